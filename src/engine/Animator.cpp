@@ -100,7 +100,7 @@ void Animator::RaiseEvents(float from, float to) {
 }
 
 void Animator::Step(float seconds) {
-    if (!mCurrent) return;
+    if (!mCurrent || seconds * speed <= 0) return;
     const AnimatorState* playing = mCurrent;
     const float before = mTime, length = playing->seconds;
     mTime += seconds * speed;
@@ -113,8 +113,8 @@ void Animator::Step(float seconds) {
         return;
     }
     // The last event may stand at the very end of its state.
-    const bool ends = before <= length && mTime >= length;
-    RaiseEvents(before, ends ? std::nextafter(length, length + 1) : mTime);
+    const bool over = before > 0 && before >= length;
+    if (!over) RaiseEvents(before, mTime >= length ? std::nextafter(length, length + 1) : mTime);
     if (goesOn() && mTime >= length && !playing->next.empty()) Enter(playing->next);
 }
 
