@@ -1,17 +1,17 @@
 #include "engine/LayoutPass.h"
 
-#include <algorithm>
-
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
+
+#include <algorithm>
 
 namespace engine {
 
 namespace {
 
-// Groups size their cells, cells their contents, contents perhaps a group again. Whoever never comes to rest must
-// not hang the game.
+// Groups size their cells, cells their contents, contents perhaps a group again. Whoever never comes to rest
+// must not hang the game.
 constexpr int MostRounds = 8;
 
 bool layoutRequested = false;

@@ -44,8 +44,8 @@ private:
     friend class LayoutPass;
     friend class SceneObject;
 
-    // For whoever lays out: a place measured from the parent's lower left corner. What code has placed or sized
-    // stays.
+    // For whoever lays out: a place measured from the parent's lower left corner. What code has placed or
+    // sized stays.
     void Arrange(const Rect& place);
     // The same, and nobody else may place it while it has this parent.
     void Hold(const Rect& place);

@@ -1,11 +1,11 @@
 #include "engine/SceneObject.h"
 
-#include <algorithm>
-
 #include "engine/Component.h"
 #include "engine/LayoutPass.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneWorld.h"
+
+#include <algorithm>
 
 namespace engine {
 
