@@ -1,6 +1,9 @@
 #include "engine/Frame.h"
 
 #include "engine/Animator.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
+#include "engine/LayoutPass.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
@@ -32,7 +35,9 @@ void RunFixedSteps() {
     frame.untilFixed += frame.seconds;
     while (frame.timeScale > 0 && frame.untilFixed + Tolerance >= frame.fixedSeconds) {
         frame.untilFixed -= frame.fixedSeconds;
+        Input::BeginFixedStep();
         SceneWorld::Get().RunFixed(frame.fixedSeconds);
+        Input::EndFixedStep();
     }
 }
 
@@ -45,12 +50,15 @@ void Frame::Advance(float seconds) {
     frame.time += frame.seconds;
     ++frame.count;
     Scene::FinishLoads();
+    Input::BeginFrame();
+    EventSystem::Run(frame.realSeconds);
     RunFixedSteps();
     Routines::Run(frame.seconds);
     Tween::Run(frame.seconds, frame.realSeconds);
     world.RunFrame(frame.seconds);
     Animator::Run(frame.seconds, frame.realSeconds);
     world.RunLate(frame.seconds);
+    LayoutPass::BringUpToDate();
     world.Bury(frame.seconds);
 }
 
@@ -76,6 +84,8 @@ void Frame::Reset() {
     SceneWorld::Get().Bury(0);
     Routines::Clear();
     Tween::Clear();
+    EventSystem::Reset();
+    Input::Reset();
     frame = FrameState();
 }
 
