@@ -1,5 +1,6 @@
 #include "engine/AudioDevice.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include "engine/AudioClip.h"
