@@ -70,7 +70,7 @@ public:
 
     // What the game ships.
     static AssetStore& BuiltIn();
-    // Ends the asynchronous loads whose files have been read. Called at the begin of every frame. A game that is
+    // Ends the asynchronous loads whose files have been read. Every frame begins with it. A game that is
     // advanced by hand waits for all of them.
     enum class Loads { ThatAreRead, All };
     static void FinishLoads(Loads loads = Loads::ThatAreRead);
@@ -93,13 +93,15 @@ public:
     void ReleaseUnused();
 
 private:
+    std::shared_ptr<AssetRequest> StartLoad(std::string file);
+
     struct Contents;
     std::shared_ptr<Contents> mContents;
 };
 
 std::unique_ptr<AssetSource> FolderSource(const std::string& folder);
-// A zip archive; only entries whose name begins with `prefix` count, and they keep it. None when the file is no
-// archive.
+// A zip archive; only entries whose name begins with `prefix` count, and they keep it. None when the file is
+// no archive.
 std::unique_ptr<AssetSource> ArchiveSource(const std::string& file, std::string_view prefix);
 
 // How assets refer to others by path. The data layer sets one that asks its packages first.
