@@ -1,9 +1,11 @@
 #include "engine/Frame.h"
 
 #include "engine/Animator.h"
+#include "engine/Asset.h"
 #include "engine/EventSystem.h"
 #include "engine/Input.h"
 #include "engine/LayoutPass.h"
+#include "engine/Preferences.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
@@ -49,6 +51,7 @@ void Frame::Advance(float seconds) {
     frame.seconds = frame.realSeconds * frame.timeScale;
     frame.time += frame.seconds;
     ++frame.count;
+    AssetStore::FinishLoads();
     Scene::FinishLoads();
     Input::BeginFrame();
     EventSystem::Run(frame.realSeconds);
@@ -60,13 +63,19 @@ void Frame::Advance(float seconds) {
     world.RunLate(frame.seconds);
     LayoutPass::BringUpToDate();
     world.Bury(frame.seconds);
+    Preferences::Save();
 }
 
-void Frame::Pause(bool begins) { SceneWorld::Get().RunPause(begins); }
+void Frame::Pause(bool begins) {
+    SceneWorld::Get().RunPause(begins);
+    // A game in the background may be ended without another frame.
+    Preferences::Save();
+}
 
 void Frame::Quit() {
     if (std::exchange(frame.quit, true)) return;
     SceneWorld::Get().RunQuit();
+    Preferences::Save();
 }
 
 bool Frame::HasQuit() { return frame.quit; }
