@@ -73,7 +73,7 @@ public:
         for (int y = 0; y < mBitmap.height; ++y) {
             const int inBox = y - mMargin;
             const bool flat = inBox >= static_cast<int>(mLine) && inBox < static_cast<int>(mHeight - mLine);
-            const bool filled = flat && from < to && mStyle.glow == 0;
+            const bool filled = flat && from < to && mStyle.glow.a <= 0;
             const int end = filled ? from : mBitmap.width;
             for (int x = 0; x < end; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
             if (!filled) continue;
@@ -86,10 +86,10 @@ public:
 private:
     Color Fill(float x, float y) const {
         const Color color = Lerp(mStyle.top, mStyle.bottom, std::clamp(y / mHeight, 0.0f, 1.0f));
-        if (mStyle.glow <= 0) return color;
+        if (mStyle.glow.a <= 0) return color;
         const float far = std::hypot((x / mWidth - 0.5f) / 0.6f, y / mHeight / 0.62f);
         const float light = std::max(0.0f, 1 - far);
-        return Over(Color::Hex(0x6E9BE0, mStyle.glow * light * light * (3 - 2 * light)), color);
+        return Over(mStyle.glow.WithAlpha(mStyle.glow.a * light * light * (3 - 2 * light)), color);
     }
 
     void FillRow(int y, int from, int to) {

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Math.h"
 
@@ -33,7 +34,7 @@ struct BoxStyle {
     Color line{0, 0, 0, 0};
     float lineWidth = 0;
     float shadow = 0;  // its strength, 0 to 1
-    float glow = 0;    // a faint light in the middle of its upper end, for the background
+    Color glow{0, 0, 0, 0};  // a faint light in the middle of its upper end, for backgrounds
 
     bool operator==(const BoxStyle&) const = default;
 };
@@ -79,6 +80,9 @@ public:
     virtual void PushGray() = 0;
     virtual void PopGray() = 0;
 };
+
+// The outline of an ellipse, for Painter::Shape.
+std::vector<Vector2> EllipseIn(const Rect& place);
 
 // Measures as the painter draws; needs no painter and no window.
 float TextWidth(std::string_view text, const TextStyle& style);

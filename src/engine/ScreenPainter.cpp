@@ -49,6 +49,15 @@ Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
     return {width / scale, height / scale};
 }
 
+std::vector<Vector2> EllipseIn(const Rect& place) {
+    std::vector<Vector2> outline(64);
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const float angle = 6.2831853f * static_cast<float>(i) / static_cast<float>(outline.size());
+        outline[i] = place.Center() + Vector2{std::cos(angle) * place.width / 2, std::sin(angle) * place.height / 2};
+    }
+    return outline;
+}
+
 Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
     const Vector2 stretched{units.x * scale.x, units.y * scale.y};
     if (degrees == 0) return stretched;
@@ -188,6 +197,7 @@ void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
     shown.top = Shown(style.top);
     shown.bottom = Shown(style.bottom);
     shown.line = Shown(style.line);
+    shown.glow = Shown(style.glow);
     const float scale = Scale();
     Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, 'B', pixels.width, pixels.height,
               shown, scale),
