@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Math.h"
 
 namespace engine {
 
@@ -25,8 +25,8 @@ struct TextStyle {
     Color bottom{0, 0, 0, 0};
 };
 
-// The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line around
-// it and a soft shadow below it.
+// The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line
+// around it and a soft shadow below it.
 struct BoxStyle {
     Color top;
     Color bottom;
