@@ -22,16 +22,20 @@ void PaintTree(Sheet& sheet, float x, float foot, float size) {
                                                   foot - up * size + r)),
                             leaves, leaves);
     };
-    sheet.painter.Box(Sheet::Area(x - 4 * size, foot - 28 * size, x + 4 * size, foot), {.top = shade, .bottom = shade});
+    sheet.painter.Box(Sheet::Area(x - 4 * size, foot - 28 * size, x + 4 * size, foot),
+                      {.top = shade, .bottom = shade});
     round(-10, 34, 16);
     round(-6, 51, 16);
     round(9, 40, 21);
 }
 
 void PaintField(Sheet& sheet) {
-    sheet.painter.Box(Sheet::Area(0, 0, 1280, 250), {.top = Color::Hex(0x1A2845), .bottom = Color::Hex(0x71909F)});
-    PaintHills(sheet, {{0, 176}, {163, 119}, {325, 193}, {520, 105}, {712, 186}, {898, 117}, {1081, 187}, {1280, 125}},
-               Color::Hex(0x466080), Color::Hex(0x4D6A80));
+    sheet.painter.Box(Sheet::Area(0, 0, 1280, 250),
+                      {.top = Color::Hex(0x1A2845), .bottom = Color::Hex(0x71909F)});
+    PaintHills(
+        sheet,
+        {{0, 176}, {163, 119}, {325, 193}, {520, 105}, {712, 186}, {898, 117}, {1081, 187}, {1280, 125}},
+        Color::Hex(0x466080), Color::Hex(0x4D6A80));
     PaintHills(sheet, {{0, 212}, {206, 172}, {437, 218}, {675, 178}, {937, 218}, {1156, 175}, {1280, 206}},
                Color::Hex(0x334D5E), Color::Hex(0x3D5A60));
     sheet.painter.Box(Sheet::Area(0, 250, 1280, 720),
@@ -39,10 +43,15 @@ void PaintField(Sheet& sheet) {
     const Color light = Color::Hex(0xE6C48C, 0.1f);
     for (const float reach : {631.0f, 531.0f, 412.0f}) {
         const float high = reach * 0.24f;
-        sheet.painter.Shape(EllipseIn(Sheet::Area(640 - reach, 418 - high, 640 + reach, 418 + high)), light, light);
+        sheet.painter.Shape(EllipseIn(Sheet::Area(640 - reach, 418 - high, 640 + reach, 418 + high)), light,
+                            light);
     }
-    for (const auto& [x, foot, size] : {std::tuple{43.0f, 278.0f, 1.0f}, {118.0f, 261.0f, 0.74f}, {387.0f, 256.0f, 0.56f},
-                                        {831.0f, 257.0f, 0.56f}, {1131.0f, 260.0f, 0.7f}, {1206.0f, 278.0f, 1.0f}}) {
+    for (const auto& [x, foot, size] : {std::tuple{43.0f, 278.0f, 1.0f},
+                                        {118.0f, 261.0f, 0.74f},
+                                        {387.0f, 256.0f, 0.56f},
+                                        {831.0f, 257.0f, 0.56f},
+                                        {1131.0f, 260.0f, 0.7f},
+                                        {1206.0f, 278.0f, 1.0f}}) {
         PaintTree(sheet, x, foot, size);
     }
 }
@@ -62,22 +71,31 @@ void PaintFigure(Sheet& sheet, const Figure& figure) {
     const float x = figure.x;
     const float y = figure.y;
     const Color shadow = Color::Hex(0x10180F, 0.5f);
-    sheet.painter.Shape(EllipseIn(Sheet::Area(x - half * 1.3f, y + half * 0.82f, x + half * 1.3f, y + half * 1.32f)),
-                        shadow, shadow);
-    BoxStyle token{.top = Color::Hex(0x6898D8), .bottom = Color::Hex(0x2C5590), .corner = figure.size * 0.42f,
-                   .line = Color::Hex(0xA7C2E8), .lineWidth = figure.size * 0.065f, .shadow = 0.35f};
+    sheet.painter.Shape(
+        EllipseIn(Sheet::Area(x - half * 1.3f, y + half * 0.82f, x + half * 1.3f, y + half * 1.32f)), shadow,
+        shadow);
+    BoxStyle token{.top = Color::Hex(0x6898D8),
+                   .bottom = Color::Hex(0x2C5590),
+                   .corner = figure.size * 0.42f,
+                   .line = Color::Hex(0xA7C2E8),
+                   .lineWidth = figure.size * 0.065f,
+                   .shadow = 0.35f};
     if (!figure.ours) {
         token.top = Color::Hex(0xD0716C);
         token.bottom = Color::Hex(0x7B3030);
         token.line = Color::Hex(0xE3ACA9);
     }
     if (figure.chosen) {
-        BoxStyle ring{.top = Color::Hex(0xFFD768, 0), .bottom = Color::Hex(0xFFD768, 0), .corner = figure.size * 0.5f,
-                      .line = Color::Hex(0xF7CE5E), .lineWidth = 7};
+        BoxStyle ring{.top = Color::Hex(0xFFD768, 0),
+                      .bottom = Color::Hex(0xFFD768, 0),
+                      .corner = figure.size * 0.5f,
+                      .line = Color::Hex(0xF7CE5E),
+                      .lineWidth = 7};
         sheet.painter.Box(Sheet::Area(x - half - 6, y - half - 6, x + half + 6, y + half + 6), ring);
     }
     sheet.painter.Box(Sheet::Area(x - half, y - half, x + half, y + half), token);
-    sheet.painter.Icon(Sheet::At(x, y), figure.icon, figure.size * Sheet::Unit * 0.62f, Color::Hex(0xFFF8E8), true);
+    sheet.painter.Icon(Sheet::At(x, y), figure.icon, figure.size * Sheet::Unit * 0.62f, Color::Hex(0xFFF8E8),
+                       true);
     const float barHeight = figure.size * 0.15f;
     const float barTop = y - half - barHeight * 1.95f;
     const Rect bar = Sheet::Area(x - half, barTop, x + half, barTop + barHeight);
@@ -92,8 +110,8 @@ void PaintNumber(Sheet& sheet, float x, float y, const char* text, float size, C
     sheet.Words(x, y, text, {.face = Face::Black, .size = size, .color = color, .shadow = true});
 }
 
-void PaintHero(Sheet& sheet, float x, const char* tile, const char* element, const char* frame, int stars, float health,
-               float anger) {
+void PaintHero(Sheet& sheet, float x, const char* tile, const char* element, const char* frame, int stars,
+               float health, float anger) {
     const float y = 564;
     sheet.Tile(Sheet::Area(x + 2, y + 2, x + 110, y + 110), tile);
     sheet.Tile(Sheet::Area(x, y, x + 112, y + 112), frame);
@@ -150,11 +168,14 @@ void PaintBattle(Sheet& sheet) {
     PaintNumber(sheet, 187, 261, "+412", 46, Color::Hex(0x8BE8A4));
     PaintNumber(sheet, 925, 285, "1,860", 66, Color::Hex(0xFFD05A));
     PaintNumber(sheet, 759, 379, "348", 46, Color::Hex(0xFFD05A));
-    PaintHero(sheet, 329, "portrait @shield #4474B8", "round @flash #C8922E", "frame #F2A93B", 5, 0.82f, 0.7f);
+    PaintHero(sheet, 329, "portrait @shield #4474B8", "round @flash #C8922E", "frame #F2A93B", 5, 0.82f,
+              0.7f);
     PaintHero(sheet, 456, "portrait @gavel #A8673F", "round @fire #C4553F", "frame #4C8FE0", 4, 0.55f, 0.35f);
     PaintHero(sheet, 584, "portrait @fire #B8503A", "round @fire #C4553F", "frame #F2A93B", 6, 0.95f, 1);
-    PaintHero(sheet, 711, "portrait @auto-fix #B0639A", "round @water #3C7AC4", "frame #A46BEA", 5, 0.98f, 0.55f);
-    PaintHero(sheet, 839, "portrait @crosshairs-gps #3C8C74", "round @leaf #459A55", "frame #A46BEA", 4, 0.3f, 0.8f);
+    PaintHero(sheet, 711, "portrait @auto-fix #B0639A", "round @water #3C7AC4", "frame #A46BEA", 5, 0.98f,
+              0.55f);
+    PaintHero(sheet, 839, "portrait @crosshairs-gps #3C8C74", "round @leaf #459A55", "frame #A46BEA", 4, 0.3f,
+              0.8f);
     PaintControls(sheet);
 }
 

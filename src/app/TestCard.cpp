@@ -7,14 +7,26 @@ using namespace testcard;
 
 namespace {
 
-constexpr BoxStyle Background{.top = Color::Hex(0x22304A), .bottom = Color::Hex(0x0E131F), .glow = Color::Hex(0x6E9BE0, 0.17f)};
-constexpr BoxStyle Card{.top = Color::Hex(0x2E3D5E), .bottom = Color::Hex(0x202B43), .corner = 22,
-                        .line = Color::Hex(0x4A5F87), .lineWidth = 3, .shadow = 0.35f};
-constexpr BoxStyle List{.top = Color::Hex(0x0D1424, 0.5f), .bottom = Color::Hex(0x0D1424, 0.5f), .corner = 22,
-                        .line = Color::Hex(0x4A5F87, 0.45f), .lineWidth = 1.6f};
-constexpr BoxStyle Tab{.top = Color::Hex(0x2B3955), .bottom = Color::Hex(0x202D47), .corner = 18,
-                       .line = Color::Hex(0x4A5F87, 0.8f), .lineWidth = 1.6f};
-constexpr BoxStyle Pill{.top = Color::Hex(0x0D1424, 0.85f), .bottom = Color::Hex(0x0D1424, 0.85f), .corner = 14};
+constexpr BoxStyle Background{
+    .top = Color::Hex(0x22304A), .bottom = Color::Hex(0x0E131F), .glow = Color::Hex(0x6E9BE0, 0.17f)};
+constexpr BoxStyle Card{.top = Color::Hex(0x2E3D5E),
+                        .bottom = Color::Hex(0x202B43),
+                        .corner = 22,
+                        .line = Color::Hex(0x4A5F87),
+                        .lineWidth = 3,
+                        .shadow = 0.35f};
+constexpr BoxStyle List{.top = Color::Hex(0x0D1424, 0.5f),
+                        .bottom = Color::Hex(0x0D1424, 0.5f),
+                        .corner = 22,
+                        .line = Color::Hex(0x4A5F87, 0.45f),
+                        .lineWidth = 1.6f};
+constexpr BoxStyle Tab{.top = Color::Hex(0x2B3955),
+                       .bottom = Color::Hex(0x202D47),
+                       .corner = 18,
+                       .line = Color::Hex(0x4A5F87, 0.8f),
+                       .lineWidth = 1.6f};
+constexpr BoxStyle Pill{
+    .top = Color::Hex(0x0D1424, 0.85f), .bottom = Color::Hex(0x0D1424, 0.85f), .corner = 14};
 
 void PaintLobbyBar(Sheet& sheet) {
     sheet.Button(Sheet::Area(25, 12, 85, 72), Color::Hex(0x3A69AB));
@@ -74,8 +86,12 @@ void PaintBadge(Sheet& sheet, float middle, float y, std::string_view text) {
     const TextStyle small{.face = Face::Bold, .size = 28, .color = Color::Hex(0xFFFFFF)};
     const float half = TextWidth(text, small) / Sheet::Unit / 2 + 9;
     sheet.painter.Box(Sheet::Area(middle - half, y - 12.5f, middle + half, y + 12.5f),
-                      {.top = Color::Hex(0xE2635A), .bottom = Color::Hex(0xC2463F), .corner = 20,
-                       .line = Color::Hex(0xF0A59E), .lineWidth = 1.6f, .shadow = 0.3f});
+                      {.top = Color::Hex(0xE2635A),
+                       .bottom = Color::Hex(0xC2463F),
+                       .corner = 20,
+                       .line = Color::Hex(0xF0A59E),
+                       .lineWidth = 1.6f,
+                       .shadow = 0.3f});
     sheet.Words(middle, y, text, small);
 }
 
@@ -95,9 +111,11 @@ void PaintShop(Sheet& sheet) {
             const Color dark = Color::Hex(0x1F3B64);
             sheet.painter.Box(Sheet::Area(33, y, 226, y + 52),
                               {.top = dark, .bottom = dark, .corner = 20, .shadow = 0.4f});
-            sheet.painter.Box(Sheet::Area(33, y, 226, y + 47.5f),
-                              {.top = Color::Hex(0x5D8DCD), .bottom = Color::Hex(0x3B70B7), .corner = 20,
-                               .line = Palette::Gold, .lineWidth = 4});
+            sheet.painter.Box(Sheet::Area(33, y, 226, y + 47.5f), {.top = Color::Hex(0x5D8DCD),
+                                                                   .bottom = Color::Hex(0x3B70B7),
+                                                                   .corner = 20,
+                                                                   .line = Palette::Gold,
+                                                                   .lineWidth = 4});
         } else {
             sheet.painter.Box(Sheet::Area(33, y, 226, y + 52), Tab);
         }
@@ -127,7 +145,8 @@ void PaintShop(Sheet& sheet) {
         if (goods[i].badge) PaintBadge(sheet, left + 212, top + 3, goods[i].badge);
         if (i != 3) continue;
         const Color dark = Color::Hex(0x0C111D, 0.72f);
-        sheet.painter.Box(Sheet::Area(left, top, left + 234, top + 252), {.top = dark, .bottom = dark, .corner = 22});
+        sheet.painter.Box(Sheet::Area(left, top, left + 234, top + 252),
+                          {.top = dark, .bottom = dark, .corner = 22});
         TextStyle sold = Caption;
         sold.face = Face::Black;
         sold.size = 44;
@@ -145,14 +164,11 @@ void PaintShop(Sheet& sheet) {
 
 }  // namespace
 
+bool IsTestCard(std::string_view name) { return name == "shop" || name == "battle"; }
+
 bool PaintTestCard(Painter& painter, std::string_view name) {
+    if (!IsTestCard(name)) return false;
     Sheet sheet(painter);
-    if (name == "shop") {
-        PaintShop(sheet);
-    } else if (name == "battle") {
-        PaintBattle(sheet);
-    } else {
-        return false;
-    }
+    name == "shop" ? PaintShop(sheet) : PaintBattle(sheet);
     return true;
 }
