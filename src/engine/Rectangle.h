@@ -7,7 +7,7 @@ namespace engine {
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
 // units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from
-// then on.
+// then on, until the object gets another parent.
 //
 // Asking for a size or a place brings the layout up to date first; hidden objects have the size that they
 // would have when shown.
@@ -16,7 +16,7 @@ public:
     Vector2 Size() const;
     void SetSize(Vector2 size);
     // Where in the rectangle the object's position lies: (0, 0) is its lower left, (0, 1) its upper left
-    // corner.
+    // corner. Another pivot or other anchors leave the rectangle where it is.
     Vector2 Pivot() const { return mPivot; }
     void SetPivot(Vector2 pivot);
 
@@ -36,11 +36,30 @@ public:
     Rect OnCanvas() const;
 
 protected:
-    void Created() override;
     void Destroyed() override;
 
 private:
     friend class Layout;
+    friend class LayoutGroup;
+    friend class LayoutPass;
+    friend class SceneObject;
+
+    // For whoever lays out: a place measured from the parent's lower left corner. What code has placed or
+    // sized stays.
+    void Arrange(const Rect& place);
+    // The same, and nobody else may place it while it has this parent.
+    void Hold(const Rect& place);
+    // The object got another parent.
+    void Release();
+
+    Vector2 ParentSize() const;
+    // From the parent's pivot to the point that the anchors hold.
+    Vector2 AnchorPoint() const;
+    void Resize(Vector2 size);
+    // The parent grew: each edge keeps its distance from its anchor.
+    void Follow(Vector2 growth, Vector2 parentPivot);
+    Vector2 Place() const;
+    void MoveTo(Vector2 place);
 
     Vector2 mSize;
     Vector2 mPivot{0.5f, 0.5f};
@@ -48,6 +67,8 @@ private:
     Vector2 mAnchorMax{0.5f, 0.5f};
     bool mPlacedByCode = false;
     bool mSizedByCode = false;
+    bool mHeld = false;
+    bool mStale = false;  // it, or something below it, waits for the layout
 };
 
 }  // namespace engine

@@ -62,7 +62,7 @@ public:
     // "Time/Text" is a child of a child; "Board//Text" the first descendant of that name.
     SceneObject* FindPath(std::string_view path) const;
 
-    Vector3 LocalPosition() const { return mPosition; }
+    Vector3 LocalPosition() const;
     Quaternion LocalRotation() const { return mRotation; }
     Vector3 LocalScale() const { return mScale; }
     void SetLocalPosition(Vector3 position);
@@ -112,6 +112,8 @@ private:
 
     SceneObject() = default;
     ~SceneObject() = default;
+    // Interface objects: their parent has to place its children again.
+    void AskForLayout() const;
 
     std::string mName;
     std::string mTag;

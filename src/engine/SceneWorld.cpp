@@ -68,6 +68,7 @@ void SceneWorld::RefreshShown(SceneObject* object) {
 
 void SceneWorld::Destroy(SceneObject* object) {
     if (object->mDestroyed) return;
+    object->AskForLayout();
     std::erase(SiblingsOf(object), object);
     Vanish(object);
     mDying.push_back(object);

@@ -1,0 +1,67 @@
+#include "engine/LayoutPass.h"
+
+#include "engine/Rectangle.h"
+#include "engine/Scene.h"
+#include "engine/SceneObject.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// Groups size their cells, cells their contents, contents perhaps a group again. Whoever never comes to rest
+// must not hang the game.
+constexpr int MostRounds = 8;
+
+bool layoutRequested = false;
+bool layoutRunning = false;
+
+std::vector<LayoutPass::Placer>& Placers() {
+    static std::vector<LayoutPass::Placer> placers;
+    return placers;
+}
+
+// Interface objects may lie below objects that have no rectangle.
+template <class Visit>
+void VisitTopRectangles(std::span<SceneObject* const> objects, const Visit& visit) {
+    for (SceneObject* object : std::vector<SceneObject*>(objects.begin(), objects.end())) {
+        object->Rect() ? visit(*object) : VisitTopRectangles(object->Children(), visit);
+    }
+}
+
+}  // namespace
+
+void LayoutPass::Request(const SceneObject& object) {
+    layoutRequested = true;
+    for (const SceneObject* at = &object; at && at->Rect() && !at->Rect()->mStale; at = at->Parent()) {
+        at->Rect()->mStale = true;
+    }
+}
+
+void LayoutPass::AddPlacer(Placer placer) {
+    if (std::find(Placers().begin(), Placers().end(), placer) == Placers().end()) Placers().push_back(placer);
+}
+
+void LayoutPass::BringUpToDate() {
+    if (!layoutRequested || layoutRunning) return;
+    layoutRunning = true;
+    for (int round = 0; layoutRequested && round < MostRounds; ++round) {
+        layoutRequested = false;
+        for (const Placer place : Placers()) {
+            VisitTopRectangles(Scene::Roots(), [&](SceneObject& top) {
+                if (top.Rect()->mStale) place(top);
+            });
+        }
+    }
+    layoutRequested = false;
+    VisitTopRectangles(Scene::Roots(), [](const SceneObject& top) { Finish(top); });
+    layoutRunning = false;
+}
+
+void LayoutPass::Finish(const SceneObject& object) {
+    if (!object.Rect() || !std::exchange(object.Rect()->mStale, false)) return;
+    for (const SceneObject* child : object.Children()) Finish(*child);
+}
+
+}  // namespace engine
