@@ -20,6 +20,8 @@ struct LayoutItem {
     Words words;
     KindMeasures measures;
     SceneObject* box = nullptr;  // the layout box that it lies in; none directly in its parent
+    LayoutItem* container = nullptr;  // that box, or its parent
+    bool placedByCode = false;
     int order = std::numeric_limits<int>::max();  // where it was written; who comes later has no place
 
     // Answers that hold until something in it changes.
@@ -32,7 +34,14 @@ struct LayoutItem {
 
     float fit = 1;  // the scale that it was given because there was no room
 
-    bool TakesRoom() const;
+    // Hidden ones do only when somebody wants to know how they will lie.
+    bool TakesRoom(bool shown = false) const;
+    // Whether it holds the rows of a list.
+    bool IsListContent() const;
+    // Whether it stands in a column at the left or right edge.
+    bool InSideColumn() const;
+    // A card over a screen, as large as its content.
+    bool IsFloatingBoard() const;
     // Whether it makes use of more room than it needs.
     bool GrowsWide() const;
     bool GrowsHigh() const;

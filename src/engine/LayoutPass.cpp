@@ -1,5 +1,6 @@
 #include "engine/LayoutPass.h"
 
+#include "engine/Layout.h"
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
@@ -34,8 +35,9 @@ void VisitTopRectangles(std::span<SceneObject* const> objects, const Visit& visi
 
 void LayoutPass::Request(const SceneObject& object) {
     layoutRequested = true;
-    for (const SceneObject* at = &object; at && at->Rect() && !at->Rect()->mStale; at = at->Parent()) {
+    for (const SceneObject* at = &object; at && at->Rect(); at = at->Parent()) {
         at->Rect()->mStale = true;
+        Layout::Forget(*at->Rect());
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/Rectangle.h"
 
+#include "engine/Layout.h"
 #include "engine/LayoutPass.h"
 #include "engine/SceneObject.h"
 
@@ -116,6 +117,7 @@ void Rectangle::Hold(const Rect& place) {
 }
 
 void Rectangle::Release() {
+    Layout::ForgetPlace(*this);
     mPlacedByCode = false;
     if (std::exchange(mHeld, false)) mSizedByCode = false;
 }

@@ -3,7 +3,11 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
+#include <memory>
+
 namespace engine {
+
+struct LayoutItem;
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
 // units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from
@@ -65,6 +69,7 @@ private:
     Vector2 mPivot{0.5f, 0.5f};
     Vector2 mAnchorMin{0.5f, 0.5f};
     Vector2 mAnchorMax{0.5f, 0.5f};
+    std::shared_ptr<LayoutItem> mItem;  // what the layout knows of it
     bool mPlacedByCode = false;
     bool mSizedByCode = false;
     bool mHeld = false;

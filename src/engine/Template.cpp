@@ -33,9 +33,9 @@ public:
         : TemplateAsset(std::move(name), Kind), mEntry(ReadTemplateEntry(content, mMistakes)) {}
 
     SceneObject* Build(SceneObject* parent) const override {
-        return BuildTemplate(Whole(), Name() + "(Clone)", parent);
+        return BuildTemplate(Finished(), Name() + "(Clone)", parent);
     }
-    void BuildScene() const override { BuildSceneEntries(Whole()); }
+    void BuildScene() const override { BuildSceneEntries(Finished()); }
 
     std::vector<std::string> Mistakes() const override {
         std::vector<std::string> all = mMistakes;
@@ -43,6 +43,8 @@ public:
         all.insert(all.end(), mUnresolved.begin(), mUnresolved.end());
         return all;
     }
+
+    const std::vector<std::string>& ReadMistakes() const { return mMistakes; }
 
 private:
     // With the other templates that it consists of. They are looked for when it is first needed, because
@@ -54,6 +56,14 @@ private:
             mResolved = Resolved::Yes;
         }
         return mEntry;
+    }
+
+    const TemplateEntry& Finished() const {
+        if (!mFinished) {
+            mFinished = std::make_unique<TemplateEntry>(Whole());
+            AddInnerEntries(*mFinished);
+        }
+        return *mFinished;
     }
 
     void Resolve(TemplateEntry& entry, const std::string& path) const {
@@ -79,6 +89,7 @@ private:
     std::vector<std::string> mMistakes;
     mutable std::vector<std::string> mUnresolved;
     mutable TemplateEntry mEntry;
+    mutable std::unique_ptr<TemplateEntry> mFinished;
     mutable Resolved mResolved = Resolved::No;
 };
 
@@ -86,8 +97,10 @@ private:
 
 TemplateAsset::~TemplateAsset() = default;
 
-std::unique_ptr<TemplateAsset> MakeTemplate(std::string name, std::string_view content) {
-    return std::make_unique<ReadTemplate>(std::move(name), content);
+std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content, std::string&) {
+    auto made = std::make_unique<ReadTemplate>(name, content);
+    for (const std::string& mistake : made->ReadMistakes()) LogError(name + ": " + mistake);
+    return made;
 }
 
 SceneObject* Build(std::string_view path, SceneObject* parent) {

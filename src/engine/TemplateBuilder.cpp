@@ -92,8 +92,6 @@ private:
     std::vector<Pending> mPending;
 };
 
-std::string_view FirstBelow(const TemplateEntry& entry) { return entry.name; }
-
 }  // namespace
 
 SceneObject* BuildTemplate(const TemplateEntry& entry, std::string name, SceneObject* parent) {

@@ -1,5 +1,6 @@
 #include "engine/ComponentClass.h"
 #include "engine/Painter.h"
+#include "engine/Sprite.h"
 #include "engine/TemplateBuilder.h"
 #include "engine/TemplateEntry.h"
 
@@ -19,10 +20,17 @@ void CheckPart(const TemplateEntry::Part& part, const std::string& where, std::v
     }
 }
 
+// An image shows a picture of the table, everything else an icon.
+bool HasPicture(const Words& words) {
+    if (words.kind != Kind::Image) return HasIcon(words.icon);
+    return ResolveAsset<Sprite>(words.icon) || DescribedSprite(words.icon);
+}
+
 void CheckEntry(const TemplateEntry& entry, const std::string& path, std::vector<std::string>& mistakes) {
     const std::string where = path.empty() ? "" : path + ": ";
     if (!entry.words.icon.empty() && !HasPicture(entry.words)) {
-        mistakes.push_back(where + "unknown icon '" + entry.words.icon + "'");
+        mistakes.push_back(where + (entry.words.kind == Kind::Image ? "unknown picture '" : "unknown icon '") +
+                           entry.words.icon + "'");
     }
     for (const TemplateEntry::Part& part : entry.parts) CheckPart(part, where, mistakes);
     for (const TemplateEntry& child : entry.children) {

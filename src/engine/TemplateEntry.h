@@ -34,6 +34,9 @@ struct TemplateEntry {
     void Add(const TemplateEntry& more);
 };
 
+// Adds the layout boxes for icons and captions, and the content objects of lists.
+void AddInnerEntries(TemplateEntry& entry);
+
 // The file of a template, or of a scene. Tells every mistake with the object and the key.
 TemplateEntry ReadTemplateEntry(std::string_view file, std::vector<std::string>& mistakes);
 // An animator's state in one line: "0.3 then Idle when State=3 at 0.1 OnStep left show Menu".

@@ -3,7 +3,7 @@
 #include <numeric>
 #include <optional>
 
-#include "engine/Painter.h"
+#include "engine/Palette.h"
 #include "engine/Text.h"
 
 namespace engine {
@@ -39,19 +39,11 @@ constexpr FlagWord FlagWords[] = {
     {"top", Words::Top},       {"bottom", Words::Bottom}, {"left", Words::Left},   {"right", Words::Right},
     {"cover", Words::Cover},   {"hidden", Words::Hidden}, {"tight", Words::Tight}, {"inset", Words::Inset},
     {"lit", Words::Lit},       {"frame", Words::Frame},   {"strike", Words::Strike},
-    {"world", Words::World},
+    {"world", Words::World},   {"shown", Words::Shown},
 };
 
-struct ColorWord {
-    std::string_view word;
-    Color color;
-};
-constexpr ColorWord ColorWords[] = {
-    {"gold", Color::Hex(0xF2B84B)},  {"blue", Color::Hex(0x4C8FE0)},   {"green", Color::Hex(0x56BE76)},
-    {"red", Color::Hex(0xDF5A50)},   {"violet", Color::Hex(0xA67CF0)}, {"cyan", Color::Hex(0x56C7E6)},
-    {"orange", Color::Hex(0xEE8A3C)}, {"white", Color::Hex(0xF6F1E4)}, {"muted", Color::Hex(0xAFBBD2)},
-    {"dark", Color::Hex(0x182138)},  {"black", Color::Hex(0x0B0F1A)},
-};
+constexpr std::string_view ColorWords[] = {"gold", "blue",   "green", "red",   "violet", "cyan",
+                                           "orange", "white", "muted", "dark", "black"};
 
 template <class Entry, size_t N>
 const Entry* FindWord(const Entry (&table)[N], std::string_view word) {
@@ -72,12 +64,6 @@ bool ReadSize(std::string_view word, Words& words) {
     return true;
 }
 
-bool ReadHexColor(std::string_view word, Words& words) {
-    if (word.size() != 7 || word.find_first_not_of("0123456789abcdefABCDEF", 1) != word.npos) return false;
-    words.color = Color::Hex(static_cast<unsigned>(std::strtoul(std::string(word.substr(1)).c_str(), nullptr, 16)));
-    return words.colored = true;
-}
-
 bool ReadWord(std::string_view word, Words& words) {
     if (const KindWord* kind = FindWord(KindWords, word)) {
         words.kind = kind->kind;
@@ -85,12 +71,12 @@ bool ReadWord(std::string_view word, Words& words) {
         words.flow = flow->flow;
     } else if (const FlagWord* flag = FindWord(FlagWords, word)) {
         words.flags |= flag->flag;
-    } else if (const ColorWord* color = FindWord(ColorWords, word)) {
-        words.color = color->color;
+    } else if (const std::optional<Color> color = Palette::Named(word)) {
+        words.color = *color;
         words.colored = true;
         if (word == "dark") words.flags |= Words::Dark;
     } else {
-        return word.front() == '#' ? ReadHexColor(word, words) : ReadSize(word, words);
+        return ReadSize(word, words);
     }
     return true;
 }
@@ -100,7 +86,7 @@ std::string Unknown(std::string_view word) {
     for (const KindWord& one : KindWords) suggestion.Consider(one.word);
     for (const FlowWord& one : FlowWords) suggestion.Consider(one.word);
     for (const FlagWord& one : FlagWords) suggestion.Consider(one.word);
-    for (const ColorWord& one : ColorWords) suggestion.Consider(one.word);
+    for (const std::string_view one : ColorWords) suggestion.Consider(one);
     return "unknown word '" + std::string(word) + "'" + suggestion.Text();
 }
 
@@ -127,6 +113,7 @@ void Words::Add(const Words& more) {
     if (more.kind != Kind::Plain) kind = more.kind;
     if (more.flow != Flow::Lines) flow = more.flow;
     if (more.Is(Edges)) flags &= static_cast<uint16_t>(~Edges);
+    if (more.Is(Shown)) flags &= static_cast<uint16_t>(~Hidden);
     flags |= more.flags;
     if (more.width > 0) {
         width = more.width;

@@ -23,7 +23,8 @@ struct Words {
         Top = 1, Bottom = 2, Left = 4, Right = 8,  // at that edge; two of them make a corner
         Cover = 16, Hidden = 32, Tight = 64, Inset = 128,
         Dark = 256, Lit = 512, Frame = 1024, Strike = 2048,  // how a cover is painted
-        World = 4096                                         // no interface object
+        World = 4096,                                        // no interface object
+        Shown = 8192  // not hidden, as the template that it is made of says
     };
     static constexpr uint16_t Edges = Top | Bottom | Left | Right;
 
@@ -38,6 +39,7 @@ struct Words {
     std::string caption;  // a language key
     std::string rows;     // the template of a list's rows
     std::string base;     // another template that this one is
+    Kind captionOf = Kind::Plain;  // for the text that a button or another widget shows
 
     bool Is(uint16_t any) const { return flags & any; }
     // What is said later counts.
