@@ -1,87 +1,38 @@
 #include "app/TestCard.h"
 
-#include <string>
-#include <vector>
+#include "app/BattleCard.h"
+#include "app/Sheet.h"
 
-#include "engine/Painter.h"
-#include "engine/Palette.h"
-#include "engine/Sprite.h"
-
-using namespace engine;
+using namespace testcard;
 
 namespace {
 
-constexpr Color Clear = Color::Hex(0, 0);
-
-constexpr BoxStyle Background{.top = Color::Hex(0x22304A), .bottom = Color::Hex(0x0E131F), .glow = 0.2f};
-constexpr BoxStyle Card{.top = Color::Hex(0x2E3D5E), .bottom = Color::Hex(0x202B43), .corner = 22,
-                        .line = Color::Hex(0x4A5F87), .lineWidth = 3, .shadow = 0.35f};
-constexpr BoxStyle List{.top = Color::Hex(0x0D1424, 0.5f), .bottom = Color::Hex(0x0D1424, 0.5f), .corner = 22,
-                        .line = Color::Hex(0x4A5F87, 0.45f), .lineWidth = 1.6f};
-constexpr BoxStyle Counter{.top = Color::Hex(0x0D1424, 0.8f), .bottom = Color::Hex(0x0D1424, 0.8f), .corner = 35,
-                           .line = Color::Hex(0x4A5F87, 0.9f), .lineWidth = 1.6f};
-constexpr BoxStyle Tab{.top = Color::Hex(0x2B3955), .bottom = Color::Hex(0x202D47), .corner = 18,
-                       .line = Color::Hex(0x4A5F87, 0.8f), .lineWidth = 1.6f};
-constexpr BoxStyle Pill{.top = Color::Hex(0x0D1424, 0.85f), .bottom = Color::Hex(0x0D1424, 0.85f), .corner = 14};
-
-// Lengths here are pixels of a picture that is 1280 wide, y down, as one reads them off.
-class Sheet {
-public:
-    explicit Sheet(Painter& painter) : painter(painter) {}
-
-    static constexpr float Unit = 1.6f;
-
-    static Vector2 At(float x, float y) { return {x * Unit, (720 - y) * Unit}; }
-    static Rect Area(float left, float top, float right, float bottom) {
-        return {left * Unit, (720 - bottom) * Unit, (right - left) * Unit, (bottom - top) * Unit};
-    }
-
-    // Around a point, or from it to the right.
-    void Words(float x, float y, std::string_view text, TextStyle style, bool centred = true) {
-        const float width = centred ? TextWidth(text, style) : 0;
-        painter.Text(At(x, y) - Vector2{width / 2, (TextAscent(style) - TextDescent(style)) / 2}, text, style);
-    }
-
-    void Button(const Rect& place, Color color, float corner = 20) {
-        const Color dark = Lerp(color, Color::Hex(0x060A14), 0.55f);
-        painter.Box(place, {.top = dark, .bottom = dark, .corner = corner, .shadow = 0.4f});
-        const Color white = Color::Hex(0xFFFFFF);
-        painter.Box({place.x, place.y + 7, place.width, place.height - 7},
-                    {.top = Lerp(color, white, 0.16f), .bottom = Lerp(color, Color::Hex(0x000000), 0.07f),
-                     .corner = corner, .line = Lerp(color, white, 0.32f).WithAlpha(0.85f), .lineWidth = 1.6f});
-    }
-
-    void Bar(const Rect& place, float amount, Color color) {
-        painter.Box(place, {.top = Color::Hex(0x0A0F1B), .bottom = Color::Hex(0x0A0F1B), .corner = 20,
-                            .line = Color::Hex(0x33436A), .lineWidth = 1.6f});
-        Fill(place, amount, color);
-    }
-
-    void Fill(const Rect& place, float amount, Color color) {
-        const float width = (place.width - 4) * amount;
-        painter.Box({place.x + 2, place.y + 2, width, place.height - 4},
-                    {.top = Lerp(color, Color::Hex(0xFFFFFF), 0.25f), .bottom = Lerp(color, Color::Hex(0), 0.08f),
-                     .corner = 20});
-    }
-
-    void Tile(const Rect& place, std::string_view words) { painter.Picture(place, *MakeSprite("", words)); }
-
-    Painter& painter;
-};
-
-constexpr TextStyle Caption{.face = Face::Bold, .size = 34, .color = Palette::Text, .shadow = true};
+constexpr BoxStyle Background{
+    .top = Color::Hex(0x22304A), .bottom = Color::Hex(0x0E131F), .glow = Color::Hex(0x6E9BE0, 0.17f)};
+constexpr BoxStyle Card{.top = Color::Hex(0x2E3D5E),
+                        .bottom = Color::Hex(0x202B43),
+                        .corner = 22,
+                        .line = Color::Hex(0x4A5F87),
+                        .lineWidth = 3,
+                        .shadow = 0.35f};
+constexpr BoxStyle List{.top = Color::Hex(0x0D1424, 0.5f),
+                        .bottom = Color::Hex(0x0D1424, 0.5f),
+                        .corner = 22,
+                        .line = Color::Hex(0x4A5F87, 0.45f),
+                        .lineWidth = 1.6f};
+constexpr BoxStyle Tab{.top = Color::Hex(0x2B3955),
+                       .bottom = Color::Hex(0x202D47),
+                       .corner = 18,
+                       .line = Color::Hex(0x4A5F87, 0.8f),
+                       .lineWidth = 1.6f};
+constexpr BoxStyle Pill{
+    .top = Color::Hex(0x0D1424, 0.85f), .bottom = Color::Hex(0x0D1424, 0.85f), .corner = 14};
 
 void PaintLobbyBar(Sheet& sheet) {
     sheet.Button(Sheet::Area(25, 12, 85, 72), Color::Hex(0x3A69AB));
     sheet.painter.Icon(Sheet::At(55, 40), "arrow-left", 56, Palette::Text);
     sheet.Button(Sheet::Area(1195, 12, 1255, 72), Color::Hex(0x3A69AB));
     sheet.painter.Icon(Sheet::At(1225, 40), "menu", 60, Palette::Text);
-}
-
-void PaintCounter(Sheet& sheet, float left, float right, std::string_view icon, Color color, std::string_view text) {
-    sheet.painter.Box(Sheet::Area(left, 21, right, 64), Counter);
-    sheet.painter.Icon(Sheet::At(left + 25, 42.5f), icon, 40, color);
-    sheet.Words(left + 46, 42.5f, text, Caption, false);
 }
 
 struct Goods {
@@ -135,16 +86,20 @@ void PaintBadge(Sheet& sheet, float middle, float y, std::string_view text) {
     const TextStyle small{.face = Face::Bold, .size = 28, .color = Color::Hex(0xFFFFFF)};
     const float half = TextWidth(text, small) / Sheet::Unit / 2 + 9;
     sheet.painter.Box(Sheet::Area(middle - half, y - 12.5f, middle + half, y + 12.5f),
-                      {.top = Color::Hex(0xE2635A), .bottom = Color::Hex(0xC2463F), .corner = 20,
-                       .line = Color::Hex(0xF0A59E), .lineWidth = 1.6f, .shadow = 0.3f});
+                      {.top = Color::Hex(0xE2635A),
+                       .bottom = Color::Hex(0xC2463F),
+                       .corner = 20,
+                       .line = Color::Hex(0xF0A59E),
+                       .lineWidth = 1.6f,
+                       .shadow = 0.3f});
     sheet.Words(middle, y, text, small);
 }
 
 void PaintShop(Sheet& sheet) {
     sheet.painter.Box(Sheet::Area(0, 0, 1280, 720), Background);
     PaintLobbyBar(sheet);
-    PaintCounter(sheet, 897, 1051, "coin", Palette::Gold, "1,284,500");
-    PaintCounter(sheet, 1067, 1179, "diamond", Palette::Cyan, "3,260");
+    sheet.Counter(897, 1051, "coin", Palette::Gold, "1,284,500");
+    sheet.Counter(1067, 1179, "diamond", Palette::Cyan, "3,260");
 
     constexpr std::pair<const char*, const char*> tabs[] = {
         {"store", "Goods"}, {"castle", "Guild"},   {"leaf", "Green market"}, {"ghost", "Black market"},
@@ -156,9 +111,11 @@ void PaintShop(Sheet& sheet) {
             const Color dark = Color::Hex(0x1F3B64);
             sheet.painter.Box(Sheet::Area(33, y, 226, y + 52),
                               {.top = dark, .bottom = dark, .corner = 20, .shadow = 0.4f});
-            sheet.painter.Box(Sheet::Area(33, y, 226, y + 47.5f),
-                              {.top = Color::Hex(0x5D8DCD), .bottom = Color::Hex(0x3B70B7), .corner = 20,
-                               .line = Palette::Gold, .lineWidth = 4});
+            sheet.painter.Box(Sheet::Area(33, y, 226, y + 47.5f), {.top = Color::Hex(0x5D8DCD),
+                                                                   .bottom = Color::Hex(0x3B70B7),
+                                                                   .corner = 20,
+                                                                   .line = Palette::Gold,
+                                                                   .lineWidth = 4});
         } else {
             sheet.painter.Box(Sheet::Area(33, y, 226, y + 52), Tab);
         }
@@ -188,7 +145,8 @@ void PaintShop(Sheet& sheet) {
         if (goods[i].badge) PaintBadge(sheet, left + 212, top + 3, goods[i].badge);
         if (i != 3) continue;
         const Color dark = Color::Hex(0x0C111D, 0.72f);
-        sheet.painter.Box(Sheet::Area(left, top, left + 234, top + 252), {.top = dark, .bottom = dark, .corner = 22});
+        sheet.painter.Box(Sheet::Area(left, top, left + 234, top + 252),
+                          {.top = dark, .bottom = dark, .corner = 22});
         TextStyle sold = Caption;
         sold.face = Face::Black;
         sold.size = 44;
@@ -206,11 +164,11 @@ void PaintShop(Sheet& sheet) {
 
 }  // namespace
 
+bool IsTestCard(std::string_view name) { return name == "shop" || name == "battle"; }
+
 bool PaintTestCard(Painter& painter, std::string_view name) {
+    if (!IsTestCard(name)) return false;
     Sheet sheet(painter);
-    if (name == "shop") {
-        PaintShop(sheet);
-        return true;
-    }
-    return false;
+    name == "shop" ? PaintShop(sheet) : PaintBattle(sheet);
+    return true;
 }

@@ -1,10 +1,11 @@
 #include "engine/AudioDevice.h"
 
-#include <SDL_mixer.h>
-
 #include "engine/AudioClip.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
 
 namespace engine {
 

@@ -1,12 +1,12 @@
 #include "engine/AudioSource.h"
 
-#include <algorithm>
-
 #include "engine/AudioClip.h"
 #include "engine/AudioDevice.h"
 #include "engine/Camera.h"
 #include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -68,7 +68,8 @@ float AudioSource::Loudness() const {
     const Camera* listener = farDistance > 0 ? Camera::Main() : nullptr;
     if (listener) {
         const float distance = Distance(listener->Owner()->Position(), Owner()->Position());
-        near = 1 - std::clamp((distance - nearDistance) / std::max(farDistance - nearDistance, 0.001f), 0.0f, 1.0f);
+        near = 1 - std::clamp((distance - nearDistance) / std::max(farDistance - nearDistance, 0.001f), 0.0f,
+                              1.0f);
     }
     return mVolume * heard.volume * near;
 }

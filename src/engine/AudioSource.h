@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Component.h"
+
 #include <string>
 #include <string_view>
-
-#include "engine/Component.h"
 
 namespace engine {
 
@@ -16,14 +16,16 @@ struct AudioGroup {
 };
 AudioGroup& AudioGroupNamed(std::string_view name);
 
-// Plays one clip at a time at its object's place, in real time; without a sound device it only lets time pass.
+// Plays one clip at a time at its object's place, in real time; without a sound device it only lets time
+// pass.
 class AudioSource : public Component {
 public:
     Ref<AudioClip> clip;
     std::string group = "SFX";
     bool loop = false;
     bool mute = false;
-    // Full volume up to the first distance from the listener, silence from the second; 0 and 0 is heard everywhere.
+    // Full volume up to the first distance from the listener, silence from the second; 0 and 0 is heard
+    // everywhere.
     float nearDistance = 0;
     float farDistance = 0;
 

@@ -1,10 +1,10 @@
 #include "engine/Bitmap.h"
 
+#include "engine/Fonts.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
-
-#include "engine/Fonts.h"
 
 namespace engine {
 
@@ -13,7 +13,9 @@ namespace {
 constexpr Color ShadowColor = Color::Hex(0x060912);
 
 uint32_t Pack(Color color) {
-    const auto part = [](float value) { return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    const auto part = [](float value) {
+        return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+    };
     return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
 
@@ -27,8 +29,8 @@ Color Over(Color upper, Color lower) {
     return {Lerp(upper.r, lower.r, t), Lerp(upper.g, lower.g, t), Lerp(upper.b, lower.b, t), a};
 }
 
-// Gradients change by less than one step of a colour from pixel to pixel. Rounding each pixel by another threshold
-// hides the bands that this would leave.
+// Gradients change by less than one step of a colour from pixel to pixel. Rounding each pixel by another
+// threshold hides the bands that this would leave.
 constexpr int Thresholds[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
 
 uint32_t Dither(Color color, int x, int y) {
@@ -56,7 +58,8 @@ public:
         : mStyle(style), mWidth(static_cast<float>(width)), mHeight(static_cast<float>(height)) {
         mCorner = std::min({style.corner * scale, mWidth / 2, mHeight / 2});
         // A line of whole pixels is sharp.
-        if (style.lineWidth > 0 && style.line.a > 0) mLine = std::max(1.0f, std::round(style.lineWidth * scale));
+        if (style.lineWidth > 0 && style.line.a > 0)
+            mLine = std::max(1.0f, std::round(style.lineWidth * scale));
         if (style.shadow > 0) {
             mBlur = 14 * scale;
             mDrop = 6 * scale;
@@ -73,7 +76,7 @@ public:
         for (int y = 0; y < mBitmap.height; ++y) {
             const int inBox = y - mMargin;
             const bool flat = inBox >= static_cast<int>(mLine) && inBox < static_cast<int>(mHeight - mLine);
-            const bool filled = flat && from < to && mStyle.glow == 0;
+            const bool filled = flat && from < to && mStyle.glow.a <= 0;
             const int end = filled ? from : mBitmap.width;
             for (int x = 0; x < end; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
             if (!filled) continue;
@@ -86,10 +89,10 @@ public:
 private:
     Color Fill(float x, float y) const {
         const Color color = Lerp(mStyle.top, mStyle.bottom, std::clamp(y / mHeight, 0.0f, 1.0f));
-        if (mStyle.glow <= 0) return color;
+        if (mStyle.glow.a <= 0) return color;
         const float far = std::hypot((x / mWidth - 0.5f) / 0.6f, y / mHeight / 0.62f);
         const float light = std::max(0.0f, 1 - far);
-        return Over(Color::Hex(0x6E9BE0, mStyle.glow * light * light * (3 - 2 * light)), color);
+        return Over(mStyle.glow.WithAlpha(mStyle.glow.a * light * light * (3 - 2 * light)), color);
     }
 
     void FillRow(int y, int from, int to) {
@@ -103,11 +106,11 @@ private:
     uint32_t Pixel(int column, int row) const {
         const float x = static_cast<float>(column - mMargin) + 0.5f;
         const float y = static_cast<float>(row - mMargin) + 0.5f;
-        const float distance =
-            BoxDistance(x - mWidth / 2, y - mHeight / 2, mWidth / 2, mHeight / 2, mCorner);
+        const float distance = BoxDistance(x - mWidth / 2, y - mHeight / 2, mWidth / 2, mHeight / 2, mCorner);
         const float cover = Coverage(distance);
         Color color = Fill(x, y);
-        if (mLine > 0) color = Over(mStyle.line.WithAlpha(mStyle.line.a * (1 - Coverage(distance + mLine))), color);
+        if (mLine > 0)
+            color = Over(mStyle.line.WithAlpha(mStyle.line.a * (1 - Coverage(distance + mLine))), color);
         if (cover >= 1) return Dither(color, column, row);
         // The shadow lies only around the box, so it does not darken a clear one.
         const float shadow = mStyle.shadow > 0 ? Shadow(x, y) * (1 - cover) : 0;
@@ -142,7 +145,8 @@ std::vector<uint8_t> Blur(const std::vector<uint8_t>& cover, int width, int heig
             for (int i = -radius; i < length; ++i) {
                 if (i + radius < length) sum += from[static_cast<size_t>(start + (i + radius) * step)];
                 if (i - radius - 1 >= 0) sum -= from[static_cast<size_t>(start + (i - radius - 1) * step)];
-                if (i >= 0) to[static_cast<size_t>(start + i * step)] = static_cast<uint8_t>(sum / (2 * radius + 1));
+                if (i >= 0)
+                    to[static_cast<size_t>(start + i * step)] = static_cast<uint8_t>(sum / (2 * radius + 1));
             }
         }
         std::swap(from, to);
@@ -210,7 +214,8 @@ Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
         const int inLine = y - margin;
         Color color = style.color;
         if (style.bottom.a > 0) {
-            color = Lerp(color, style.bottom, std::clamp((static_cast<float>(inLine) + 0.5f - high) / length, 0.0f, 1.0f));
+            color = Lerp(color, style.bottom,
+                         std::clamp((static_cast<float>(inLine) + 0.5f - high) / length, 0.0f, 1.0f));
         }
         uint32_t* row = bitmap.Row(y);
         for (int x = 0; x < bitmap.width; ++x) {
@@ -254,7 +259,8 @@ std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> o
             const float amount = sign * (lower - upper);
             float before = 0;
             for (int x = static_cast<int>(left); x < stride - 1; ++x) {
-                // The part of the edge's amount that lies left of this pixel's right side, on average over it.
+                // The part of the edge's amount that lies left of this pixel's right side, on average over
+                // it.
                 const float end = static_cast<float>(x + 1);
                 float covered;
                 if (right - left < 1e-4f) {

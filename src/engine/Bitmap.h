@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/Painter.h"
+
 #include <cstdint>
 #include <span>
 #include <vector>
-
-#include "engine/Painter.h"
 
 // Shapes as pixels, drawn once and then copied by the painter.
 namespace engine {

@@ -1,11 +1,11 @@
 #include "engine/Camera.h"
 
-#include <algorithm>
-#include <numbers>
-
 #include "engine/ComponentClass.h"
 #include "engine/Input.h"
 #include "engine/Scene.h"
+
+#include <algorithm>
+#include <numbers>
 
 namespace engine {
 

@@ -1,11 +1,12 @@
 #pragma once
 
-#include <boost/describe/enum.hpp>
-#include <cstdint>
-#include <vector>
-
 #include "engine/Component.h"
 #include "engine/Math.h"
+
+#include <boost/describe/enum.hpp>
+
+#include <cstdint>
+#include <vector>
 
 namespace engine {
 
@@ -14,20 +15,21 @@ struct Ray {
     Vector3 direction;  // of length 1
 };
 
-// Looks at the world from its object's place, along its forward axis. Screen points are canvas units, y up from
-// the lower left, with the distance from the camera as z; viewport points run from 0 to 1 instead.
+// Looks at the world from its object's place, along its forward axis. Screen points are canvas units, y up
+// from the lower left, with the distance from the camera as z; viewport points run from 0 to 1 instead.
 class Camera : public Component {
 public:
     enum class Clear { Sky, Color, Depth };
     BOOST_DESCRIBE_NESTED_ENUM(Clear, Sky, Color, Depth)
 
-    // Cameras draw from the lowest order to the highest, each over what stands there when it clears only depth.
+    // Cameras draw from the lowest order to the highest, each over what stands there when it clears only
+    // depth.
     float order = 0;
     Clear clear = Clear::Sky;
     Color color{0, 0, 0, 1};
-    float fieldOfView = 60;         // from the lower to the upper edge, in degrees
-    uint32_t layers = 0xFFFFFFFF;   // one bit a layer
-    bool interface = false;         // sees the canvas, whose world is the screen
+    float fieldOfView = 60;        // from the lower to the upper edge, in degrees
+    uint32_t layers = 0xFFFFFFFF;  // one bit a layer
+    bool interface = false;        // sees the canvas, whose world is the screen
 
     // z is negative for what lies behind the camera.
     Vector3 ToScreen(Vector3 world) const;

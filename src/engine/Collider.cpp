@@ -1,9 +1,9 @@
 #include "engine/Collider.h"
 
-#include <algorithm>
-
 #include "engine/ComponentClass.h"
 #include "engine/Scene.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -46,7 +46,8 @@ std::optional<float> EnterCapsule(Vector3 origin, Vector3 direction, float radiu
              [&](float y) { return std::abs(y) <= half; });
     for (const float end : {-half, half}) {
         const Vector3 fromEnd = origin - Vector3{0, end, 0};
-        consider(FirstRoot(Dot(direction, direction), Dot(fromEnd, direction), Dot(fromEnd, fromEnd) - radius * radius),
+        consider(FirstRoot(Dot(direction, direction), Dot(fromEnd, direction),
+                           Dot(fromEnd, fromEnd) - radius * radius),
                  [&](float y) { return end < 0 ? y <= -half : y >= half; });
     }
     return first;
@@ -71,7 +72,8 @@ void CollectHits(std::span<SceneObject* const> objects, const Ray& ray, float di
                 auto* collider = dynamic_cast<Collider*>(component.get());
                 if (!collider || !collider->IsActiveNow()) continue;
                 const std::optional<float> hit = Enter(*collider, ray);
-                if (hit && *hit <= distance) hits.push_back({ray.origin + ray.direction * *hit, *hit, collider});
+                if (hit && *hit <= distance)
+                    hits.push_back({ray.origin + ray.direction * *hit, *hit, collider});
             }
         }
         CollectHits(object->Children(), ray, distance, layers, hits);
@@ -91,7 +93,8 @@ void Collider::Describe(ClassTable<Collider>& table) {
 std::vector<RayHit> CastRayThrough(const Ray& ray, float distance, uint32_t layers) {
     std::vector<RayHit> hits;
     CollectHits(Scene::Roots(), ray, distance, layers, hits);
-    std::stable_sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
     return hits;
 }
 

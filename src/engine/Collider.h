@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Camera.h"
+
 #include <optional>
 #include <vector>
-
-#include "engine/Camera.h"
 
 namespace engine {
 

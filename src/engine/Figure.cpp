@@ -48,13 +48,15 @@ void Figure::Paint(Painter& painter, const Camera& camera) const {
         const Color dark = Color::Hex(0x0A0F1C), full = Color::Hex(colors.bar);
         painter.Box(frame, {.top = dark, .bottom = dark, .corner = height / 2});
         const float length = (frame.width - 2 * edge) * std::clamp(bar, 0.0f, 1.0f);
-        painter.Box({frame.x + edge, frame.y + edge, length, height - 2 * edge},
-                    {.top = full, .bottom = full * Color{0.82f, 0.82f, 0.82f, 1}, .corner = height / 2 - edge});
+        painter.Box(
+            {frame.x + edge, frame.y + edge, length, height - 2 * edge},
+            {.top = full, .bottom = full * Color{0.82f, 0.82f, 0.82f, 1}, .corner = height / 2 - edge});
     }
     if (caption.empty()) return;
     // A name is read at any distance.
     const TextStyle style{Face::Bold, std::max(size * 0.22f, 24.0f), Color::Hex(0xF6F1E4), true};
-    painter.Text({foot.x - TextWidth(caption, style) / 2, foot.y - size * 0.1f - TextAscent(style)}, caption, style);
+    painter.Text({foot.x - TextWidth(caption, style) / 2, foot.y - size * 0.1f - TextAscent(style)}, caption,
+                 style);
 }
 
 void Figure::Describe(ClassTable<Figure>& table) {

@@ -3,12 +3,13 @@
 #include "engine/WorldShape.h"
 
 #include <boost/describe/enum.hpp>
+
 #include <string>
 
 namespace engine {
 
-// Somebody on the battlefield: a rounded token with an icon, a bar above it and a name below. It stands on the
-// ground where its object is.
+// Somebody on the battlefield: a rounded token with an icon, a bar above it and a name below. It stands on
+// the ground where its object is.
 class Figure : public WorldShape {
 public:
     enum class Side { Ours, Theirs, Nobodys };
@@ -17,8 +18,8 @@ public:
     std::string icon = "account";
     std::string caption;
     Side side = Side::Ours;
-    float width = 44;   // in the world
-    float bar = -1;     // 0 to 1, or none
+    float width = 44;  // in the world
+    float bar = -1;    // 0 to 1, or none
     bool chosen = false;
 
     void Paint(Painter& painter, const Camera& camera) const override;

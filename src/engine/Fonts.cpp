@@ -1,11 +1,11 @@
 #include "engine/Fonts.h"
 
+#include "engine/Log.h"
+
 #include <SDL_ttf.h>
 
 #include <map>
 #include <unordered_map>
-
-#include "engine/Log.h"
 
 namespace engine {
 
@@ -42,8 +42,8 @@ constexpr int MeasurePixels = 1000;
 
 struct Letter {
     FontKind font;
-    float advance = 0;    // of a line that is 1 high
-    float overLeft = 0;   // how far its ink reaches out of its own width
+    float advance = 0;   // of a line that is 1 high
+    float overLeft = 0;  // how far its ink reaches out of its own width
     float overRight = 0;
 };
 
@@ -72,7 +72,8 @@ public:
     }
 
     const Letter& Measure(Face face, char32_t letter) {
-        if (letter < 128 && mKnown[static_cast<int>(face)][letter]) return *mKnown[static_cast<int>(face)][letter];
+        if (letter < 128 && mKnown[static_cast<int>(face)][letter])
+            return *mKnown[static_cast<int>(face)][letter];
         const auto [place, isNew] = mLetters.try_emplace(Key(face, letter));
         if (isNew) place->second = MeasureNew(face, letter);
         if (letter < 128) mKnown[static_cast<int>(face)][letter] = &place->second;
@@ -110,7 +111,8 @@ private:
     Letter MeasureNew(Face face, char32_t letter) {
         Letter measured{.font = {.file = static_cast<int>(face)}};
         TTF_Font* font = Measuring(measured.font);
-        for (int file = FirstFallback; file < FontCount && !(font && TTF_GlyphIsProvided32(font, letter)); ++file) {
+        for (int file = FirstFallback; file < FontCount && !(font && TTF_GlyphIsProvided32(font, letter));
+             ++file) {
             const FontKind other{.file = file, .thick = face != Face::Regular};
             TTF_Font* fallback = Measuring(other);
             if (!fallback || !TTF_GlyphIsProvided32(fallback, letter)) continue;
@@ -245,10 +247,13 @@ LineImage DrawLine(std::string_view text, Face face, float pixels, float spacing
     line.cover.resize(static_cast<size_t>(line.width) * line.height);
     for (const RunImage& run : runs) {
         for (int y = 0; y < run.surface->h; ++y) {
-            const auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(run.surface->pixels) +
-                                                                 static_cast<ptrdiff_t>(y) * run.surface->pitch);
-            uint8_t* to = &line.cover[static_cast<size_t>(above - run.above + y) * line.width + run.left - left];
-            for (int x = 0; x < run.surface->w; ++x) to[x] = std::max(to[x], static_cast<uint8_t>(from[x] >> 24));
+            const auto* from =
+                reinterpret_cast<const uint32_t*>(static_cast<const char*>(run.surface->pixels) +
+                                                  static_cast<ptrdiff_t>(y) * run.surface->pitch);
+            uint8_t* to =
+                &line.cover[static_cast<size_t>(above - run.above + y) * line.width + run.left - left];
+            for (int x = 0; x < run.surface->w; ++x)
+                to[x] = std::max(to[x], static_cast<uint8_t>(from[x] >> 24));
         }
     }
     return line;

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/Painter.h"
+
 #include <cstdint>
 #include <string_view>
 #include <vector>
-
-#include "engine/Painter.h"
 
 // Letters and icons as pixels. Only the painter needs this; for measures see Painter.h.
 namespace engine {

@@ -1,6 +1,11 @@
 #include "engine/Frame.h"
 
 #include "engine/Animator.h"
+#include "engine/Asset.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
+#include "engine/LayoutPass.h"
+#include "engine/Preferences.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
@@ -32,7 +37,9 @@ void RunFixedSteps() {
     frame.untilFixed += frame.seconds;
     while (frame.timeScale > 0 && frame.untilFixed + Tolerance >= frame.fixedSeconds) {
         frame.untilFixed -= frame.fixedSeconds;
+        Input::BeginFixedStep();
         SceneWorld::Get().RunFixed(frame.fixedSeconds);
+        Input::EndFixedStep();
     }
 }
 
@@ -44,21 +51,31 @@ void Frame::Advance(float seconds) {
     frame.seconds = frame.realSeconds * frame.timeScale;
     frame.time += frame.seconds;
     ++frame.count;
+    AssetStore::FinishLoads();
     Scene::FinishLoads();
+    Input::BeginFrame();
+    EventSystem::Run(frame.realSeconds);
     RunFixedSteps();
     Routines::Run(frame.seconds);
     Tween::Run(frame.seconds, frame.realSeconds);
     world.RunFrame(frame.seconds);
     Animator::Run(frame.seconds, frame.realSeconds);
     world.RunLate(frame.seconds);
+    LayoutPass::BringUpToDate();
     world.Bury(frame.seconds);
+    Preferences::Save();
 }
 
-void Frame::Pause(bool begins) { SceneWorld::Get().RunPause(begins); }
+void Frame::Pause(bool begins) {
+    SceneWorld::Get().RunPause(begins);
+    // A game in the background may be ended without another frame.
+    Preferences::Save();
+}
 
 void Frame::Quit() {
     if (std::exchange(frame.quit, true)) return;
     SceneWorld::Get().RunQuit();
+    Preferences::Save();
 }
 
 bool Frame::HasQuit() { return frame.quit; }
@@ -76,6 +93,8 @@ void Frame::Reset() {
     SceneWorld::Get().Bury(0);
     Routines::Clear();
     Tween::Clear();
+    EventSystem::Reset();
+    Input::Reset();
     frame = FrameState();
 }
 

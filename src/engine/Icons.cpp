@@ -1,11 +1,11 @@
-#include <algorithm>
-#include <string>
-#include <unordered_map>
-
 #include "engine/Files.h"
 #include "engine/Fonts.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
+
+#include <algorithm>
+#include <string>
+#include <unordered_map>
 
 namespace engine {
 
@@ -37,7 +37,8 @@ IconLetters ReadIcons() {
         const size_t end = line.find("\": ");
         if (!line.starts_with('"') || end == line.npos) continue;
         const std::string letter(line.substr(end + 3, line.find_last_not_of(",") - end - 2));
-        icons.emplace(line.substr(1, end - 1), Utf8(static_cast<unsigned>(std::strtoul(letter.c_str(), nullptr, 16))));
+        icons.emplace(line.substr(1, end - 1),
+                      Utf8(static_cast<unsigned>(std::strtoul(letter.c_str(), nullptr, 16))));
     }
     if (icons.empty()) LogError("There are no icons: install fonts-materialdesignicons-webfont.");
     return icons;

@@ -3,12 +3,14 @@
 #include "engine/Look.h"
 #include "engine/Widget.h"
 
+#include <memory>
+
 namespace engine {
 
 class Material;
 class Sprite;
 
-// A picture; without one a painted box, an icon, or nothing.
+// A picture; without one a painted box, or nothing. The colour tints either.
 class Image : public Widget {
 public:
     Color color;
@@ -17,19 +19,25 @@ public:
 
     Sprite* GetSprite() const { return mSprite.Get(); }
     void SetSprite(Sprite* sprite);
-    // From 0 to 1, clamped.
-    float Fill() const { return mFill; }
-    void SetFill(float amount);
-
-    // How it is painted without a picture.
-    void SetLook(const BoxLook& look);
-    void SetIcon(std::string name, float size, Color color);
+    // How much of it is drawn, 0 to 1.
+    float FillAmount() const { return mFill; }
+    void SetFillAmount(float amount);
+    void SetLook(const BoxLook& look) { mLook = std::make_unique<BoxLook>(look); }
 
     void Paint(Painter& painter, const Rect& place) override;
     float WantedWidth() const override;
     float HeightAt(float width) const override;
 
     static void Describe(ClassTable<Image>& table);
+
+private:
+    Ref<Sprite> mSprite;
+    std::unique_ptr<const BoxLook> mLook;
+    float mFill = 1;
 };
+
+// Paints a box with its face, which has sunk when it is pressed.
+void PaintBox(Painter& painter, const Rect& place, const BoxLook& look, Color tint = {},
+              bool pressed = false);
 
 }  // namespace engine

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "engine/Painter.h"
+#include "engine/Markup.h"
 #include "engine/Widget.h"
+
+#include <string>
 
 namespace engine {
 
@@ -12,15 +11,15 @@ class Material;
 
 enum class Align { Left, Middle, Right };
 
-// A text. Colour markup changes the letters between its tags: "<color=#F2B84B>gold</color>", with two more digits for
-// the opacity; "<<" is a "<". Text that players or servers wrote goes through Plain() first.
+// A text. Colour markup changes the letters between its tags: "<color=#F2B84B>gold</color>", with two more
+// digits for the opacity; "<<" is a "<". Text that players or servers wrote goes through Plain() first.
 class Label : public Widget {
 public:
-    // A line through all of it, for old prices.
+    // A line through it, for old prices.
     bool strike = false;
     Ref<Material> material;
 
-    Label() { hitTest = false; }
+    Label();
 
     const std::string& Text() const { return mText; }
     void SetText(std::string text);
@@ -30,46 +29,42 @@ public:
     void SetStyle(const TextStyle& style);
     Align Alignment() const { return mAlign; }
     void SetAlignment(Align align) { mAlign = align; }
-    // Whether lines that are too long break at blanks and between Chinese characters.
+    // Lines that are too long break at blanks and between Chinese characters.
     bool Wraps() const { return mWraps; }
     void SetWraps(bool wraps);
+    // Its rectangle is always as large as its text.
+    void SetFitsText(bool fits);
+
+    // What is read, without its markup.
+    const std::string& VisibleText() const;
 
     void Paint(Painter& painter, const Rect& place) override;
     float WantedWidth() const override;
     float HeightAt(float width) const override;
 
-    // What is drawn, without its markup.
-    std::string VisibleText() const;
-
     static void Describe(ClassTable<Label>& table);
 
-private:
-    // Letters of one colour that stand side by side.
-    struct Run {
-        std::string text;
-        Color color;
-        bool colored = false;
-        float width = 0;
-    };
-    struct Line {
-        std::vector<Run> runs;
-        float width = 0;
-    };
+protected:
+    void Created() override;
 
-    void Read() const;
-    // The lines at that width, kept until the text or the width changes.
-    const std::vector<Line>& LinesAt(float width) const;
+private:
+    void Measure() const;
+    void Changed();
+    const std::vector<TextLine>& LinesAt(float width) const;
+    void PaintLine(Painter& painter, const TextLine& line, Vector2 place, Color tint) const;
 
     std::string mText;
     TextStyle mStyle;
     Align mAlign = Align::Middle;
     bool mWraps = false;
+    bool mFitsText = false;
 
-    mutable std::vector<Line> mRead;     // as written, unbroken
-    mutable std::vector<Line> mBroken;   // at mBrokenWidth
+    // Read and measured when somebody asks, and kept until the text changes.
+    mutable bool mMeasured = false;
+    mutable MarkedText mMarked;
     mutable float mWantedWidth = 0;
-    mutable float mBrokenWidth = -1;
-    mutable bool mIsRead = false;
+    mutable std::vector<TextLine> mLines;
+    mutable float mLinesWidth = -1;
 };
 
 }  // namespace engine

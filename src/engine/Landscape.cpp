@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Painter.h"
+#include "engine/SceneObject.h"
 
 #include <numbers>
 
@@ -14,10 +15,13 @@ struct Slope {
     float x, height;
 };
 // From left to right; each row begins again where it ends.
-constexpr Slope FarHills[] = {{0, 60}, {260, 210}, {520, 92}, {740, 170}, {1010, 130}, {1420, 215}, {1830, 70}};
-constexpr Slope NearHills[] = {{0, 60}, {330, 126}, {700, 52}, {1090, 118}, {1440, 50}, {1700, 102}, {2000, 40}};
+constexpr Slope FarHills[] = {{0, 60},     {260, 210},  {520, 92}, {740, 170},
+                              {1010, 130}, {1420, 215}, {1830, 70}};
+constexpr Slope NearHills[] = {{0, 60},    {330, 126},  {700, 52}, {1090, 118},
+                               {1440, 50}, {1700, 102}, {2000, 40}};
 
-void Quad(Painter& painter, float left, float right, float bottom, float top, Color bottomColor, Color topColor) {
+void Quad(Painter& painter, float left, float right, float bottom, float top, Color bottomColor,
+          Color topColor) {
     const PaintVertex lowerLeft{{left, bottom}, bottomColor}, lowerRight{{right, bottom}, bottomColor};
     const PaintVertex upperLeft{{left, top}, topColor}, upperRight{{right, top}, topColor};
     const PaintVertex corners[] = {lowerLeft, lowerRight, upperLeft, upperLeft, lowerRight, upperRight};
@@ -29,8 +33,8 @@ void Hills(Painter& painter, std::span<const Slope> slopes, float shift, float h
     std::vector<PaintVertex> triangles;
     const auto add = [&](Slope a, Slope b, float offset) {
         const Vector2 from{a.x + offset, horizon + a.height}, to{b.x + offset, horizon + b.height};
-        for (const Vector2 corner : {Vector2{from.x, horizon}, Vector2{to.x, horizon}, from, from,
-                                     Vector2{to.x, horizon}, to}) {
+        for (const Vector2 corner :
+             {Vector2{from.x, horizon}, Vector2{to.x, horizon}, from, from, Vector2{to.x, horizon}, to}) {
             triangles.push_back({corner, color});
         }
     };
@@ -46,7 +50,8 @@ void Ellipse(Painter& painter, Vector2 center, float width, float height, Color 
     std::vector<PaintVertex> triangles;
     const auto corner = [&](int i) {
         const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / Corners;
-        return PaintVertex{{center.x + std::cos(angle) * width / 2, center.y + std::sin(angle) * height / 2}, color};
+        return PaintVertex{{center.x + std::cos(angle) * width / 2, center.y + std::sin(angle) * height / 2},
+                           color};
     };
     for (int i = 0; i < Corners; ++i) {
         triangles.insert(triangles.end(), {PaintVertex{center, color}, corner(i), corner(i + 1)});
@@ -57,7 +62,8 @@ void Ellipse(Painter& painter, Vector2 center, float width, float height, Color 
 void Tree(Painter& painter, Vector2 foot, float height) {
     const auto ball = [&](float x, float y, float size) {
         const Color leaves = Color::Hex(0x2C4B3F);
-        painter.Box({foot.x + (x - size / 2) * height, foot.y + (y - size / 2) * height, size * height, size * height},
+        painter.Box({foot.x + (x - size / 2) * height, foot.y + (y - size / 2) * height, size * height,
+                     size * height},
                     {.top = leaves, .bottom = leaves, .corner = size * height / 2});
     };
     Quad(painter, foot.x - height * 0.05f, foot.x + height * 0.05f, foot.y, foot.y + height * 0.5f,
@@ -83,7 +89,8 @@ void PaintLandscape(Painter& painter, const Camera& camera) {
 
     // Light lies where the camera looks.
     const float down = std::max(-forward.y, 0.05f);
-    const Vector3 middle = camera.ToScreen({eye.x + forward.x * eye.y / down, 0, eye.z + forward.z * eye.y / down});
+    const Vector3 middle =
+        camera.ToScreen({eye.x + forward.x * eye.y / down, 0, eye.z + forward.z * eye.y / down});
     for (const float size : {2020.0f, 1700.0f, 1150.0f}) {
         Ellipse(painter, {middle.x, middle.y}, size, size * 0.24f, Color::Hex(0xC8BE82, 0.14f));
     }
@@ -91,7 +98,8 @@ void PaintLandscape(Painter& painter, const Camera& camera) {
     constexpr float Distance = 900, Between = 160;
     const float first = std::floor(eye.x / Between);
     for (int i = -6; i <= 6; ++i) {
-        const float number = first + static_cast<float>(i), x = number * Between + std::sin(number * 12.9f) * 60;
+        const float number = first + static_cast<float>(i),
+                    x = number * Between + std::sin(number * 12.9f) * 60;
         const Vector3 foot = camera.ToScreen({x, 0, eye.z + Distance + std::cos(number * 7.3f) * 130});
         if (foot.z > 0) Tree(painter, {foot.x, foot.y}, camera.PixelsPerUnit(foot.z) * 62);
     }

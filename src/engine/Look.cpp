@@ -1,8 +1,8 @@
 #include "engine/Look.h"
 
-#include <algorithm>
-
 #include "engine/Palette.h"
+
+#include <algorithm>
 
 namespace engine::Look {
 
@@ -38,10 +38,14 @@ BoxLook BoardWithCorner(float corner) {
 
 }  // namespace
 
-BoxLook Background() { return Flat({Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, {0, 0, 0, 0}, 0, 0, 0.5f}); }
+BoxLook Background() {
+    return Flat({Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, {0, 0, 0, 0}, 0, 0, 0.5f});
+}
 BoxLook Card() { return BoardWithCorner(28); }
 BoxLook TightCard() { return BoardWithCorner(22); }
-BoxLook InsetCard() { return Flat({Color::Hex(0x182138), Color::Hex(0x141C30), 22, Line.WithAlpha(0.5f), 2, 0}); }
+BoxLook InsetCard() {
+    return Flat({Color::Hex(0x182138), Color::Hex(0x141C30), 22, Line.WithAlpha(0.5f), 2, 0});
+}
 BoxLook List() { return Sunken(0.5f, 22); }
 BoxLook Input() { return Flat({Groove, Groove, 18, Line, 3, 0}); }
 
@@ -63,7 +67,8 @@ BoxLook Tab(bool current) {
 }
 
 BoxLook Close() {
-    return Flat({Color::Hex(0xD8685F), Color::Hex(0xA93F38), AsRoundAsPossible, Color::Hex(0xE9958E), 2, 0.5f});
+    return Flat(
+        {Color::Hex(0xD8685F), Color::Hex(0xA93F38), AsRoundAsPossible, Color::Hex(0xE9958E), 2, 0.5f});
 }
 
 BoxLook Round() { return Raised(Color::Hex(0x3A69AB), AsRoundAsPossible); }
@@ -71,22 +76,19 @@ BoxLook Round() { return Raised(Color::Hex(0x3A69AB), AsRoundAsPossible); }
 BoxLook Counter() { return Sunken(0.7f, AsRoundAsPossible); }
 
 BoxLook Badge(Color color) {
-    return Flat({Lighter(color, 0.08f), Darker(color, 0.15f), AsRoundAsPossible, Lighter(color, 0.6f), 2, 0.4f});
+    return Flat(
+        {Lighter(color, 0.08f), Darker(color, 0.15f), AsRoundAsPossible, Lighter(color, 0.6f), 2, 0.4f});
 }
 BoxLook Badge() { return Badge(Palette::Red); }
 
 BoxLook Pill() { return Flat({Groove.WithAlpha(0.85f), Groove.WithAlpha(0.85f), 12, {0, 0, 0, 0}, 0, 0}); }
 BoxLook Bar() { return Flat({Groove, Groove, AsRoundAsPossible, Black.WithAlpha(0.6f), 2, 0}); }
 
-BoxLook Fill() {
-    return Flat({White, Color::Hex(0xC8C8C8), AsRoundAsPossible, {0, 0, 0, 0}, 0, 0});
-}
+BoxLook Fill() { return Flat({White, Color::Hex(0xC8C8C8), AsRoundAsPossible, {0, 0, 0, 0}, 0, 0}); }
 
 BoxLook Cell() { return Flat({Color::Hex(0x1A233B), Color::Hex(0x141C30), 18, Line.WithAlpha(0.7f), 2, 0}); }
 
-BoxLook Frame(Color color) {
-    return Flat({color.WithAlpha(0), color.WithAlpha(0), 18, color, 5, 0});
-}
+BoxLook Frame(Color color) { return Flat({color.WithAlpha(0), color.WithAlpha(0), 18, color, 5, 0}); }
 
 Color Rarity(int rarity) {
     constexpr Color Colors[] = {Color::Hex(0x66748F), Color::Hex(0x4FAE6C), Color::Hex(0x4C8FE0),

@@ -5,8 +5,8 @@
 // How the interface looks, all in one place: a style for every kind of box and text. Colours: Palette.h.
 namespace engine {
 
-// A painted box. What can be pressed has a face on it, which is lit from above, leaves the lower end of the box free,
-// and sinks when pressed.
+// A painted box. What can be pressed has a face on it, which is lit from above, leaves the lower end of the
+// box free, and sinks when pressed.
 struct BoxLook {
     BoxStyle box;
     BoxStyle face;

@@ -14,7 +14,7 @@ std::vector<std::unique_ptr<Material>>& MadeMaterials() {
     return materials;
 }
 
-Ref<Material> Keep(std::unique_ptr<Material> material) {
+Ref<Material> Own(std::unique_ptr<Material> material) {
     std::vector<std::unique_ptr<Material>>& all = MadeMaterials();
     if (all.size() == all.capacity()) std::erase_if(all, [](const auto& old) { return !old->Watched(); });
     return all.emplace_back(std::move(material)).get();
@@ -44,14 +44,14 @@ std::unique_ptr<Material> Material::Parse(const std::string& name, std::string_v
 }
 
 Ref<Material> Material::Create(std::string_view shader) {
-    return Keep(std::make_unique<Material>(std::string(shader), std::string(shader)));
+    return Own(std::make_unique<Material>(std::string(shader), std::string(shader)));
 }
 
 Ref<Material> Material::Copy() const {
     auto copy = std::make_unique<Material>(Name(), mShader);
     copy->mValues = mValues;
     copy->mTextures = mTextures;
-    return Keep(std::move(copy));
+    return Own(std::move(copy));
 }
 
 Color Material::Get(std::string_view name) const {

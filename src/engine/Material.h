@@ -1,22 +1,24 @@
 #pragma once
 
-#include <map>
-
 #include "engine/Asset.h"
 #include "engine/Math.h"
+
+#include <map>
 
 namespace engine {
 
 class Sprite;
 
-// How a surface is drawn: a shader by name, with named values that games read and set. The painter looks at the
-// values that it can show, such as "_Color", and keeps the others for who set them.
+// How a surface is drawn: a shader by name, with named values that games read and set. The painter looks at
+// the values that it can show, such as "_Color", and keeps the others for who set them.
 class Material : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Material;
 
-    Material(std::string name, std::string shader) : Asset(std::move(name), Kind), mShader(std::move(shader)) {}
-    // From a file: {"shader": "Gray", "_Color": "1 0.5 0 1", "_Control": 0.5}. None, with a reason, when it is none.
+    Material(std::string name, std::string shader)
+        : Asset(std::move(name), Kind), mShader(std::move(shader)) {}
+    // From a file: {"shader": "Gray", "_Color": "1 0.5 0 1", "_Control": 0.5}. None, with a reason, when it
+    // is none.
     static std::unique_ptr<Material> Parse(const std::string& name, std::string_view text, std::string& why);
     // A new one, which lives as long as a handle refers to it.
     static Ref<Material> Create(std::string_view shader);

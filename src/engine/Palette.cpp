@@ -11,8 +11,17 @@ struct ColorWord {
     Color color;
 };
 constexpr ColorWord ColorWords[] = {
-    {"gold", Gold},     {"blue", Blue},   {"green", Green}, {"red", Red},    {"violet", Violet}, {"cyan", Cyan},
-    {"orange", Orange}, {"white", Text},  {"muted", Muted}, {"dark", OnGold}, {"black", Color::Hex(0x000000)},
+    {"gold", Gold},
+    {"blue", Blue},
+    {"green", Green},
+    {"red", Red},
+    {"violet", Violet},
+    {"cyan", Cyan},
+    {"orange", Orange},
+    {"white", Text},
+    {"muted", Muted},
+    {"dark", OnGold},
+    {"black", Color::Hex(0x000000)},
 };
 
 }  // namespace

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <optional>
 #include <string_view>
-
-#include "engine/Math.h"
 
 // The colours of the interface.
 namespace engine::Palette {

@@ -61,7 +61,8 @@ void ParticleSystem::Emit(int count) {
         const float around = Random(0.0f, 2 * std::numbers::pi_v<float>), up = Random(0.2f, 1.0f);
         const Vector3 direction = Normalized({std::cos(around), up * 2, std::sin(around)});
         mParticles.push_back({from, direction * (startSpeed * scale * Random(0.6f, 1.0f)), startColor,
-                              startSize * scale, startRotation, 0, std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
+                              startSize * scale, startRotation, 0,
+                              std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
     }
 }
 
@@ -98,7 +99,8 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
         const Vector3 at = camera.ToScreen(particle.position);
         if (at.z <= 0) continue;
         const float size = camera.PixelsPerUnit(at.z) * particle.size;
-        const Color color = particle.color.WithAlpha(particle.color.a * (1 - particle.age / particle.lifetime));
+        const Color color =
+            particle.color.WithAlpha(particle.color.a * (1 - particle.age / particle.lifetime));
         if (!icon.empty()) {
             painter.Icon({at.x, at.y}, icon, size, color);
         } else {

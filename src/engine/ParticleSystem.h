@@ -20,11 +20,11 @@ public:
     std::string icon;  // a dot without one
 
     bool loop = true;
-    float duration = 1;        // of one round, in which it sends them out
+    float duration = 1;  // of one round, in which it sends them out
     float perSecond = 20;
-    int burst = 0;             // at the begin of each round
+    int burst = 0;  // at the begin of each round
     bool playsByItself = true;
-    bool emits = true;         // whether new ones come
+    bool emits = true;  // whether new ones come
     bool visible = true;
 
     // With all systems below it.

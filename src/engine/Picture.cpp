@@ -1,18 +1,18 @@
 #include "engine/Picture.h"
 
-#include <SDL.h>
-#include <SDL_image.h>
-
 #include "engine/Bitmap.h"
 #include "engine/ScreenPainter.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
 
 namespace engine {
 
 Bitmap PaintPicture(int width, int height, const std::function<void(Painter&)>& paint) {
     Bitmap bitmap(width, height);
     // Without opacity of its own the surface takes the library's fastest way to lay images on it.
-    SDL_Surface* surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), width, height, 32,
+                                                              width * 4, SDL_PIXELFORMAT_RGB888);
     SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
     {
         ScreenPainter painter(renderer);
@@ -29,8 +29,8 @@ Bitmap PaintPicture(int width, int height, const std::function<void(Painter&)>& 
 
 bool WritePng(const std::filesystem::path& file, const Bitmap& bitmap) {
     SDL_Surface* surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(bitmap.pixels.data()), bitmap.width, bitmap.height, 32,
-                                           bitmap.width * 4, SDL_PIXELFORMAT_ARGB8888);
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(bitmap.pixels.data()), bitmap.width,
+                                           bitmap.height, 32, bitmap.width * 4, SDL_PIXELFORMAT_ARGB8888);
     const bool written = surface && IMG_SavePNG(surface, file.string().c_str()) == 0;
     SDL_FreeSurface(surface);
     return written;

@@ -1,8 +1,14 @@
 #include "engine/Rectangle.h"
 
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/CanvasGroup.h"
+#include "engine/ComponentClass.h"
 #include "engine/Layout.h"
+#include "engine/LayoutGroup.h"
 #include "engine/LayoutPass.h"
 #include "engine/SceneObject.h"
+#include "engine/ScrollRect.h"
 
 namespace engine {
 
@@ -102,12 +108,48 @@ Rect Rectangle::OnCanvas() const {
     return {place.x - mPivot.x * size.x, place.y - mPivot.y * size.y, size.x, size.y};
 }
 
+Rect Rectangle::AroundPivot() const {
+    LayoutPass::BringUpToDate();
+    return {-mPivot.x * mSize.x, -mPivot.y * mSize.y, mSize.x, mSize.y};
+}
+
+Rect Rectangle::InParent() const {
+    LayoutPass::BringUpToDate();
+    const Vector2 corner = Place() + ParentOrigin() - Times(mPivot, mSize);
+    return {corner.x, corner.y, mSize.x, mSize.y};
+}
+
+Vector2 Rectangle::ParentOrigin() const {
+    const SceneObject* parent = Owner()->Parent();
+    return parent && parent->Rect() ? Times(parent->Rect()->mPivot, ParentSize()) : Vector2();
+}
+
+const Rectangle::Parts& Rectangle::GetParts() const {
+    if (std::exchange(mKnowsParts, true)) return mParts;
+    mParts = Parts();
+    const auto note = []<class Part>(Part*& part, Component* component) {
+        if (!part) part = dynamic_cast<Part*>(component);
+    };
+    const auto collect = []<class Part>(std::vector<Part*>& parts, Component* component) {
+        if (auto* part = dynamic_cast<Part*>(component)) parts.push_back(part);
+    };
+    for (const auto& component : Owner()->Components()) {
+        collect(mParts.widgets, component.get());
+        collect(mParts.listeners, component.get());
+        collect(mParts.draggables, component.get());
+        note(mParts.button, component.get());
+        note(mParts.canvas, component.get());
+        note(mParts.canvasGroup, component.get());
+        note(mParts.scrollRect, component.get());
+        note(mParts.layoutGroup, component.get());
+    }
+    return mParts;
+}
+
 void Rectangle::Arrange(const Rect& place) {
     if (!mSizedByCode) Resize({place.width, place.height});
     if (mPlacedByCode) return;
-    const SceneObject* parent = Owner()->Parent();
-    const Vector2 origin = parent && parent->Rect() ? Times(parent->Rect()->mPivot, ParentSize()) : Vector2();
-    MoveTo(Vector2{place.x, place.y} + Times(mPivot, mSize) - origin);
+    MoveTo(Vector2{place.x, place.y} + Times(mPivot, mSize) - ParentOrigin());
 }
 
 void Rectangle::Hold(const Rect& place) {
@@ -120,6 +162,14 @@ void Rectangle::Release() {
     Layout::ForgetPlace(*this);
     mPlacedByCode = false;
     if (std::exchange(mHeld, false)) mSizedByCode = false;
+}
+
+void Rectangle::Describe(ClassTable<Rectangle>& table) {
+    table.Field("clips", &Rectangle::clips)
+        .Field("onTop", &Rectangle::onTop)
+        .Field("pivot", &Rectangle::mPivot)
+        .Field("anchorMin", &Rectangle::mAnchorMin)
+        .Field("anchorMax", &Rectangle::mAnchorMax);
 }
 
 void Rectangle::Destroyed() { Owner()->mRectangle = nullptr; }

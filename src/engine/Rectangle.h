@@ -4,9 +4,18 @@
 #include "engine/Math.h"
 
 #include <memory>
+#include <vector>
 
 namespace engine {
 
+class Button;
+class Canvas;
+class CanvasGroup;
+class DragListener;
+class LayoutGroup;
+class PointerListener;
+class ScrollRect;
+class Widget;
 struct LayoutItem;
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
@@ -17,6 +26,11 @@ struct LayoutItem;
 // would have when shown.
 class Rectangle : public Component {
 public:
+    // Whether what lies below it is neither drawn nor met by the pointer outside of it.
+    bool clips = false;
+    // Drawn after its siblings, whatever their order.
+    bool onTop = false;
+
     Vector2 Size() const;
     void SetSize(Vector2 size);
     // Where in the rectangle the object's position lies: (0, 0) is its lower left, (0, 1) its upper left
@@ -38,6 +52,24 @@ public:
 
     // On the canvas, with the scale of all parents.
     Rect OnCanvas() const;
+    // Measured from its own pivot, and from the parent's lower left corner.
+    Rect AroundPivot() const;
+    Rect InParent() const;
+
+    // The interface components of its object, found once.
+    struct Parts {
+        std::vector<Widget*> widgets;
+        Button* button = nullptr;
+        Canvas* canvas = nullptr;
+        CanvasGroup* canvasGroup = nullptr;
+        ScrollRect* scrollRect = nullptr;
+        LayoutGroup* layoutGroup = nullptr;
+        std::vector<PointerListener*> listeners;
+        std::vector<DragListener*> draggables;
+    };
+    const Parts& GetParts() const;
+
+    static void Describe(ClassTable<Rectangle>& table);
 
 protected:
     void Destroyed() override;
@@ -57,6 +89,8 @@ private:
     void Release();
 
     Vector2 ParentSize() const;
+    // From the parent's lower left corner to its pivot.
+    Vector2 ParentOrigin() const;
     // From the parent's pivot to the point that the anchors hold.
     Vector2 AnchorPoint() const;
     void Resize(Vector2 size);
@@ -65,6 +99,8 @@ private:
     Vector2 Place() const;
     void MoveTo(Vector2 place);
 
+    mutable Parts mParts;
+    mutable bool mKnowsParts = false;
     Vector2 mSize;
     Vector2 mPivot{0.5f, 0.5f};
     Vector2 mAnchorMin{0.5f, 0.5f};

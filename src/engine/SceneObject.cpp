@@ -126,6 +126,10 @@ void SceneObject::AskForLayout() const {
     if (mRectangle && mParent) LayoutPass::Request(*mParent);
 }
 
+void SceneObject::ForgetParts() const {
+    if (mRectangle) mRectangle->mKnowsParts = false;
+}
+
 Vector3 SceneObject::LocalPosition() const {
     if (mRectangle) LayoutPass::BringUpToDate();
     return mPosition;
@@ -179,6 +183,7 @@ Component* SceneObject::Attach(std::unique_ptr<Component> component) {
         mRectangle = rectangle;
         LayoutPass::Request(*this);
     }
+    ForgetParts();
     SceneWorld::Get().Adopt(this, attached);
     return attached;
 }

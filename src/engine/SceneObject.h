@@ -118,6 +118,8 @@ private:
     ~SceneObject() = default;
     // Interface objects: their parent has to place its children again.
     void AskForLayout() const;
+    // A component came or went.
+    void ForgetParts() const;
 
     std::string mName;
     std::string mTag;

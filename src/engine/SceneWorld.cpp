@@ -85,6 +85,7 @@ void SceneWorld::Destroy(Component* component) {
     Vanish(component);
     mDyingComponents.push_back(std::move(*found));
     owner->mComponents.erase(found);
+    owner->ForgetParts();
 }
 
 void SceneWorld::Vanish(Component* component) {

@@ -1,12 +1,12 @@
 #include "engine/ScreenPainter.h"
 
-#include <SDL.h>
-
-#include <algorithm>
-
 #include "engine/Bitmap.h"
 #include "engine/Fonts.h"
 #include "engine/Sprite.h"
+
+#include <SDL.h>
+
+#include <algorithm>
 
 namespace engine {
 
@@ -47,6 +47,16 @@ Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
     const auto height = static_cast<float>(std::max(pixelHeight, 1));
     const float scale = std::min(width / CanvasAt16To9.x, height / CanvasAt16To9.y);
     return {width / scale, height / scale};
+}
+
+std::vector<Vector2> EllipseIn(const Rect& place) {
+    std::vector<Vector2> outline(64);
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const float angle = 6.2831853f * static_cast<float>(i) / static_cast<float>(outline.size());
+        outline[i] =
+            place.Center() + Vector2{std::cos(angle) * place.width / 2, std::sin(angle) * place.height / 2};
+    }
+    return outline;
 }
 
 Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
@@ -94,7 +104,8 @@ void ScreenPainter::End() {
 }
 
 template <class... Values>
-const ScreenPainter::Image& ScreenPainter::Keep(const std::function<Bitmap()>& draw, const Values&... values) {
+const ScreenPainter::Image& ScreenPainter::Keep(const std::function<Bitmap()>& draw,
+                                                const Values&... values) {
     mKey.clear();
     (AddToKey(mKey, values), ...);
     return KeepImage(draw);
@@ -108,10 +119,10 @@ const ScreenPainter::Image& ScreenPainter::KeepImage(const std::function<Bitmap(
     const Bitmap bitmap = draw();
     image = {nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top, mFrame};
     if (bitmap.pixels.empty()) return image;
-    image.texture = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, bitmap.width,
-                                      bitmap.height);
+    image.texture = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                      bitmap.width, bitmap.height);
     SDL_UpdateTexture(image.texture, nullptr, bitmap.pixels.data(), bitmap.width * 4);
-    SDL_SetTextureBlendMode(image.texture, SDL_BLENDMODE_BLEND);
+    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     SDL_SetTextureScaleMode(image.texture, SDL_ScaleModeLinear);
     mKeptPixels += bitmap.pixels.size();
     return image;
@@ -125,7 +136,8 @@ float ScreenPainter::Scale() const {
 ScreenPainter::PixelRect ScreenPainter::Pixels(const Rect& place) const {
     const Placing& placing = mPlacings.back();
     if (placing.degrees != 0) {
-        return {0, 0, Rounded(place.width * std::abs(placing.scale.x)), Rounded(place.height * std::abs(placing.scale.y))};
+        return {0, 0, Rounded(place.width * std::abs(placing.scale.x)),
+                Rounded(place.height * std::abs(placing.scale.y))};
     }
     // Edges that two places share come to lie on the same pixel.
     const Vector2 a = placing({place.x, place.y});
@@ -157,8 +169,13 @@ Color ScreenPainter::Shown(Color color) const {
 
 void ScreenPainter::Copy(const Image& image, Vector2 place, Color tint) {
     if (!image.texture) return;
-    const auto part = [](float value) { return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-    SDL_SetTextureAlphaMod(image.texture, part(tint.a * mOpacities.back()));
+    const auto part = [](float value) {
+        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+    };
+    const Uint8 opacity = part(tint.a * mOpacities.back());
+    const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
+    SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+    SDL_SetTextureAlphaMod(image.texture, opacity);
     SDL_SetTextureColorMod(image.texture, part(tint.r), part(tint.g), part(tint.b));
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
@@ -166,7 +183,8 @@ void ScreenPainter::Copy(const Image& image, Vector2 place, Color tint) {
     const int left = mirrored ? image.width - image.left : image.left;
     const SDL_RendererFlip flip = mirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE;
     if (placing.degrees == 0) {
-        const SDL_Rect to{Rounded(at.x) - left, mHeight - Rounded(at.y) - image.top, image.width, image.height};
+        const SDL_Rect to{Rounded(at.x) - left, mHeight - Rounded(at.y) - image.top, image.width,
+                          image.height};
         if (mirrored) {
             SDL_RenderCopyEx(mRenderer, image.texture, nullptr, &to, 0, nullptr, flip);
         } else {
@@ -175,8 +193,8 @@ void ScreenPainter::Copy(const Image& image, Vector2 place, Color tint) {
         return;
     }
     const SDL_FPoint center{static_cast<float>(left), static_cast<float>(image.top)};
-    const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, static_cast<float>(image.width),
-                       static_cast<float>(image.height)};
+    const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y,
+                       static_cast<float>(image.width), static_cast<float>(image.height)};
     SDL_RenderCopyExF(mRenderer, image.texture, nullptr, &to, -placing.degrees, &center, flip);
 }
 
@@ -188,9 +206,10 @@ void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
     shown.top = Shown(style.top);
     shown.bottom = Shown(style.bottom);
     shown.line = Shown(style.line);
+    shown.glow = Shown(style.glow);
     const float scale = Scale();
-    Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, 'B', pixels.width, pixels.height,
-              shown, scale),
+    Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, 'B', pixels.width,
+              pixels.height, shown, scale),
          {place.x, place.Top()});
 }
 
@@ -202,10 +221,11 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
     shown.bottom = Shown(style.bottom);
     const float scale = Scale();
     const auto draw = [&] {
-        return DrawLetters(DrawLine(text, style.face, style.size * scale, style.spacing * scale), shown, scale);
+        return DrawLetters(DrawLine(text, style.face, style.size * scale, style.spacing * scale), shown,
+                           scale);
     };
-    Copy(Keep(draw, 'T', text, style.face, style.size * scale, style.spacing * scale, shown.color, shown.bottom,
-              style.shadow),
+    Copy(Keep(draw, 'T', text, style.face, style.size * scale, style.spacing * scale, shown.color,
+              shown.bottom, style.shadow),
          place);
 }
 
@@ -239,7 +259,8 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
             case PictureFill::From::Top: cut(0, 0, width, height * amount); break;
             case PictureFill::From::Bottom: cut(0, height * (1 - amount), width, height); break;
             case PictureFill::From::Clock:
-                bitmap.Cut(DrawCover(pixels.width, pixels.height, ClockOutline(pixels.width, pixels.height, amount)));
+                bitmap.Cut(DrawCover(pixels.width, pixels.height,
+                                     ClockOutline(pixels.width, pixels.height, amount)));
         }
         return bitmap;
     };
@@ -263,18 +284,21 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
     }
     const int width = static_cast<int>(std::ceil((most.x - least.x) * scale.x)) + 1;
     const int height = static_cast<int>(std::ceil((most.y - least.y) * scale.y)) + 1;
-    const std::string_view points(reinterpret_cast<const char*>(pixels.data()), pixels.size() * sizeof(Vector2));
+    const std::string_view points(reinterpret_cast<const char*>(pixels.data()),
+                                  pixels.size() * sizeof(Vector2));
     top = Shown(top);
     bottom = Shown(bottom);
-    Copy(Keep([&] { return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom); }, 'S', points,
-              top, bottom),
+    Copy(Keep([&] { return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom); }, 'S',
+              points, top, bottom),
          {least.x, most.y});
 }
 
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
     std::vector<SDL_Vertex> corners;
     corners.reserve(vertices.size());
-    const auto part = [](float value) { return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    const auto part = [](float value) {
+        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+    };
     for (const PaintVertex& vertex : vertices) {
         const Vector2 at = mPlacings.back()(vertex.position);
         const Color color = Shown(vertex.color);

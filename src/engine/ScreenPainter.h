@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Painter.h"
+
 #include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
-
-#include "engine/Painter.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -17,8 +17,8 @@ struct Bitmap;
 // The canvas of a window or picture: 2048 × 1152 units at 16:9, and wider or higher in other proportions.
 Vector2 CanvasSize(int pixelWidth, int pixelHeight);
 
-// The painter. Every shape, line of text and picture becomes an image of exactly its size on the screen, which is
-// kept and copied from then on.
+// The painter. Every shape, line of text and picture becomes an image of exactly its size on the screen,
+// which is kept and copied from then on.
 class ScreenPainter : public Painter {
 public:
     explicit ScreenPainter(SDL_Renderer* renderer);
@@ -62,6 +62,7 @@ private:
         SDL_Texture* texture = nullptr;
         int width = 0, height = 0, left = 0, top = 0;
         int lastFrame = 0;
+        bool opaque = false;
     };
 
     float Scale() const;

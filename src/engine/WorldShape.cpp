@@ -5,6 +5,7 @@
 #include "engine/Landscape.h"
 #include "engine/Painter.h"
 #include "engine/Scene.h"
+#include "engine/SceneObject.h"
 
 #include <algorithm>
 
@@ -12,7 +13,8 @@ namespace engine {
 
 namespace {
 
-void CollectShapes(std::span<SceneObject* const> objects, uint32_t layers, std::vector<const WorldShape*>& shapes) {
+void CollectShapes(std::span<SceneObject* const> objects, uint32_t layers,
+                   std::vector<const WorldShape*>& shapes) {
     for (const SceneObject* object : objects) {
         if (!object->IsActive()) continue;
         if (layers >> object->Layer() & 1) {

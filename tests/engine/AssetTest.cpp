@@ -27,7 +27,6 @@ std::unique_ptr<Asset> LoadProbe(const std::string& name, std::string content, s
 class AssetTest : public testing::Test {
 protected:
     void SetUp() override {
-        DropAllSingletons();
         std::filesystem::remove_all(mFolder);
         SetGameFolders(
             {.content = mFolder, .persistent = mBefore.persistent, .temporary = mBefore.temporary});
