@@ -1,0 +1,89 @@
+#include "core/ZTextHelper.h"
+
+#include "engine/Text.h"
+
+#include <algorithm>
+
+namespace ZCore::ZTextHelper {
+
+namespace {
+
+constexpr int MostReplacements = 256;
+constexpr size_t LongestGrowth = 1 << 16;
+
+size_t CountOf(std::string_view text, std::string_view what) {
+    size_t count = 0;
+    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += what.size()) ++count;
+    return count;
+}
+
+}  // namespace
+
+std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoShort) {
+    const int64_t seconds = duration.count() / 1000;
+    const int64_t hours = seconds / 3600;
+    if (isAutoShort && hours < 1) return engine::Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60);
+    return engine::Format("{0:D2}:{1:D2}:{2:D2}", hours, seconds / 60 % 60, seconds % 60);
+}
+
+std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t restart) {
+    std::string text(input);
+    size_t open = text.find('{');
+    for (int replacements = 0; replacements < MostReplacements && open != text.npos; ++replacements) {
+        const size_t close = text.find('}', open);
+        if (close == text.npos) break;
+        const std::string macro = text.substr(open, close + 1 - open);
+        const bool isLast = close + 1 == text.size();
+        if (isLast && macro == "{}") break;
+
+        const std::string value =
+            textOf(std::string_view(macro).substr(1, macro.size() - 2)).value_or("[missing]");
+        if (value.size() > macro.size() &&
+            text.size() + CountOf(text, macro) * (value.size() - macro.size()) >
+                input.size() + LongestGrowth) {
+            break;
+        }
+        text = engine::Replace(text, macro, value);
+        if (isLast) break;
+        // No brace stands before this one, so the scan need not begin at the start again.
+        open = text.find('{', std::max(open, restart));
+    }
+    return text;
+}
+
+std::string ExpandStringMacro(std::string_view input, const std::map<std::string, Value>& macro) {
+    return ExpandMacros(input, [&](std::string_view name) {
+        const auto found = macro.find(std::string(name));
+        return found == macro.end() ? std::nullopt : std::optional(found->second.Text());
+    });
+}
+
+std::string FormatMaxLength(std::string_view input, int maxLength) {
+    if (engine::Length16(input) <= maxLength) return std::string(input);
+    return std::string(engine::Cut16(input, std::max(maxLength - 3, 0))) + "...";
+}
+
+bool SplitCredential(std::string_view input, std::string& creType, std::string& id) {
+    const std::vector<std::string_view> parts = engine::Split(input, ':');
+    const bool isPair = parts.size() == 2;
+    creType = isPair ? parts[0] : "";
+    id = isPair ? parts[1] : input;
+    return isPair;
+}
+
+std::string JoinString(std::span<const std::string> data, char seperator) {
+    return engine::Join(data, std::string_view(&seperator, 1));
+}
+
+std::string JoinString(std::span<const int> data, char seperator) {
+    std::vector<std::string> texts;
+    for (const int number : data) texts.push_back(std::to_string(number));
+    return JoinString(texts, seperator);
+}
+
+int Binarysearch(std::span<const std::string> data, std::string_view searchElement) {
+    const auto found = std::lower_bound(data.begin(), data.end(), searchElement);
+    return found != data.end() && *found == searchElement ? static_cast<int>(found - data.begin()) : -1;
+}
+
+}  // namespace ZCore::ZTextHelper
