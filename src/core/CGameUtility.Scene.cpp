@@ -1,5 +1,6 @@
 #include "core/CGameUtility.Scene.h"
 
+#include "engine/Animator.h"
 #include "engine/Asset.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
@@ -44,6 +45,28 @@ void OrganizeHierarchyInGroup(std::string_view rootName, const std::string& grou
     engine::SceneObject* parent = engine::Scene::Find(group);
     if (!parent) parent = engine::SceneObject::Create(group, engine::Scene::Find(rootName));
     if (go) go->SetParent(parent, engine::Keep::World);
+}
+
+bool IsAnimationPlaying(const engine::Animator* animator, std::string_view animName) {
+    return !animator || animator->State() == animName;
+}
+
+bool CheckAnimationDone(const engine::Animator* animator, std::string_view animName) {
+    return !animator || animator->IsDone(animName);
+}
+
+void SetCurrentAnimation(engine::Animator* animator, std::string_view oldClip,
+                         const engine::AnimatorState& newClip) {
+    if (!animator) return;
+    std::vector<engine::AnimatorState> states = animator->States();
+    for (engine::AnimatorState& state : states) {
+        if (state.name != oldClip) continue;
+        state.seconds = newClip.seconds;
+        state.loops = newClip.loops;
+        state.actions = newClip.actions;
+        state.events = newClip.events;
+    }
+    animator->SetStates(std::move(states));
 }
 
 engine::Asset* GetSpriteInMultipleSprite(std::span<engine::Asset* const> sprites,

@@ -7,8 +7,10 @@
 #include <string_view>
 
 namespace engine {
+class Animator;
 class Asset;
 class SceneObject;
+struct AnimatorState;
 }  // namespace engine
 
 // Finding and grouping scene objects. None in gives none out.
@@ -32,6 +34,13 @@ requires std::is_enum_v<EntityType>
 void OrganizeHierarchy(std::string_view rootName, EntityType type, engine::SceneObject* go) {
     OrganizeHierarchyInGroup(rootName, "Entity." + engine::EnumName(type), go);
 }
+
+// A missing animator counts as playing, and as done.
+bool IsAnimationPlaying(const engine::Animator* animator, std::string_view animName);
+bool CheckAnimationDone(const engine::Animator* animator, std::string_view animName);
+// Lets the state of one clip play another, for this animator only, which starts anew.
+void SetCurrentAnimation(engine::Animator* animator, std::string_view oldClip,
+                         const engine::AnimatorState& newClip);
 
 engine::Asset* GetSpriteInMultipleSprite(std::span<engine::Asset* const> sprites,
                                          std::string_view spriteName);

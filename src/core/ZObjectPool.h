@@ -1,53 +1,50 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 namespace ZCore {
 
-// Something that can be used again. A derived class may extend both steps; its Recycle may take arguments.
+// Base of what a ZObjectPool holds. A class that has to clear or fill its own fields brings its own Reset and
+// Recycle, which call these.
 class ZPoolableObject {
 public:
-    virtual ~ZPoolableObject() = default;
-    virtual void Reset() { CanRecycle = true; }
-    void Recycle() { CanRecycle = false; }
-
     bool CanRecycle = true;  // free to be handed out
+
+    void Reset() { CanRecycle = true; }
+    void Recycle() { CanRecycle = false; }
 };
 
-// A fixed number of objects, made at once.
+// A fixed number of reusable objects.
 template <class T>
 class ZObjectPool {
 public:
     explicit ZObjectPool(int size = 100) : m_MaxSize(size) { Init(); }
 
-    void Init() {
-        m_ObjectPool.clear();
-        for (int i = 0; i < m_MaxSize; ++i) m_ObjectPool.push_back(std::make_unique<T>());
-    }
-    // The first free object, or none when all are in use.
+    // Begins anew, with new objects.
+    void Init() { m_ObjectPool = std::vector<T>(static_cast<size_t>(m_MaxSize)); }
+    // The first free object, recycled with the arguments; none when all are in use.
     template <class... Args>
-    T* Create(Args&&... args) {
-        for (const auto& object : m_ObjectPool) {
-            if (!object->CanRecycle) continue;
-            object->Recycle(std::forward<Args>(args)...);
-            return object.get();
+    T* Create(const Args&... args) {
+        for (T& object : m_ObjectPool) {
+            if (!object.CanRecycle) continue;
+            object.Recycle(args...);
+            return &object;
         }
         return nullptr;
     }
-    // Objects from elsewhere are left alone.
+    // Ignores objects from elsewhere.
     void Destroy(const T* obj) {
-        for (const auto& object : m_ObjectPool) {
-            if (object.get() == obj) object->Reset();
+        for (T& object : m_ObjectPool) {
+            if (&object == obj) object.Reset();
         }
     }
     void Clear() {
-        for (const auto& object : m_ObjectPool) object->Reset();
+        for (T& object : m_ObjectPool) object.Reset();
     }
 
 private:
     int m_MaxSize;
-    std::vector<std::unique_ptr<T>> m_ObjectPool;
+    std::vector<T> m_ObjectPool;
 };
 
 }  // namespace ZCore
