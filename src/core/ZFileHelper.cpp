@@ -10,7 +10,7 @@ namespace ZCore::ZFileHelper {
 namespace {
 
 // A replay that was downloaded may be made to fill the memory.
-constexpr size_t LargestText = 64 << 20;
+constexpr size_t LargestText = 32 << 20;
 
 std::optional<std::string> Inflate(std::string& compressed) {
     z_stream stream{};

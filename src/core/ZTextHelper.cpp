@@ -9,12 +9,22 @@ namespace ZCore::ZTextHelper {
 namespace {
 
 constexpr int MostReplacements = 256;
-constexpr size_t LongestGrowth = 1 << 16;
+constexpr size_t MostGrowth = 1 << 16;
 
-size_t CountOf(std::string_view text, std::string_view what) {
-    size_t count = 0;
-    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += what.size()) ++count;
-    return count;
+// Every "{name}" replaced by a value; none when the text would become longer than `most`.
+std::optional<std::string> ReplaceMacro(std::string_view text, std::string_view name, std::string_view value,
+                                        size_t most) {
+    std::string replaced;
+    // Names hold no closing brace, so one look at each closing brace finds them all.
+    for (size_t close; (close = text.find('}')) != text.npos; text.remove_prefix(close + 1)) {
+        std::string_view before = text.substr(0, close);
+        const bool isMacro =
+            before.ends_with(name) && before.substr(0, before.size() - name.size()).ends_with('{');
+        if (isMacro) before.remove_suffix(name.size() + 1);
+        replaced.append(before).append(isMacro ? value : "}");
+        if (replaced.size() > most) return std::nullopt;
+    }
+    return replaced.append(text);
 }
 
 }  // namespace
@@ -32,18 +42,13 @@ std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t
     for (int replacements = 0; replacements < MostReplacements && open != text.npos; ++replacements) {
         const size_t close = text.find('}', open);
         if (close == text.npos) break;
-        const std::string macro = text.substr(open, close + 1 - open);
+        const std::string name = text.substr(open + 1, close - open - 1);
         const bool isLast = close + 1 == text.size();
-        if (isLast && macro == "{}") break;
-
-        const std::string value =
-            textOf(std::string_view(macro).substr(1, macro.size() - 2)).value_or("[missing]");
-        if (value.size() > macro.size() &&
-            text.size() + CountOf(text, macro) * (value.size() - macro.size()) >
-                input.size() + LongestGrowth) {
-            break;
-        }
-        text = engine::Replace(text, macro, value);
+        if (isLast && name.empty()) break;
+        std::optional<std::string> replaced =
+            ReplaceMacro(text, name, textOf(name).value_or("[missing]"), input.size() + MostGrowth);
+        if (!replaced) break;
+        text = std::move(*replaced);
         if (isLast) break;
         // No brace stands before this one, so the scan need not begin at the start again.
         open = text.find('{', std::max(open, restart));

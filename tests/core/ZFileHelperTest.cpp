@@ -47,8 +47,13 @@ TEST(ZFileHelper, RefusesDamagedFilesAndKeepsTheOldOnes) {
     EXPECT_EQ(ZFileHelper::ReadCompressTextFromFile(path), std::nullopt);
     engine::WriteFile(path, "not a zlib stream");
     EXPECT_EQ(ZFileHelper::ReadCompressTextFromFile(path), std::nullopt);
-    // 80 MB of blanks, in 80 KB.
-    ZFileHelper::WriteCompressTextToFile(path, std::string(80 << 20, ' '));
+    // A small file that would fill the memory.
+    const std::string blanks(33 << 20, ' ');
+    uLongf size = compressBound(blanks.size());
+    std::string bomb(size, '\0');
+    compress2(reinterpret_cast<Bytef*>(bomb.data()), &size, reinterpret_cast<const Bytef*>(blanks.data()),
+              blanks.size(), Z_BEST_SPEED);
+    engine::WriteFile(path, std::string_view(bomb).substr(0, size));
     EXPECT_EQ(ZFileHelper::ReadCompressTextFromFile(path), std::nullopt);
 }
 

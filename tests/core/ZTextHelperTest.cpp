@@ -38,8 +38,10 @@ TEST(ZTextHelper, EndsWhateverPlayersWrite) {
     for (const char* input : {"{self} ", "{grow} ", "{long}{self}{grow} ", "{{{{}}}} "}) {
         EXPECT_LT(ExpandStringMacro(input, macros).size(), 100'000u) << input;
     }
-    std::string braces(1'000'000, '{');
-    EXPECT_EQ(ExpandStringMacro(braces, macros), braces);
+    const std::string braces(500'000, '{');
+    EXPECT_EQ(ExpandStringMacro(braces + "}" + braces, macros), "[missing]" + braces);
+    const std::string closing(500'000, '}');
+    EXPECT_EQ(ExpandStringMacro(braces + closing, macros), "[missing]" + closing.substr(1));
 }
 
 TEST(ZTextHelper, CutsSplitsAndJoins) {
