@@ -3,7 +3,6 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
-#include "engine/Json.h"
 #include "engine/Log.h"
 
 // Reads the input as a condition, as byte code and as a graph. Whatever compiles without a complaint must run

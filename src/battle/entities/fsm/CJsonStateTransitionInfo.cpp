@@ -3,7 +3,6 @@
 #include <boost/json.hpp>
 
 #include "engine/Files.h"
-#include "engine/Json.h"
 #include "engine/Log.h"
 
 using engine::Json;

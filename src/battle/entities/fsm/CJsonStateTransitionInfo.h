@@ -4,10 +4,7 @@
 
 #include "battle/entities/fsm/CStateInfo.h"
 #include "battle/entities/fsm/CTransitionInfo.h"
-
-namespace engine {
-struct ParseError;
-}
+#include "engine/Json.h"
 
 // A state machine as content describes it: states and transitions in the order of the file.
 class CJsonStateTransitionInfo {

@@ -2,7 +2,6 @@
 
 #include "battle/entities/fsm/ExpressionExecution.h"
 #include "battle/entities/fsm/Function.h"
-#include "engine/Json.h"
 #include "engine/Numbers.h"
 
 namespace ZFSM {

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "battle/entities/fsm/Command.h"
+#include "engine/Json.h"
 #include "engine/Object.h"
 
-namespace engine {
-struct ParseError;
-}
 namespace Ostrel::Math {
 struct Symbol;
 }

@@ -7,7 +7,6 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "engine/Files.h"
-#include "engine/Json.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "battle/entities/fsm/IContext.h"
 #include "battle/entities/fsm/INotification.h"
 #include "engine/Files.h"
-#include "engine/Json.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
 #include "battle/entities/fsm/Function.h"
-#include "engine/Json.h"
 
 namespace {
 
