@@ -1,13 +1,13 @@
 #pragma once
 
+#include "engine/Math.h"
+#include "engine/Object.h"
+
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Math.h"
-#include "engine/Object.h"
 
 namespace engine {
 
@@ -19,13 +19,11 @@ enum class Keep { Local, World };
 
 // A named place in the scene, with children and components. The scene owns it; hold it by Ref.
 //
-// From Destroy on it is gone for everybody: handles read none, nothing finds it, none of its steps or handlers
-// runs. Its destroyed steps run at the end of the frame.
+// From Destroy on it is gone for everybody: handles read none, nothing finds it, none of its steps or
+// handlers runs. Its destroyed steps run at the end of the frame.
 class SceneObject final : public Object {
 public:
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
-    // A deep copy, with "(Clone)" behind its name.
-    SceneObject* Clone(SceneObject* parent = nullptr) const;
     void Destroy();
     void Destroy(float seconds);
     void DestroyNow();
@@ -108,14 +106,12 @@ public:
     Rectangle* Rect() const { return mRectangle; }
 
 private:
-    friend class Scene;
     friend class Component;
     friend class Rectangle;
-    class Lifetime;
+    friend class SceneWorld;
 
     SceneObject() = default;
-    ~SceneObject();
-    friend std::default_delete<SceneObject>;
+    ~SceneObject() = default;
 
     std::string mName;
     std::string mTag;
