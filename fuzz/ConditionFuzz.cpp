@@ -1,9 +1,9 @@
-#include <cstdlib>
-
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
 #include "engine/Log.h"
+
+#include <cstdlib>
 
 // Reads the input as a condition, as byte code and as a graph. Whatever compiles without a complaint must run
 // without an error and come back from its text unchanged.

@@ -1,8 +1,8 @@
-#include <benchmark/benchmark.h>
-
 #include "battle/entities/fsm/CTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
+
+#include <benchmark/benchmark.h>
 
 namespace {
 

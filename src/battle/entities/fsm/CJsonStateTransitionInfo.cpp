@@ -1,9 +1,9 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
-#include <boost/json.hpp>
-
 #include "engine/Files.h"
 #include "engine/Log.h"
+
+#include <boost/json.hpp>
 
 using engine::Json;
 using engine::ParseError;

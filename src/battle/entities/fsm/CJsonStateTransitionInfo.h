@@ -1,10 +1,10 @@
 #pragma once
 
-#include <optional>
-
 #include "battle/entities/fsm/CStateInfo.h"
 #include "battle/entities/fsm/CTransitionInfo.h"
 #include "engine/Json.h"
+
+#include <optional>
 
 // A state machine as content describes it: states and transitions in the order of the file.
 class CJsonStateTransitionInfo {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
-
 #include "battle/entities/fsm/Name.h"
+
+#include <map>
 
 // A parameter of a state. Its macros are the places in the value that whoever runs the state fills in.
 struct CStateField {

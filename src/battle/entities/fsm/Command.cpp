@@ -1,8 +1,8 @@
 #include "battle/entities/fsm/Command.h"
 
-#include <fmt/format.h>
-
 #include "engine/Text.h"
+
+#include <fmt/format.h>
 
 namespace ZFSM {
 

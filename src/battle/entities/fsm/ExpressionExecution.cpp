@@ -52,45 +52,51 @@ void ExpressionExecution::Eval() {
 }
 
 bool ExpressionExecution::Run(const Command& command) {
+    const OpCode code = command.opCode;
     const int32_t slot = command.OutputVariableIndex;
-    std::optional<double> value;
-    switch (command.opCode) {
-        case OpCode::OpVariableEval: value = VariableEvalHandler(command.DataName); break;
-        case OpCode::OpFunctionEval: value = FunctionEvalHandler(command.DataName); break;
-        case OpCode::opResult:
-            if (!IsSlot(slot)) return Fail("The result lies outside the memory.");
-            Result = mRunTimeMemory[slot];
-            HasError = false;
-            return true;
-        default:
-            if (command.opCode < OpCode::OpLT || command.opCode > OpCode::OpNot) return true;
-            value = Compute(command);
-            if (!value) return Fail("An operand is missing or lies outside the memory.");
+    double value = 0;
+    if (code == OpCode::OpVariableEval || code == OpCode::OpFunctionEval) {
+        const std::optional<double> answer = code == OpCode::OpFunctionEval
+                                                 ? FunctionEvalHandler(command.DataName)
+                                                 : VariableEvalHandler(command.DataName);
+        if (!answer) return Fail(command.DataName.Text() + " has failed.");
+        value = *answer;
+    } else if (code >= OpCode::OpLT && code <= OpCode::OpNot) {
+        if (!Compute(command, value)) return Fail("An operand is missing or lies outside the memory.");
+    } else if (code != OpCode::opResult) {
+        return true;
     }
-    if (!value) return Fail(command.DataName.Text() + " has failed.");
     if (!IsSlot(slot)) return Fail("A value lies outside the memory.");
-    mRunTimeMemory[slot] = *value;
+    if (code == OpCode::opResult) {
+        Result = mRunTimeMemory[slot];
+        HasError = false;
+    } else {
+        mRunTimeMemory[slot] = value;
+    }
     return true;
 }
 
-std::optional<double> ExpressionExecution::Compute(const Command& command) const {
+bool ExpressionExecution::Compute(const Command& command, double& value) const {
     const OpCode code = command.opCode;
-    const std::optional<double> a = code == OpCode::OpNot ? 0 : GetOperatorData(0, command);
-    if (!a) return std::nullopt;
+    double a = 0, b = 0;
+    if (code != OpCode::OpNot && !GetOperatorData(0, command, a)) return false;
     // The right side isn't read where the left one decides.
-    const bool decided = (code == OpCode::OpAnd && *a == 0) || (code == OpCode::OpOr && *a != 0);
-    const std::optional<double> b = decided ? 0 : GetOperatorData(1, command);
-    if (!b) return std::nullopt;
-    return Combine(code, *a, *b);
+    const bool isDecided = (code == OpCode::OpAnd && a == 0) || (code == OpCode::OpOr && a != 0);
+    if (!isDecided && !GetOperatorData(1, command, b)) return false;
+    value = Combine(code, a, b);
+    return true;
 }
 
-std::optional<double> ExpressionExecution::GetOperatorData(size_t index, const Command& command) const {
-    if (!command.Args || command.Args->size() < 2 * index + 2) return std::nullopt;
-    const int32_t value = (*command.Args)[2 * index + 1];
+bool ExpressionExecution::GetOperatorData(size_t index, const Command& command, double& value) const {
+    if (!command.Args || command.Args->size() < 2 * index + 2) return false;
+    const int32_t data = (*command.Args)[2 * index + 1];
     switch (static_cast<OpCode>((*command.Args)[2 * index])) {
-        case OpCode::OpConstant: return value;
-        case OpCode::OpVariable: return IsSlot(value) ? std::optional(mRunTimeMemory[value]) : std::nullopt;
-        default: return 0;
+        case OpCode::OpConstant: value = data; return true;
+        case OpCode::OpVariable:
+            if (!IsSlot(data)) return false;
+            value = mRunTimeMemory[data];
+            return true;
+        default: value = 0; return true;
     }
 }
 
@@ -100,8 +106,9 @@ std::optional<std::vector<std::optional<double>>> ExpressionExecution::ParseFunc
     std::vector<std::optional<double>> operands(command.Args->size() / 2);
     for (size_t i = 0; i < operands.size(); ++i) {
         const auto kind = static_cast<OpCode>((*command.Args)[2 * i]);
-        if (kind == OpCode::OpConstant || kind == OpCode::OpVariable)
-            operands[i] = GetOperatorData(i, command);
+        double value = 0;
+        if (kind != OpCode::OpConstant && kind != OpCode::OpVariable) continue;
+        if (GetOperatorData(i, command, value)) operands[i] = value;
     }
     return operands;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "battle/entities/fsm/Command.h"
+
 #include <array>
 #include <functional>
-
-#include "battle/entities/fsm/Command.h"
 
 namespace ZFSM {
 
@@ -29,8 +29,8 @@ public:
     bool HasError = false;
     std::string ErrorCode;
 
-    // The value of an operand, or none when the command has no such operand or it lies outside the memory.
-    std::optional<double> GetOperatorData(size_t index, const Command& command) const;
+    // The value of an operand. False when the command has no such operand or it lies outside the memory.
+    bool GetOperatorData(size_t index, const Command& command, double& value) const;
     // All operands, each none when it is of an unknown kind; none at all when the command has no list.
     std::optional<std::vector<std::optional<double>>> ParseFunctionParam(const Command& command) const;
 
@@ -38,7 +38,7 @@ public:
 
 private:
     bool Run(const Command& command);
-    std::optional<double> Compute(const Command& command) const;
+    bool Compute(const Command& command, double& value) const;
     bool Fail(std::string_view what);
 
     std::array<double, MemorySize> mRunTimeMemory = {};

@@ -1,9 +1,10 @@
-#include <fmt/format.h>
-
 #include "battle/entities/fsm/Function.h"
+
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+
+#include <fmt/format.h>
 
 namespace Ostrel::Math {
 

@@ -1,9 +1,10 @@
+#include "battle/entities/fsm/Function.h"
+
+#include "engine/Json.h"
+
 #include <utf8proc.h>
 
 #include <numbers>
-
-#include "battle/entities/fsm/Function.h"
-#include "engine/Json.h"
 
 namespace Ostrel::Math {
 

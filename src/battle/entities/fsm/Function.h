@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Event.h"
+
 #include <functional>
 #include <optional>
-
-#include "engine/Event.h"
 
 // Infix expressions as content authors write them: "IsStun() & !IsTargetNull()".
 namespace Ostrel::Math {

@@ -1,12 +1,11 @@
 #include "battle/entities/fsm/GraphCheck.h"
 
-#include <fmt/format.h>
-
-#include <boost/json.hpp>
-
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
 #include "engine/Files.h"
+
+#include <boost/json.hpp>
+#include <fmt/format.h>
 
 namespace {
 
@@ -40,10 +39,11 @@ std::vector<std::string> CheckGraph(const std::string& name, const std::string& 
     for (const CTransitionInfo& transition : graph.TransitionList()) {
         const std::string from = states.Get(transition.StateIDFrom), to = states.Get(transition.StateIDTo);
         const std::string fault =
-            from.empty() || to.empty() ? "No state has this id." : FaultOfCondition(transition);
+            from.empty() || to.empty() ? "No state has one of the ids." : FaultOfCondition(transition);
         if (fault.empty()) continue;
-        faults.push_back(fmt::format("{}, {} ({} to {}), \"{}\": {}", name, transition.UniqueKey(), from, to,
-                                     transition.Condition, fault));
+        faults.push_back(fmt::format("{}, {} ({} to {}), \"{}\": {}", name, transition.UniqueKey(),
+                                     from.empty() ? "?" : from, to.empty() ? "?" : to, transition.Condition,
+                                     fault));
     }
     return faults;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "battle/entities/fsm/Name.h"
+
+#include <optional>
 
 struct CTransitionInfo;
 

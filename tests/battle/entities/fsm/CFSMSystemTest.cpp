@@ -1,5 +1,4 @@
 #include "battle/entities/fsm/CFSMSystem.h"
-
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
 #include "battle/entities/fsm/GraphCheck.h"
@@ -239,7 +238,7 @@ TEST(Graph, FaultsNameGraphAndTransition) {
                   "G, 1:2 (A to B), \"go()\": The byte code belongs to another condition. It is "
                   "1,go,0,2,13,0:15,,0,0",
                   "G, 2:1 (B to A), \"a%b()\": _GetOpCode Not Found %",
-                  "G, 2:3 (B to ), \"go()\": No state has this id.",
+                  "G, 2:3 (B to ?), \"go()\": No state has one of the ids.",
               }));
 }
 
