@@ -29,6 +29,7 @@ public:
     explicit operator bool() const { return mLife != nullptr; }
     bool operator==(const LifeRef&) const = default;
     bool Alive() const { return mLife && mLife->alive; }
+    bool Shared() const { return mLife && mLife->holders > 1; }
     void End() {
         if (mLife) mLife->alive = false;
     }
@@ -53,6 +54,8 @@ public:
 
     // The life that handles and handlers watch.
     LifeRef Watch() const;
+    // Whether anybody holds a handle to it.
+    bool Watched() const { return mLife.Shared(); }
 
 protected:
     ~Object() { mLife.End(); }
@@ -77,8 +80,8 @@ public:
     Ref(T* object, const Object& owner) : mLife(owner.Watch()), mObject(object) {}
     Ref(const std::shared_ptr<T>& object) : Ref(object.get()) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : mLife(other.mLife), mObject(other.mObject) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : mLife(other.mLife), mObject(other.mObject) {}
 
     T* Get() const { return mLife.Alive() ? mObject : nullptr; }
     T* operator->() const { return Get(); }
