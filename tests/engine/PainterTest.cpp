@@ -185,9 +185,9 @@ TEST(Painter, KnowsItsIcons) {
     EXPECT_TRUE(HasIcon("shield"));
     EXPECT_FALSE(HasIcon("no-such-icon"));
     EXPECT_FALSE(HasIcon(""));
-    const Bitmap picture = Painted([](Painter& painter) { painter.Icon({500, 500}, "square", 100, Red); });
+    const Bitmap picture = Painted([](Painter& painter) { painter.Icon({500, 500}, "checkbox-blank", 100, Red); });
     EXPECT_EQ(PixelAt(picture, 500, 500), 0xFF0000u);
-    EXPECT_EQ(PixelAt(picture, 465, 535), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 470, 530), 0xFF0000u);
     EXPECT_EQ(PixelAt(picture, 440, 500), 0u);
 }
 
