@@ -150,6 +150,12 @@ ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
     return image;
 }
 
+int ScreenPainter::Reduction(int width, int height) const {
+    int part = 1;
+    while (std::max(width, height) / part > 2 * std::max(mWidth, mHeight)) part *= 2;
+    return part;
+}
+
 float ScreenPainter::Scale() const {
     const Vector2 scale = mPlacings.back().scale;
     return std::sqrt(std::abs(scale.x * scale.y));
@@ -231,10 +237,12 @@ void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
     shown.bottom = Shown(style.bottom);
     shown.line = Shown(style.line);
     shown.glow = Shown(style.glow);
-    const float scale = Scale();
-    Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, {scale}, 'B', pixels.width,
-              pixels.height, shown),
-         {place.x, place.Top()}, scale);
+    const int part = Reduction(pixels.width, pixels.height);
+    const int width = std::max(1, pixels.width / part);
+    const int height = std::max(1, pixels.height / part);
+    const float scale = Scale() / static_cast<float>(part);
+    Copy(Keep([&] { return DrawBox(width, height, shown, scale); }, {scale}, 'B', width, height, shown),
+         {place.x, place.Top()}, Scale());
 }
 
 void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& style) {
@@ -303,7 +311,10 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
         most = {std::max(most.x, point.x), std::max(most.y, point.y)};
     }
     if (!IsVisible({least.x, least.y, most.x - least.x, most.y - least.y}, 1)) return;
-    const Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
+    Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
+    const float part = 1 / static_cast<float>(Reduction(static_cast<int>((most.x - least.x) * scale.x),
+                                                        static_cast<int>((most.y - least.y) * scale.y)));
+    scale = scale * part;
     std::vector<Vector2> pixels;
     for (const Vector2 point : outline) {
         pixels.push_back({(point.x - least.x) * scale.x, (most.y - point.y) * scale.y});
@@ -317,7 +328,7 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
     const auto draw = [&] {
         return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom);
     };
-    Copy(Keep(draw, {}, 'S', points, top, bottom), {least.x, most.y}, 1);
+    Copy(Keep(draw, {part}, 'S', points, top, bottom), {least.x, most.y}, 1);
 }
 
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {

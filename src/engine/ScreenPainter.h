@@ -76,6 +76,8 @@ private:
     };
 
     float Scale() const;
+    // What reaches far beyond the screen is drawn at this part of its size, and stretched.
+    int Reduction(int width, int height) const;
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
     Color Shown(Color color) const;
