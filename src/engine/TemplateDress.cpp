@@ -75,8 +75,8 @@ void DressObject(SceneObject& object, const Words& words) {
             object.Add<InputField>();
             object.Add<Caption>()->SetKey(words.caption);
             break;
-        case Kind::List: object.Add<ScrollRect>(); break;
-        case Kind::Bar: object.Add<Slider>(); break;
+        case Kind::List: object.Add<ScrollRect>()->padding = MeasuresOf(words).side; break;
+        case Kind::Bar: object.Add<Slider>()->color = words.colored ? words.color : Palette::Blue; break;
         default: break;
     }
 }
