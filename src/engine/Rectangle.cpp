@@ -166,7 +166,6 @@ void Rectangle::Release() {
 
 void Rectangle::Describe(ClassTable<Rectangle>& table) {
     table.Field("clips", &Rectangle::clips)
-        .Field("onTop", &Rectangle::onTop)
         .Field("pivot", &Rectangle::mPivot)
         .Field("anchorMin", &Rectangle::mAnchorMin)
         .Field("anchorMax", &Rectangle::mAnchorMax);

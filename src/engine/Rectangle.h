@@ -8,6 +8,7 @@
 
 namespace engine {
 
+struct LayoutItem;
 class Button;
 class Canvas;
 class CanvasGroup;
@@ -16,7 +17,6 @@ class LayoutGroup;
 class PointerListener;
 class ScrollRect;
 class Widget;
-struct LayoutItem;
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
 // units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from
@@ -28,8 +28,6 @@ class Rectangle : public Component {
 public:
     // Whether what lies below it is neither drawn nor met by the pointer outside of it.
     bool clips = false;
-    // Drawn after its siblings, whatever their order.
-    bool onTop = false;
 
     Vector2 Size() const;
     void SetSize(Vector2 size);

@@ -55,7 +55,6 @@ void DressImage(SceneObject& object, const Words& words) {
 }  // namespace
 
 void DressObject(SceneObject& object, const Words& words) {
-    object.Rect()->onTop = words.kind == Kind::Badge || words.kind == Kind::Close;
     if (IsText(words.kind)) return DressText(object, words);
     if (words.kind == Kind::Icon) return DressIcon(object, words);
     if (words.kind == Kind::Image) return DressImage(object, words);

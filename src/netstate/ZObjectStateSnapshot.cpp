@@ -1,0 +1,47 @@
+#include "netstate/ZObjectStateSnapshot.h"
+
+#include "netstate/ZObjectState.h"
+#include "netstate/ZSerializeProperties.h"
+
+namespace ZNetworkLayer {
+
+void ZObjectStateSnapshot::Load(const ZObjectState& state) {
+    mData.clear();
+    CheckSum = 0;
+    for (const ZSerializeProperties* property : state.Properties()) {
+        mData.push_back(property->GetObjectValue().Hash());
+        // Far fewer than 2^31 hashes are added, so the sum never has to be reduced.
+        CheckSum += mData.back();
+    }
+}
+
+ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectStateSnapshot& a,
+                                                                   const ZObjectStateSnapshot& b,
+                                                                   std::vector<bool>& differs) {
+    if (a.mData.size() != b.mData.size()) return ECompareResult::NotMatch;
+    differs.clear();
+    for (size_t i = 0; i < a.mData.size(); ++i) differs.push_back(a.mData[i] != b.mData[i]);
+    return a.mData == b.mData ? ECompareResult::Equal : ECompareResult::NotEqual;
+}
+
+ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectStateSnapshot& a,
+                                                                   const ZObjectState& b,
+                                                                   std::vector<bool>& differs) {
+    return Compare(a, ZObjectStateSnapshot(b), differs);
+}
+
+ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectState& a, const ZObjectState& b,
+                                                                   std::vector<bool>& differs) {
+    const auto left = a.Properties(), right = b.Properties();
+    if (left.size() != right.size()) return ECompareResult::NotMatch;
+    differs.clear();
+    for (size_t i = 0; i < left.size(); ++i) {
+        const Value one = left[i]->GetObjectValue(), other = right[i]->GetObjectValue();
+        // Two vectors may share a hash.
+        differs.push_back(one.Hash() != other.Hash() || one != other);
+    }
+    const bool any = std::find(differs.begin(), differs.end(), true) != differs.end();
+    return any ? ECompareResult::NotEqual : ECompareResult::Equal;
+}
+
+}  // namespace ZNetworkLayer

@@ -1,0 +1,86 @@
+#include "netstate/ZSerializeProperties.h"
+
+#include "netstate/ZObjectProperties.h"
+#include "netstate/ZObjectState.h"
+
+namespace ZNetworkLayer {
+
+namespace {
+
+bool HasArithmetic(ValueType type) {
+    return (type >= ValueType::Byte && type <= ValueType::UInt) || type == ValueType::Float ||
+           type == ValueType::Double;
+}
+
+}  // namespace
+
+ZSerializeProperties::IPropertyModifier::IPropertyModifier(ZSerializeProperties* parent,
+                                                           EZPropertyModifierType kind)
+    : mParent(parent), mKind(kind), mPropertyType(parent->GetObjectType()) {}
+
+bool ZSerializeProperties::IPropertyModifier::SetValue(const Value& value) {
+    const std::optional<double> number =
+        value.Type() == NumberType() ? value.To<double>() : value.To(NumberType()).To<double>();
+    if (!number) return false;
+    mValue = *number;
+    if (ZSerializeProperties* parent = mParent.Get()) parent->SetChangeFlag(true);
+    return true;
+}
+
+ZSerializeProperties::~ZSerializeProperties() {
+    if (mState) mState->UnRegister(this);
+}
+
+void ZSerializeProperties::SetEnable(bool enable) {
+    mEnable = enable;
+    if (!enable) SetHasChange(false);
+}
+
+void ZSerializeProperties::SetReadOnly(bool readOnly) {
+    mReadOnly = readOnly;
+    if (readOnly) SetHasChange(false);
+}
+
+void ZSerializeProperties::SetHasChange(bool change) {
+    mHasChange = change;
+    if (mState) mState->mChanged.Set(mIndex, change);
+}
+
+ZSerializeProperties::Modifier ZSerializeProperties::CreateModifier(bool isPercentage) {
+    if (!HasArithmetic(mType)) return nullptr;
+    const auto kind = isPercentage ? EZPropertyModifierType::Percentage : EZPropertyModifierType::Add;
+    return std::allocate_shared<IPropertyModifier>(FreeList<IPropertyModifier>(), this, kind);
+}
+
+bool ZSerializeProperties::Attach(const Modifier& modifier, bool onBase) {
+    if (!modifier || modifier->PropertyType() != mType) return false;
+    auto last = mModifiers.before_begin();
+    for (auto next = mModifiers.begin(); next != mModifiers.end(); ++next) last = next;
+    mModifiers.insert_after(last, {modifier, onBase});
+    return true;
+}
+
+void ZSerializeProperties::Detach(const Modifier& modifier, bool onBase) {
+    auto before = mModifiers.before_begin();
+    for (auto it = mModifiers.begin(); it != mModifiers.end(); before = it++) {
+        if (it->modifier != modifier || it->onBase != onBase) continue;
+        mModifiers.erase_after(before);
+        return;
+    }
+}
+
+void ZSerializeProperties::DetachAll(bool onBase) {
+    mModifiers.remove_if([onBase](const Attached& attached) { return attached.onBase == onBase; });
+}
+
+template class ZObjectProperties<bool>;
+template class ZObjectProperties<uint8_t>;
+template class ZObjectProperties<int16_t>;
+template class ZObjectProperties<uint16_t>;
+template class ZObjectProperties<int32_t>;
+template class ZObjectProperties<uint32_t>;
+template class ZObjectProperties<float>;
+template class ZObjectProperties<engine::Vector3>;
+template class ZObjectProperties<engine::Quaternion>;
+
+}  // namespace ZNetworkLayer
