@@ -6,6 +6,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Label.h"
+#include "engine/WidgetClasses.h"
 
 #include <boost/json.hpp>
 
@@ -54,7 +55,9 @@ protected:
     void SetUp() override {
         Frame::Reset();
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
-        if (!FindComponentClass("GiftRow")) RegisterComponent<GiftRow>("GiftRow");
+        if (FindComponentClass("GiftRow")) return;
+        RegisterWidgets();
+        RegisterComponent<GiftRow>("GiftRow");
     }
     void TearDown() override {
         Frame::Reset();
@@ -138,7 +141,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {R"_({ "Row": { ".GiftRow": { "Fase": "x" } } })_", "Row: GiftRow has no field 'Fase'"},
         {R"_({ ".Gift": {} })_", "there is no component 'Gift'"},
         {R"_({ "Face": "GiftLine" })_", "Face: there is no template 'GiftLine'"},
-        {R"_({ "Again": "Tested" })_", "Again: consists of itself: 'Tested'"},
+        {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
         {R"_({ ".states": { "Hit": "0.3 than Idle" } })_", ".states/Hit: unknown word 'than', did you mean 'then'?"},
         {R"_({ ".postion": "0 0 0" })_", "'.postion' is unknown, or its value is not of its kind"},
     };
