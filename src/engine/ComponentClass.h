@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Json.h"
+
+namespace engine {
+
+// What a component class offers by name: to templates its fields; to templates, clip events and native code its
+// operations. A class describes itself in a static function:
+//
+//     void CUxGiftLine::Describe(engine::ClassTable<CUxGiftLine>& table) {
+//         table.Field("Portrait", &CUxGiftLine::mPortrait).Call("ReturnText", &CUxGiftLine::ReturnText);
+//     }
+class ComponentClass {
+public:
+    using FieldReader = std::function<bool(Component& component, const Json& value, SceneObject& root)>;
+    using Operation = std::function<void(Component& component, std::string_view argument)>;
+
+    std::string name;
+    std::function<std::unique_ptr<Component>()> make;
+
+    // Fills a field from a template's value. Objects, components and assets are named by a text: objects and
+    // components of objects by a path below `root`, assets by their resource path. False when nothing fits.
+    bool SetField(Component& component, std::string_view field, const Json& value, SceneObject& root) const;
+    bool HasField(std::string_view field) const;
+    bool Call(Component& component, std::string_view operation, std::string_view argument) const;
+
+    void AddField(std::string_view field, FieldReader reader);
+    void AddOperation(std::string_view operation, Operation call);
+
+private:
+    std::vector<std::pair<std::string, FieldReader>> mFields;
+    std::vector<std::pair<std::string, Operation>> mOperations;
+};
+
+// Finds the class by its name, or that of a living component; none when it is not registered.
+const ComponentClass* FindComponentClass(std::string_view name);
+const ComponentClass* FindComponentClass(const Component& component);
+
+namespace internal {
+
+ComponentClass& NewComponentClass(std::string_view name, const std::type_info& type);
+
+SceneObject* FindForField(const Json& value, SceneObject& root);
+
+template <class Member>
+bool ReadField(const Json& value, SceneObject& root, Member& member);
+
+}  // namespace internal
+
+template <class T>
+class ClassTable {
+public:
+    explicit ClassTable(ComponentClass& table) : mTable(table) {}
+
+    // A bool, number, text, described enumeration, vector or colour, a Ref to an object, component or asset,
+    // or a list of these.
+    template <class Base, class Member>
+    ClassTable& Field(std::string_view name, Member Base::*member) {
+        mTable.AddField(name, [member](Component& component, const Json& value, SceneObject& root) {
+            return internal::ReadField(value, root, static_cast<T&>(component).*member);
+        });
+        return *this;
+    }
+    template <class Base>
+    ClassTable& Call(std::string_view name, void (Base::*operation)()) {
+        mTable.AddOperation(name, [operation](Component& component, std::string_view) {
+            (static_cast<T&>(component).*operation)();
+        });
+        return *this;
+    }
+    template <class Base>
+    ClassTable& Call(std::string_view name, void (Base::*operation)(int)) {
+        mTable.AddOperation(name, [operation](Component& component, std::string_view argument) {
+            (static_cast<T&>(component).*operation)(ParseNumber<int>(argument).value_or(0));
+        });
+        return *this;
+    }
+    template <class Base>
+    ClassTable& Call(std::string_view name, void (Base::*operation)(std::string_view)) {
+        mTable.AddOperation(name, [operation](Component& component, std::string_view argument) {
+            (static_cast<T&>(component).*operation)(argument);
+        });
+        return *this;
+    }
+
+private:
+    ComponentClass& mTable;
+};
+
+// Makes a class known by its name. Every room has one function that registers its own, and the list in
+// src/app calls them.
+template <class T>
+void RegisterComponent(std::string_view name) {
+    ComponentClass& table = internal::NewComponentClass(name, typeid(T));
+    table.make = [] { return std::make_unique<T>(); };
+    if constexpr (requires(ClassTable<T>& described) { T::Describe(described); }) {
+        ClassTable<T> described(table);
+        T::Describe(described);
+    }
+}
+
+}  // namespace engine

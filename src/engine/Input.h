@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Math.h"
+
+// What the player does with the device. Each press and each release is seen by one frame (all its steps) and by
+// one fixed step, the next to run; a release never together with its press, but one frame or step later.
+namespace engine::Input {
+
+enum class Key { Back, Return, Erase, Delete, Left, Right, Home, End };
+
+bool IsDown(Key key);
+bool WentDown(Key key);
+
+// The pointer: the mouse's left button or the first finger, on the canvas.
+bool PointerHeld();
+bool PointerWentDown();
+bool PointerWentUp();
+Vector2 PointerPosition();
+// How far it moved since the last frame.
+Vector2 PointerMove();
+float Wheel();
+// What was typed in this frame.
+const std::string& TypedText();
+
+// The size of the canvas, and the dots per inch of the display; 0 when unknown.
+Vector2 ScreenSize();
+float ScreenDpi();
+
+// The window, or a test, says what happened. It takes effect with the next frame.
+void FeedKey(Key key, bool down);
+void FeedPointer(Vector2 position, bool down);
+void FeedWheel(float steps);
+void FeedText(std::string_view text);
+void FeedScreen(Vector2 size, float dpi);
+
+}  // namespace engine::Input

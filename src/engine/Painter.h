@@ -1,0 +1,80 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/Math.h"
+
+namespace engine {
+
+class Sprite;
+
+enum class Face { Regular, Bold, Black, Icons };
+
+struct TextStyle {
+    Face face = Face::Bold;
+    float size = 34;
+    Color color;
+    // A darker copy just below, for text that lies on pictures.
+    bool shadow = false;
+};
+
+// The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line around
+// it and a soft shadow below it.
+struct BoxStyle {
+    Color top;
+    Color bottom;
+    float corner = 0;
+    Color line{0, 0, 0, 0};
+    float lineWidth = 0;
+    float shadow = 0;  // its strength, 0 to 1
+
+    bool operator==(const BoxStyle&) const = default;
+};
+
+// How much of a picture is drawn, and from where.
+struct PictureFill {
+    enum class From { Left, Right, Bottom, Top, Clock };
+
+    float amount = 1;
+    From from = From::Left;
+};
+
+struct PaintVertex {
+    Vector2 position;
+    Color color;
+};
+
+// Draws in canvas units, y up from the lower left, onto a window or a picture.
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    virtual void Box(const Rect& place, const BoxStyle& style) = 0;
+    // One line without markup. `place` is the left end of its baseline.
+    virtual void Text(Vector2 place, std::string_view text, const TextStyle& style) = 0;
+    // An icon by its name, around a point.
+    virtual void Icon(Vector2 center, std::string_view name, float size, Color color) = 0;
+    virtual void Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill = {}) = 0;
+    // Triples of vertices.
+    virtual void Triangles(std::span<const PaintVertex> vertices) = 0;
+
+    // Until the matching Pop, drawing is cut at `place`, is this much fainter, or turned about a point.
+    virtual void PushClip(const Rect& place) = 0;
+    virtual void PopClip() = 0;
+    virtual void PushOpacity(float opacity) = 0;
+    virtual void PopOpacity() = 0;
+    virtual void PushTurn(Vector2 center, float degrees, Vector2 scale) = 0;
+    virtual void PopTurn() = 0;
+};
+
+// Measures as the painter draws; needs no painter and no window.
+float TextWidth(std::string_view text, const TextStyle& style);
+// Above and below the baseline.
+float TextAscent(const TextStyle& style);
+float TextDescent(const TextStyle& style);
+// Whether the icon font has an icon of that name.
+bool HasIcon(std::string_view name);
+
+}  // namespace engine

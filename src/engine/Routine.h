@@ -1,0 +1,61 @@
+#pragma once
+
+#include <coroutine>
+#include <functional>
+#include <utility>
+
+namespace engine {
+
+// Work that goes on over several frames: a function that returns Routine and waits with co_await.
+//
+//     Routine CPanel::FadeIn() {
+//         co_await Seconds(0.5f);
+//         co_await Until([this] { return mRequest->Done(); });
+//     }
+class Routine {
+public:
+    struct promise_type {
+        std::function<bool(float)> wait;  // gets the frame's scaled seconds; true when the waiting is over
+
+        Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+        std::suspend_always initial_suspend() { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { throw; }
+    };
+    using Handle = std::coroutine_handle<promise_type>;
+
+    Routine() = default;
+    explicit Routine(Handle handle) : mHandle(handle) {}
+    Routine(Routine&& other) noexcept : mHandle(std::exchange(other.mHandle, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept {
+        std::swap(mHandle, other.mHandle);
+        return *this;
+    }
+    ~Routine() {
+        if (mHandle) mHandle.destroy();
+    }
+
+    // Goes on if what it waits for has come. True when it has ended.
+    bool Resume(float seconds);
+
+private:
+    Handle mHandle;
+};
+
+struct Wait {
+    std::function<bool(float)> over;
+
+    bool await_ready() const { return false; }
+    void await_suspend(Routine::Handle handle) { handle.promise().wait = std::move(over); }
+    void await_resume() const {}
+};
+
+// Until the next frame.
+inline Wait NextFrame() { return {}; }
+// Scaled seconds.
+Wait Seconds(float seconds);
+// Asked once a frame.
+Wait Until(std::function<bool()> condition);
+
+}  // namespace engine

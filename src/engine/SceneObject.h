@@ -1,0 +1,153 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Math.h"
+#include "engine/Object.h"
+
+namespace engine {
+
+class Component;
+class Rectangle;
+
+// What stays the same when an object gets another parent.
+enum class Keep { Local, World };
+
+// A named place in the scene, with children and components. The scene owns it; hold it by Ref.
+//
+// From Destroy on it is gone for everybody: handles read none, nothing finds it, none of its steps or handlers
+// runs. Its destroyed steps run at the end of the frame.
+class SceneObject final : public Object {
+public:
+    static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
+    // A deep copy, with "(Clone)" behind its name.
+    SceneObject* Clone(SceneObject* parent = nullptr) const;
+    void Destroy();
+    void Destroy(float seconds);
+    void DestroyNow();
+    // It stays when another scene is loaded, and so does all below it.
+    void SurviveSceneLoads();
+    // For pools: handles to this object read as none from now on, those to its components and children stay.
+    void ForgetHandles() { DropHandles(); }
+
+    const std::string& Name() const { return mName; }
+    void SetName(std::string name) { mName = std::move(name); }
+    const std::string& Tag() const { return mTag; }
+    void SetTag(std::string tag) { mTag = std::move(tag); }
+    int Layer() const { return mLayer; }
+    void SetLayer(int layer) { mLayer = layer; }
+
+    // Its own flag; whether it is shown depends on its parents, too.
+    bool IsActive() const { return mActive; }
+    bool IsActiveInHierarchy() const { return mShown; }
+    void SetActive(bool active);
+
+    SceneObject* Parent() const { return mParent; }
+    void SetParent(SceneObject* parent, Keep keep = Keep::Local);
+    std::span<SceneObject* const> Children() const { return mChildren; }
+    // None when there is no such child.
+    SceneObject* Child(int index) const;
+    int ChildCount() const { return static_cast<int>(mChildren.size()); }
+    int SiblingIndex() const;
+    // Clamped to the places there are.
+    void SetSiblingIndex(int index);
+    void MoveToLast();
+
+    // Names match exactly, hidden objects are found. None when nothing has the name.
+    SceneObject* FindChild(std::string_view name) const;
+    // Depth first: an object before its descendants, they before its next sibling; never the object itself.
+    SceneObject* FindDescendant(std::string_view name) const;
+    // "Time/Text" is a child of a child; "Board//Text" the first descendant of that name.
+    SceneObject* FindPath(std::string_view path) const;
+
+    Vector3 LocalPosition() const { return mPosition; }
+    Quaternion LocalRotation() const { return mRotation; }
+    Vector3 LocalScale() const { return mScale; }
+    void SetLocalPosition(Vector3 position);
+    void SetLocalRotation(Quaternion rotation);
+    void SetLocalScale(Vector3 scale);
+    Vector3 Position() const;
+    Quaternion Rotation() const;
+    Vector3 WorldScale() const;
+    void SetPosition(Vector3 position);
+    void SetRotation(Quaternion rotation);
+    Vector3 Forward() const { return Rotation() * Vector3::Forward(); }
+    Vector3 Up() const { return Rotation() * Vector3::Up(); }
+    void LookAt(Vector3 point);
+    // Between the world and the object's own frame, scale included.
+    Vector3 ToWorld(Vector3 point) const;
+    Vector3 ToLocal(Vector3 point) const;
+
+    // Runs the created step before it returns.
+    template <class T>
+    T* Add() {
+        auto made = std::make_unique<T>();
+        T* component = made.get();
+        Attach(std::move(made));
+        return component;
+    }
+    // The first component of the class, of one derived from it, or with that interface; none without one.
+    template <class T>
+    T* Get() const;
+    template <class T>
+    T* GetOrAdd() {
+        T* component = Get<T>();
+        return component ? component : Add<T>();
+    }
+    // The first one at or below the object, in the order of FindDescendant.
+    template <class T>
+    T* GetBelow() const;
+    std::span<const std::unique_ptr<Component>> Components() const { return mComponents; }
+    Component* Attach(std::unique_ptr<Component> component);
+
+    // The interface rectangle, or none for objects of the 3D world.
+    Rectangle* Rect() const { return mRectangle; }
+
+private:
+    friend class Scene;
+    friend class Component;
+    friend class Rectangle;
+    class Lifetime;
+
+    SceneObject() = default;
+    ~SceneObject();
+    friend std::default_delete<SceneObject>;
+
+    std::string mName;
+    std::string mTag;
+    SceneObject* mParent = nullptr;
+    std::vector<SceneObject*> mChildren;
+    std::vector<std::unique_ptr<Component>> mComponents;
+    Rectangle* mRectangle = nullptr;
+    Vector3 mPosition;
+    Quaternion mRotation;
+    Vector3 mScale = Vector3::One();
+    int mLayer = 0;
+    bool mActive = true;
+    bool mShown = true;
+    bool mSurvives = false;
+    bool mDestroyed = false;
+};
+
+template <class T>
+T* SceneObject::Get() const {
+    for (const auto& component : mComponents) {
+        if (T* found = dynamic_cast<T*>(component.get())) return found;
+    }
+    return nullptr;
+}
+
+template <class T>
+T* SceneObject::GetBelow() const {
+    if (T* found = Get<T>()) return found;
+    for (const SceneObject* child : mChildren) {
+        if (T* found = child->GetBelow<T>()) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace engine

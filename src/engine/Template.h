@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/Asset.h"
+#include "engine/SceneObject.h"
+
+namespace engine {
+
+// The description of an object with all below it, as content/README.md shows it.
+class TemplateAsset : public Asset {
+public:
+    static constexpr AssetKind Kind = AssetKind::Template;
+    using Asset::Asset;
+    virtual ~TemplateAsset();
+
+    // Builds it whole before the first created step runs. The object is named as the template, with "(Clone)"
+    // behind it.
+    virtual SceneObject* Build(SceneObject* parent = nullptr) const = 0;
+};
+
+// The template of that path, built; none when it is missing.
+SceneObject* Build(std::string_view path, SceneObject* parent = nullptr);
+
+namespace internal {
+void ReportMissing(const SceneObject* root, std::string_view path, std::string_view kind);
+std::string_view KindName(const std::type_info& type);
+}  // namespace internal
+
+// Binds a widget of a screen: `mTime = Need<Label>(root, "Time/Text")`. When nothing fits, it reports template, path
+// and wanted kind, and answers none.
+template <class T = SceneObject>
+T* Need(SceneObject* root, std::string_view path) {
+    SceneObject* found = root ? path.empty() ? root : root->FindPath(path) : nullptr;
+    T* wanted = nullptr;
+    if constexpr (std::is_same_v<T, SceneObject>) {
+        wanted = found;
+    } else if (found) {
+        wanted = found->Get<T>();
+    }
+    if (!wanted) internal::ReportMissing(root, path, internal::KindName(typeid(T)));
+    return wanted;
+}
+
+// What Need has missed since the last call, a line each.
+std::vector<std::string> TakeMissing();
+
+}  // namespace engine
