@@ -24,6 +24,8 @@ public:
     SceneObject* Owner() const { return mOwner; }
     bool IsEnabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
+    // Enabled, and its object shown.
+    bool IsActiveNow() const { return mRunning; }
     // Takes it off its object.
     void Destroy();
 
@@ -40,22 +42,24 @@ protected:
     virtual void FrameStep(float seconds);
     virtual void LateStep(float seconds);
     virtual void Disabled() {}
+    // Its object is still there, but nobody else sees it any more.
     virtual void Destroyed() {}
     // The application goes to the background, or comes back.
     virtual void ApplicationPause(bool begins);
     virtual void ApplicationQuit();
 
 private:
-    friend class SceneObject;
-    friend class Scene;
-    friend class Frame;
+    friend class SceneWorld;
+    enum Step : uint8_t { Fixed = 1, EachFrame = 2, Late = 4, Application = 8 };
 
     SceneObject* mOwner = nullptr;
+    uint32_t mSerial = 0;  // the order of creation
     bool mEnabled = true;
-    bool mRunning = false;  // enabled, and shown
+    bool mCreated = false;
+    bool mRunning = false;  // enabled, and its object shown
     bool mStarted = false;
-    // Which steps the class overrides. The steps of this base clear their flag, so each is called in vain once.
-    uint8_t mSteps = 0xFF;
+    // Which steps the class overrides. The steps of this base strike theirs out, so each is called in vain once.
+    uint8_t mSteps = Fixed | EachFrame | Late | Application;
 };
 
 }  // namespace engine

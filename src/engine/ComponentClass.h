@@ -6,8 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Asset.h"
 #include "engine/Component.h"
 #include "engine/Json.h"
+#include "engine/Math.h"
+#include "engine/SceneObject.h"
 
 namespace engine {
 
@@ -47,10 +50,46 @@ namespace internal {
 
 ComponentClass& NewComponentClass(std::string_view name, const std::type_info& type);
 
+// The object that a field names by a path below `root`; "" is the root itself.
 SceneObject* FindForField(const Json& value, SceneObject& root);
+bool ReadNumbers(const Json& value, std::span<float> numbers);
 
-template <class Member>
-bool ReadField(const Json& value, SceneObject& root, Member& member);
+template <class T>
+bool ReadField(const Json& value, SceneObject& root, Ref<T>& member) {
+    if constexpr (requires { T::Kind; }) {
+        member = ResolveAsset<T>(Text(value));
+    } else if constexpr (std::is_same_v<T, SceneObject>) {
+        member = FindForField(value, root);
+    } else {
+        SceneObject* found = FindForField(value, root);
+        member = found ? found->Get<T>() : nullptr;
+    }
+    return bool(member);
+}
+
+template <class T>
+bool ReadField(const Json& value, SceneObject&, T& member) {
+    constexpr bool IsVector = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Color>;
+    if constexpr (IsVector) {
+        float numbers[sizeof(T) / sizeof(float)] = {};
+        if (!ReadNumbers(value, numbers)) return false;
+        std::memcpy(&member, numbers, sizeof numbers);
+    } else {
+        std::optional<T> read = As<T>(value);
+        if (!read) return false;
+        member = std::move(*read);
+    }
+    return true;
+}
+
+template <class T>
+bool ReadField(const Json& value, SceneObject& root, std::vector<T>& members) {
+    members.assign(ListSize(value), T());
+    for (size_t i = 0; i < members.size(); ++i) {
+        if (!ReadField(ListItem(value, i), root, members[i])) return false;
+    }
+    return true;
+}
 
 }  // namespace internal
 

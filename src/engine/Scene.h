@@ -36,6 +36,10 @@ public:
 
     // Destroys everything at once, survivors too.
     static void Clear();
+
+private:
+    friend class Frame;
+    static void FinishLoads();
 };
 
 }  // namespace engine

@@ -24,8 +24,6 @@ enum class Keep { Local, World };
 class SceneObject final : public Object {
 public:
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
-    // A deep copy, with "(Clone)" behind its name.
-    SceneObject* Clone(SceneObject* parent = nullptr) const;
     void Destroy();
     void Destroy(float seconds);
     void DestroyNow();
@@ -108,14 +106,12 @@ public:
     Rectangle* Rect() const { return mRectangle; }
 
 private:
-    friend class Scene;
     friend class Component;
     friend class Rectangle;
-    class Lifetime;
+    friend class SceneWorld;
 
     SceneObject() = default;
-    ~SceneObject();
-    friend std::default_delete<SceneObject>;
+    ~SceneObject() = default;
 
     std::string mName;
     std::string mTag;

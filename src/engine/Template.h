@@ -17,6 +17,8 @@ public:
     // Builds it whole before the first created step runs. The object is named as the template, with "(Clone)"
     // behind it.
     virtual SceneObject* Build(SceneObject* parent = nullptr) const = 0;
+    // For scenes, whose entries are objects without a parent.
+    virtual void BuildScene() const = 0;
 };
 
 // The template of that path, built; none when it is missing.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace engine {
+
+// Fades an object with all below it, or takes it out of the pointer's reach.
+class CanvasGroup : public Component {
+public:
+    float opacity = 1;
+    bool hitTest = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/Frame.h"
+
+#include <algorithm>
+
+#include "engine/Animator.h"
+#include "engine/Routines.h"
+#include "engine/Scene.h"
+#include "engine/SceneWorld.h"
+#include "engine/Tween.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float LongestFrame = 1.0f / 3;
+
+struct FrameState {
+    float seconds = 0;
+    float realSeconds = 0;
+    double time = 0;
+    double untilFixed = 0;  // scaled time that no fixed step has used yet
+    float fixedSeconds = 0.05f;
+    float timeScale = 1;
+    int count = 0;
+    bool quit = false;
+};
+FrameState frame;
+
+void RunFixedSteps() {
+    // Sums of frame lengths must not miss a step by their last bit.
+    constexpr double Tolerance = 1e-6;
+    frame.untilFixed += frame.seconds;
+    while (frame.timeScale > 0 && frame.untilFixed + Tolerance >= frame.fixedSeconds) {
+        frame.untilFixed -= frame.fixedSeconds;
+        SceneWorld::Get().RunFixed(frame.fixedSeconds);
+    }
+}
+
+}  // namespace
+
+void Frame::Advance(float seconds) {
+    SceneWorld& world = SceneWorld::Get();
+    frame.realSeconds = std::clamp(seconds, 0.0f, LongestFrame);
+    frame.seconds = frame.realSeconds * frame.timeScale;
+    frame.time += frame.seconds;
+    ++frame.count;
+    Scene::FinishLoads();
+    RunFixedSteps();
+    Routines::Run(frame.seconds);
+    Tween::Run(frame.seconds, frame.realSeconds);
+    world.RunFrame(frame.seconds);
+    Animator::Run(frame.seconds, frame.realSeconds);
+    world.RunLate(frame.seconds);
+    world.Bury(frame.seconds);
+}
+
+void Frame::Pause(bool begins) { SceneWorld::Get().RunPause(begins); }
+
+void Frame::Quit() {
+    if (std::exchange(frame.quit, true)) return;
+    SceneWorld::Get().RunQuit();
+}
+
+bool Frame::HasQuit() { return frame.quit; }
+float Frame::Seconds() { return frame.seconds; }
+float Frame::RealSeconds() { return frame.realSeconds; }
+double Frame::Time() { return frame.time; }
+int Frame::Count() { return frame.count; }
+float Frame::FixedSeconds() { return frame.fixedSeconds; }
+void Frame::SetFixedSeconds(float seconds) { frame.fixedSeconds = std::max(seconds, 0.001f); }
+float Frame::TimeScale() { return frame.timeScale; }
+void Frame::SetTimeScale(float scale) { frame.timeScale = std::max(scale, 0.0f); }
+
+void Frame::Reset() {
+    Scene::Clear();
+    SceneWorld::Get().Bury(0);
+    Routines::Clear();
+    Tween::Clear();
+    frame = FrameState();
+}
+
+}  // namespace engine

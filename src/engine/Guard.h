@@ -1,0 +1,22 @@
+#pragma once
+
+#include <exception>
+#include <string>
+
+#include "engine/Log.h"
+
+namespace engine {
+
+// Runs one of many calls so that its exception does not stop the others: it is logged.
+template <class Call>
+void Guarded(std::string_view what, Call&& call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        LogError(std::string(what) + " failed: " + error.what());
+    } catch (...) {
+        LogError(std::string(what) + " failed");
+    }
+}
+
+}  // namespace engine

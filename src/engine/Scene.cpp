@@ -1,0 +1,111 @@
+#include "engine/Scene.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/Log.h"
+#include "engine/SceneWorld.h"
+#include "engine/Template.h"
+
+namespace engine {
+
+namespace {
+
+std::string sceneName;
+
+struct PendingScene {
+    std::string name;
+    std::shared_ptr<AssetRequest> content;
+    Callback<bool> done;
+};
+std::vector<PendingScene> pendingScenes;
+
+template <class Visit>
+bool VisitAll(std::span<SceneObject* const> objects, const Visit& visit) {
+    for (SceneObject* object : objects) {
+        if (visit(object) || VisitAll(object->Children(), visit)) return true;
+    }
+    return false;
+}
+
+std::string ScenePath(std::string_view name) { return "Scenes/" + std::string(name); }
+
+}  // namespace
+
+bool Scene::Load(std::string_view name) {
+    const std::string wanted(name);
+    SceneWorld::Get().DestroyScene();
+    sceneName = wanted;
+    const auto* content = ResolveAsset<TemplateAsset>(ScenePath(wanted));
+    if (!content) {
+        LogError("there is no scene " + wanted);
+        return false;
+    }
+    content->BuildScene();
+    return true;
+}
+
+void Scene::LoadAsync(std::string_view name, Callback<bool> done) {
+    pendingScenes.push_back({std::string(name), AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template),
+                             std::move(done)});
+}
+
+void Scene::FinishLoads() {
+    while (!pendingScenes.empty() && pendingScenes.front().content->Done()) {
+        const PendingScene ready = std::move(pendingScenes.front());
+        pendingScenes.erase(pendingScenes.begin());
+        const bool loaded = Load(ready.name);
+        ready.done(loaded);
+    }
+}
+
+const std::string& Scene::Name() { return sceneName; }
+
+std::span<SceneObject* const> Scene::Roots() { return SceneWorld::Get().Roots(); }
+
+SceneObject* Scene::Find(std::string_view path) {
+    const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    SceneObject* found = nullptr;
+    VisitAll(Roots(), [&](SceneObject* object) {
+        if (object->Name() != name) return false;
+        found = slash == path.npos ? object : object->FindPath(path.substr(slash + 1));
+        return found != nullptr;
+    });
+    return found;
+}
+
+SceneObject* Scene::FindTagged(std::string_view tag) {
+    const std::vector<SceneObject*> tagged = FindAllTagged(tag);
+    return tagged.empty() ? nullptr : tagged.front();
+}
+
+std::vector<SceneObject*> Scene::FindAllTagged(std::string_view tag) {
+    std::vector<SceneObject*> tagged;
+    VisitAll(Roots(), [&](SceneObject* object) {
+        if (object->Tag() == tag) tagged.push_back(object);
+        return false;
+    });
+    return tagged;
+}
+
+bool Scene::Send(std::string_view object, std::string_view operation, std::string_view argument) {
+    if (SceneObject* receiver = Find(object)) return Send(*receiver, operation, argument);
+    LogWarning("nobody is called " + std::string(object) + " to get " + std::string(operation));
+    return false;
+}
+
+bool Scene::Send(SceneObject& object, std::string_view operation, std::string_view argument) {
+    for (const auto& component : object.Components()) {
+        const ComponentClass* described = FindComponentClass(*component);
+        if (described && described->Call(*component, operation, argument)) return true;
+    }
+    LogWarning(object.Name() + " has no operation " + std::string(operation));
+    return false;
+}
+
+void Scene::Clear() {
+    pendingScenes.clear();
+    sceneName.clear();
+    SceneWorld::Get().DestroyEverything();
+}
+
+}  // namespace engine

@@ -1,0 +1,147 @@
+#include "engine/SceneObject.h"
+
+#include <algorithm>
+
+#include "engine/Component.h"
+#include "engine/SceneWorld.h"
+
+namespace engine {
+
+namespace {
+
+float SafeInverse(float scale) { return scale == 0 ? 0 : 1 / scale; }
+
+Vector3 Unscaled(Vector3 point, Vector3 scale) {
+    return Scaled(point, {SafeInverse(scale.x), SafeInverse(scale.y), SafeInverse(scale.z)});
+}
+
+}  // namespace
+
+SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject;
+    object->mName = std::move(name);
+    SceneWorld::Get().Root(object);
+    if (parent) object->SetParent(parent);
+    return object;
+}
+
+void SceneObject::Destroy() { SceneWorld::Get().Destroy(this); }
+
+void SceneObject::Destroy(float seconds) { SceneWorld::Get().DestroyLater(this, seconds); }
+
+void SceneObject::DestroyNow() {
+    Destroy();
+    SceneWorld::Get().RunDestroyed();
+}
+
+void SceneObject::SurviveSceneLoads() { mSurvives = true; }
+
+void SceneObject::SetActive(bool active) {
+    if (active == mActive) return;
+    mActive = active;
+    SceneWorld::Get().RefreshShown(this);
+}
+
+void SceneObject::SetParent(SceneObject* parent, Keep keep) {
+    for (const SceneObject* above = parent; above; above = above->mParent) {
+        if (above == this) return;  // nobody is below itself
+    }
+    if (mDestroyed || (parent && parent->mDestroyed)) return;
+    const Vector3 position = Position(), scale = WorldScale();
+    const Quaternion rotation = Rotation();
+    SceneWorld& world = SceneWorld::Get();
+    std::erase(world.SiblingsOf(this), this);
+    mParent = parent;
+    world.SiblingsOf(this).push_back(this);
+    if (keep == Keep::World) {
+        SetPosition(position);
+        SetRotation(rotation);
+        mScale = parent ? Unscaled(scale, parent->WorldScale()) : scale;
+    }
+    world.RefreshShown(this);
+}
+
+SceneObject* SceneObject::Child(int index) const {
+    return index >= 0 && index < ChildCount() ? mChildren[static_cast<size_t>(index)] : nullptr;
+}
+
+int SceneObject::SiblingIndex() const {
+    const std::vector<SceneObject*>& siblings = SceneWorld::Get().SiblingsOf(this);
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+    if (mDestroyed) return;
+    std::vector<SceneObject*>& siblings = SceneWorld::Get().SiblingsOf(this);
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+void SceneObject::MoveToLast() { SetSiblingIndex(std::numeric_limits<int>::max()); }
+
+SceneObject* SceneObject::FindChild(std::string_view name) const {
+    for (SceneObject* child : mChildren) {
+        if (child->mName == name) return child;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindDescendant(std::string_view name) const {
+    for (SceneObject* child : mChildren) {
+        if (child->mName == name) return child;
+        if (SceneObject* found = child->FindDescendant(name)) return found;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindPath(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const bool deep = slash == 0;  // what follows a double slash
+    if (deep) path.remove_prefix(1);
+    const size_t end = path.find('/');
+    const std::string_view name = path.substr(0, end);
+    SceneObject* found = deep ? FindDescendant(name) : FindChild(name);
+    return found && end != path.npos ? found->FindPath(path.substr(end + 1)) : found;
+}
+
+void SceneObject::SetLocalPosition(Vector3 position) { mPosition = position; }
+void SceneObject::SetLocalRotation(Quaternion rotation) { mRotation = rotation; }
+void SceneObject::SetLocalScale(Vector3 scale) { mScale = scale; }
+
+Vector3 SceneObject::Position() const { return mParent ? mParent->ToWorld(mPosition) : mPosition; }
+
+Quaternion SceneObject::Rotation() const { return mParent ? mParent->Rotation() * mRotation : mRotation; }
+
+Vector3 SceneObject::WorldScale() const { return mParent ? Scaled(mParent->WorldScale(), mScale) : mScale; }
+
+void SceneObject::SetPosition(Vector3 position) {
+    SetLocalPosition(mParent ? mParent->ToLocal(position) : position);
+}
+
+void SceneObject::SetRotation(Quaternion rotation) {
+    SetLocalRotation(mParent ? Inverse(mParent->Rotation()) * rotation : rotation);
+}
+
+void SceneObject::LookAt(Vector3 point) {
+    const Vector3 forward = point - Position();
+    if (Normalized(forward) != Vector3()) SetRotation(Quaternion::LookAlong(forward));
+}
+
+Vector3 SceneObject::ToWorld(Vector3 point) const {
+    const Vector3 outside = mPosition + mRotation * Scaled(point, mScale);
+    return mParent ? mParent->ToWorld(outside) : outside;
+}
+
+Vector3 SceneObject::ToLocal(Vector3 point) const {
+    const Vector3 inside = mParent ? mParent->ToLocal(point) : point;
+    return Unscaled(Inverse(mRotation) * (inside - mPosition), mScale);
+}
+
+Component* SceneObject::Attach(std::unique_ptr<Component> component) {
+    Component* attached = component.get();
+    mComponents.push_back(std::move(component));
+    SceneWorld::Get().Adopt(this, attached);
+    return attached;
+}
+
+}  // namespace engine
