@@ -1,13 +1,13 @@
 #include "engine/Animator.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/CanvasGroup.h"
 #include "engine/Guard.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
 #include "engine/Tween.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -26,10 +26,13 @@ void Fade(SceneObject& object, float from, float to, const Animator& animator, f
 }
 
 void Act(const AnimatorAction& action, const Animator& animator, float seconds) {
-    SceneObject* object = action.object.empty() ? animator.Owner() : animator.Owner()->FindPath(action.object);
+    SceneObject* object =
+        action.object.empty() ? animator.Owner() : animator.Owner()->FindPath(action.object);
     if (!object) return;
-    const bool fades = action.kind == AnimatorAction::Kind::FadeIn || action.kind == AnimatorAction::Kind::FadeOut;
-    const bool shows = action.kind == AnimatorAction::Kind::Show || action.kind == AnimatorAction::Kind::FadeIn;
+    const bool fades =
+        action.kind == AnimatorAction::Kind::FadeIn || action.kind == AnimatorAction::Kind::FadeOut;
+    const bool shows =
+        action.kind == AnimatorAction::Kind::Show || action.kind == AnimatorAction::Kind::FadeIn;
     if (!fades || shows) object->SetActive(shows);
     if (fades) Fade(*object, shows ? 0.0f : 1.0f, shows ? 1.0f : 0.0f, animator, seconds);
 }
@@ -75,8 +78,8 @@ float Animator::Parameter(std::string_view parameter) const {
 }
 
 const AnimatorState* Animator::Find(std::string_view state) const {
-    const auto found =
-        std::find_if(mStates.begin(), mStates.end(), [&](const AnimatorState& one) { return one.name == state; });
+    const auto found = std::find_if(mStates.begin(), mStates.end(),
+                                    [&](const AnimatorState& one) { return one.name == state; });
     return found == mStates.end() ? nullptr : &*found;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Component.h"
+
 #include <map>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Component.h"
 
 namespace engine {
 
@@ -40,8 +40,9 @@ struct AnimatorState {
     std::vector<AnimatorEvent> events;
 };
 
-// Plays named states for their length. The first is the default; showing the object begins it anew. A state that
-// it does not know counts as played and finished. Interface animators run in real time, others in scaled time.
+// Plays named states for their length. The first is the default; showing the object begins it anew. A state
+// that it does not know counts as played and finished. Interface animators run in real time, others in scaled
+// time.
 class Animator : public Component {
 public:
     void SetStates(std::vector<AnimatorState> states);

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Object.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Object.h"
 
 namespace engine {
 
@@ -30,7 +30,8 @@ private:
 class TextAsset : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Text;
-    TextAsset(std::string name, std::string content) : Asset(std::move(name), Kind), text(std::move(content)) {}
+    TextAsset(std::string name, std::string content)
+        : Asset(std::move(name), Kind), text(std::move(content)) {}
 
     const std::string text;
 };

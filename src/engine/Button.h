@@ -14,8 +14,8 @@ struct PointerEvent {
     bool dragging = false;
 };
 
-// Makes its object answer the pointer. Raised in this order: press, release, click; hold each frame after half a
-// second. A drag cancels the click, never the release.
+// Makes its object answer the pointer. Raised in this order: press, release, click; hold each frame after
+// half a second. A drag cancels the click, never the release.
 class Button : public Component {
 public:
     using PointerHandlers = Event<const PointerEvent*>;

@@ -19,7 +19,8 @@ public:
     }
     int64_t Utc() const override {
         using Ticks = chrono::duration<int64_t, std::ratio<1, TicksPerSecond>>;
-        return UnixEpoch + chrono::duration_cast<Ticks>(chrono::system_clock::now().time_since_epoch()).count();
+        return UnixEpoch +
+               chrono::duration_cast<Ticks>(chrono::system_clock::now().time_since_epoch()).count();
     }
 };
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Object.h"
+
 #include <cstdint>
 #include <string_view>
-
-#include "engine/Object.h"
 
 namespace engine {
 
@@ -13,7 +13,8 @@ class SceneObject;
 // Something that a scene object can do. Derived classes override the steps they need.
 //
 // Enabled, disabled and the steps of a frame run only while the component is enabled and its object is shown;
-// started comes before the first of them. Steps of one kind run in the order in which components were created.
+// started comes before the first of them. Steps of one kind run in the order in which components were
+// created.
 class Component : public Object {
 public:
     Component() = default;
@@ -29,7 +30,8 @@ public:
     // Takes it off its object.
     void Destroy();
 
-    // Runs until it returns or its object is destroyed. A second one of the same name does not stop the first.
+    // Runs until it returns or its object is destroyed. A second one of the same name does not stop the
+    // first.
     void StartRoutine(Routine routine, std::string_view name = "");
     void StopRoutine(std::string_view name);
     void StopRoutines();
@@ -58,7 +60,8 @@ private:
     bool mCreated = false;
     bool mRunning = false;  // enabled, and its object shown
     bool mStarted = false;
-    // Which steps the class overrides. The steps of this base strike theirs out, so each is called in vain once.
+    // Which steps the class overrides. The steps of this base strike theirs out, so each is called in vain
+    // once.
     uint8_t mSteps = Fixed | EachFrame | Late | Application;
 };
 

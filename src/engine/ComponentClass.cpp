@@ -1,6 +1,7 @@
 #include "engine/ComponentClass.h"
 
 #include <boost/json.hpp>
+
 #include <deque>
 #include <typeindex>
 
@@ -21,7 +22,8 @@ std::unordered_map<std::type_index, ComponentClass*>& ComponentClassesByType() {
 
 template <class Entries>
 auto FindNamed(const Entries& entries, std::string_view name) {
-    const auto found = std::find_if(entries.begin(), entries.end(), [&](const auto& one) { return one.first == name; });
+    const auto found =
+        std::find_if(entries.begin(), entries.end(), [&](const auto& one) { return one.first == name; });
     return found == entries.end() ? nullptr : &found->second;
 }
 

@@ -1,21 +1,21 @@
 #pragma once
 
-#include <functional>
-#include <memory>
-#include <string>
-#include <string_view>
-#include <vector>
-
 #include "engine/Asset.h"
 #include "engine/Component.h"
 #include "engine/Json.h"
 #include "engine/Math.h"
 #include "engine/SceneObject.h"
 
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace engine {
 
-// What a component class offers by name: to templates its fields; to templates, clip events and native code its
-// operations. A class describes itself in a static function:
+// What a component class offers by name: to templates its fields; to templates, clip events and native code
+// its operations. A class describes itself in a static function:
 //
 //     void CUxGiftLine::Describe(engine::ClassTable<CUxGiftLine>& table) {
 //         table.Field("Portrait", &CUxGiftLine::mPortrait).Call("ReturnText", &CUxGiftLine::ReturnText);
@@ -69,7 +69,8 @@ bool ReadField(const Json& value, SceneObject& root, Ref<T>& member) {
 
 template <class T>
 bool ReadField(const Json& value, SceneObject&, T& member) {
-    constexpr bool IsVector = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Color>;
+    constexpr bool IsVector =
+        std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Color>;
     if constexpr (IsVector) {
         float numbers[sizeof(T) / sizeof(float)] = {};
         if (!ReadNumbers(value, numbers)) return false;
@@ -139,7 +140,7 @@ template <class T>
 void RegisterComponent(std::string_view name) {
     ComponentClass& table = internal::NewComponentClass(name, typeid(T));
     table.make = [] { return std::make_unique<T>(); };
-    if constexpr (requires(ClassTable<T>& described) { T::Describe(described); }) {
+    if constexpr (requires(ClassTable<T> & described) { T::Describe(described); }) {
         ClassTable<T> described(table);
         T::Describe(described);
     }

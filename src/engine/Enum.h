@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/Text.h"
+
 #include <boost/describe/enum.hpp>
 #include <boost/describe/enumerators.hpp>
 #include <boost/mp11/algorithm.hpp>
+
 #include <optional>
 #include <span>
 #include <string>
-
-#include "engine/Text.h"
 
 // Enumerations that are read or written by name. Each is described once, behind its definition:
 // `BOOST_DESCRIBE_ENUM(EGameMode, Campaign, Arena)`.

@@ -1,12 +1,13 @@
 #include "engine/Files.h"
 
+#include "engine/Log.h"
+
 #include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
-
-#include "engine/Log.h"
+#include <fstream>
 
 namespace engine {
 

@@ -20,9 +20,9 @@ void SetGameFolders(Folders folders);
 
 // The whole file, or none.
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
-// Replaces the whole file and makes its folder. Whatever happens meanwhile, the file holds its old content or the
-// new one. False when it could not be written; the old content is still there then. Only the player's own user
-// may read it.
+// Replaces the whole file and makes its folder. Whatever happens meanwhile, the file holds its old content or
+// the new one. False when it could not be written; the old content is still there then. Only the player's own
+// user may read it.
 bool WriteFile(const std::filesystem::path& path, std::string_view content);
 
 }  // namespace engine

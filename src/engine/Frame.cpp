@@ -1,12 +1,12 @@
 #include "engine/Frame.h"
 
-#include <algorithm>
-
 #include "engine/Animator.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
 #include "engine/Tween.h"
+
+#include <algorithm>
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/Log.h"
+
 #include <exception>
 #include <string>
-
-#include "engine/Log.h"
 
 namespace engine {
 

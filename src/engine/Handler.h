@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/Object.h"
+
 #include <cstring>
 #include <memory>
 #include <tuple>
-
-#include "engine/Object.h"
 
 namespace engine {
 
@@ -57,7 +57,7 @@ struct HandlerOf {
     using Arguments = std::tuple<Args&...>;
 
     template <class T, class Operation>
-        requires std::is_member_function_pointer_v<Operation>
+    requires std::is_member_function_pointer_v<Operation>
     static Handler Make(T* owner, Operation operation) {
         static_assert(sizeof operation <= sizeof(Handler::Operation));
         Handler handler{.life = owner->Watch(), .owner = owner};
@@ -72,7 +72,7 @@ struct HandlerOf {
     }
 
     template <class T, class Function>
-        requires std::is_invocable_v<Function&, Args&...>
+    requires std::is_invocable_v<Function&, Args&...>
     static Handler Make(T* owner, Function function) {
         Handler handler{.life = owner->Watch()};
         handler.function = std::make_shared<Function>(std::move(function));

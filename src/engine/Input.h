@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <string>
 #include <string_view>
 
-#include "engine/Math.h"
-
-// What the player does with the device. Each press and each release is seen by one frame (all its steps) and by
-// one fixed step, the next to run; a release never together with its press, but one frame or step later.
+// What the player does with the device. Each press and each release is seen by one frame (all its steps) and
+// by one fixed step, the next to run; a release never together with its press, but one frame or step later.
 namespace engine::Input {
 
 enum class Key { Back, Return, Erase, Delete, Left, Right, Home, End };

@@ -1,9 +1,10 @@
 #include "engine/Json.h"
 
-#include <boost/json.hpp>
-#include <charconv>
-
 #include "engine/Numbers.h"
+
+#include <boost/json.hpp>
+
+#include <charconv>
 
 namespace engine {
 

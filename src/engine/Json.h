@@ -1,14 +1,15 @@
 #pragma once
 
+#include "engine/Enum.h"
+
 #include <boost/json/fwd.hpp>
+
 #include <cstring>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Enum.h"
 
 // JSON as the game reads and writes it. Objects keep their order; sources that look into a value include
 // <boost/json.hpp>.
@@ -30,7 +31,8 @@ std::optional<Json> ParseJson(std::string_view text, std::string* why = nullptr,
 // Without blanks, and without exponents.
 std::string WriteJson(const Json& value);
 
-// The text form of any scalar: digits, "True", the text itself; "" for null, the JSON text of lists and objects.
+// The text form of any scalar: digits, "True", the text itself; "" for null, the JSON text of lists and
+// objects.
 std::string Text(const Json& value);
 
 namespace internal {
@@ -84,7 +86,8 @@ public:
             internal::ReadMember(value, record.*place);
         };
     }
-    JsonField(std::string_view key, void (*read)(const Json&, Record&), Presence presence = Presence::Optional)
+    JsonField(std::string_view key, void (*read)(const Json&, Record&),
+              Presence presence = Presence::Optional)
         : key(key), presence(presence) {
         std::memcpy(mTarget, &read, sizeof read);
         mRead = [](const Json& value, Record& record, const unsigned char* target) {

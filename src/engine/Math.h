@@ -23,7 +23,9 @@ struct Vector3 {
     friend Vector3 operator+(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
     friend Vector3 operator-(Vector3 a, Vector3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
     friend Vector3 operator*(Vector3 a, float factor) { return {a.x * factor, a.y * factor, a.z * factor}; }
-    friend Vector3 operator/(Vector3 a, float divisor) { return {a.x / divisor, a.y / divisor, a.z / divisor}; }
+    friend Vector3 operator/(Vector3 a, float divisor) {
+        return {a.x / divisor, a.y / divisor, a.z / divisor};
+    }
     // Component by component; see Close for the tolerant comparison.
     bool operator==(const Vector3&) const = default;
 

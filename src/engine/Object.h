@@ -77,8 +77,8 @@ public:
     Ref(T* object, const Object& owner) : mLife(owner.Watch()), mObject(object) {}
     Ref(const std::shared_ptr<T>& object) : Ref(object.get()) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : mLife(other.mLife), mObject(other.mObject) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : mLife(other.mLife), mObject(other.mObject) {}
 
     T* Get() const { return mLife.Alive() ? mObject : nullptr; }
     T* operator->() const { return Get(); }

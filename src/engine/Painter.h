@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <span>
 #include <string>
 #include <string_view>
-
-#include "engine/Math.h"
 
 namespace engine {
 
@@ -20,8 +20,8 @@ struct TextStyle {
     bool shadow = false;
 };
 
-// The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line around
-// it and a soft shadow below it.
+// The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line
+// around it and a soft shadow below it.
 struct BoxStyle {
     Color top;
     Color bottom;

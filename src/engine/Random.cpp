@@ -20,7 +20,9 @@ int Random(int begin, int end) {
     return end > begin ? std::uniform_int_distribution(begin, end - 1)(Generator()) : begin;
 }
 
-float Random(float begin, float end) { return begin + (end - begin) * std::uniform_real_distribution<float>()(Generator()); }
+float Random(float begin, float end) {
+    return begin + (end - begin) * std::uniform_real_distribution<float>()(Generator());
+}
 
 std::vector<uint8_t> SecretBytes(int count) {
     std::vector<uint8_t> bytes(static_cast<size_t>(count));

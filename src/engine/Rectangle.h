@@ -6,15 +6,17 @@
 namespace engine {
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
-// units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from then on.
+// units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from
+// then on.
 //
-// Asking for a size or a place brings the layout up to date first; hidden objects have the size that they would
-// have when shown.
+// Asking for a size or a place brings the layout up to date first; hidden objects have the size that they
+// would have when shown.
 class Rectangle : public Component {
 public:
     Vector2 Size() const;
     void SetSize(Vector2 size);
-    // Where in the rectangle the object's position lies: (0, 0) is its lower left, (0, 1) its upper left corner.
+    // Where in the rectangle the object's position lies: (0, 0) is its lower left, (0, 1) its upper left
+    // corner.
     Vector2 Pivot() const { return mPivot; }
     void SetPivot(Vector2 pivot);
 

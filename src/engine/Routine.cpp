@@ -1,12 +1,12 @@
 #include "engine/Routine.h"
 
-#include <algorithm>
-#include <list>
-#include <string>
-
 #include "engine/Component.h"
 #include "engine/Guard.h"
 #include "engine/Routines.h"
+
+#include <algorithm>
+#include <list>
+#include <string>
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/Routine.h"
+
+#include <string_view>
 
 namespace engine {
 

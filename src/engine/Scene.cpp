@@ -44,7 +44,8 @@ bool Scene::Load(std::string_view name) {
 }
 
 void Scene::LoadAsync(std::string_view name, Callback<bool> done) {
-    pendingScenes.push_back({std::string(name), AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template),
+    pendingScenes.push_back({std::string(name),
+                             AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template),
                              std::move(done)});
 }
 

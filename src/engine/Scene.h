@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Callback.h"
+
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Callback.h"
 
 namespace engine {
 
@@ -29,8 +29,8 @@ public:
     static SceneObject* FindTagged(std::string_view tag);
     static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
 
-    // Calls an operation by its name on the first component of the object that offers it, with a text or none.
-    // For clip events and native code. False, and a line in the log, when nobody offers it.
+    // Calls an operation by its name on the first component of the object that offers it, with a text or
+    // none. For clip events and native code. False, and a line in the log, when nobody offers it.
     static bool Send(std::string_view object, std::string_view operation, std::string_view argument = "");
     static bool Send(SceneObject& object, std::string_view operation, std::string_view argument = "");
 

@@ -1,9 +1,9 @@
 #include "engine/SceneObject.h"
 
-#include <algorithm>
-
 #include "engine/Component.h"
 #include "engine/SceneWorld.h"
+
+#include <algorithm>
 
 namespace engine {
 

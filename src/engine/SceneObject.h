@@ -1,13 +1,13 @@
 #pragma once
 
+#include "engine/Math.h"
+#include "engine/Object.h"
+
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Math.h"
-#include "engine/Object.h"
 
 namespace engine {
 
@@ -19,8 +19,8 @@ enum class Keep { Local, World };
 
 // A named place in the scene, with children and components. The scene owns it; hold it by Ref.
 //
-// From Destroy on it is gone for everybody: handles read none, nothing finds it, none of its steps or handlers
-// runs. Its destroyed steps run at the end of the frame.
+// From Destroy on it is gone for everybody: handles read none, nothing finds it, none of its steps or
+// handlers runs. Its destroyed steps run at the end of the frame.
 class SceneObject final : public Object {
 public:
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);

@@ -1,8 +1,8 @@
 #include "engine/SceneWorld.h"
 
-#include <algorithm>
-
 #include "engine/Guard.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -48,7 +48,8 @@ void SceneWorld::Refresh(Component* component) {
     if (runs == component->mRunning) return;
     component->mRunning = runs;
     if (runs && !component->mStarted) mToStart.push_back(component);
-    Guarded(runs ? "enabled step" : "disabled step", [&] { runs ? component->Enabled() : component->Disabled(); });
+    Guarded(runs ? "enabled step" : "disabled step",
+            [&] { runs ? component->Enabled() : component->Disabled(); });
 }
 
 void SceneWorld::RefreshShown(SceneObject* object) {

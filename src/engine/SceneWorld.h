@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
+
+#include <memory>
+#include <vector>
 
 namespace engine {
 

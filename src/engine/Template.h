@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/Asset.h"
 #include "engine/SceneObject.h"
+
+#include <string_view>
 
 namespace engine {
 
@@ -29,8 +29,8 @@ void ReportMissing(const SceneObject* root, std::string_view path, std::string_v
 std::string_view KindName(const std::type_info& type);
 }  // namespace internal
 
-// Binds a widget of a screen: `mTime = Need<Label>(root, "Time/Text")`. When nothing fits, it reports template, path
-// and wanted kind, and answers none.
+// Binds a widget of a screen: `mTime = Need<Label>(root, "Time/Text")`. When nothing fits, it reports
+// template, path and wanted kind, and answers none.
 template <class T = SceneObject>
 T* Need(SceneObject* root, std::string_view path) {
     SceneObject* found = root ? path.empty() ? root : root->FindPath(path) : nullptr;

@@ -97,7 +97,8 @@ std::string Join(std::span<const std::string> pieces, std::string_view separator
 
 std::string Replace(std::string_view text, std::string_view what, std::string_view by) {
     std::string replaced;
-    for (size_t at; !what.empty() && (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size())) {
+    for (size_t at; !what.empty() && (at = text.find(what)) != text.npos;
+         text.remove_prefix(at + what.size())) {
         replaced.append(text.substr(0, at)).append(by);
     }
     return replaced.append(text);
@@ -130,8 +131,12 @@ std::string ToText(float value) { return SevenDigits(value); }
 std::string ToText(double value) { return SevenDigits(value); }
 std::string ToText(int64_t value) { return std::to_string(value); }
 std::string ToText(uint64_t value) { return std::to_string(value); }
-std::string ToExactText(float value) { return std::isfinite(value) ? PlainDigits(value) : SevenDigits(value); }
-std::string ToExactText(double value) { return std::isfinite(value) ? PlainDigits(value) : SevenDigits(value); }
+std::string ToExactText(float value) {
+    return std::isfinite(value) ? PlainDigits(value) : SevenDigits(value);
+}
+std::string ToExactText(double value) {
+    return std::isfinite(value) ? PlainDigits(value) : SevenDigits(value);
+}
 
 template <class Number>
 std::optional<Number> ParseNumber(std::string_view text) {

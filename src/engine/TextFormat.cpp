@@ -1,8 +1,8 @@
+#include "engine/Text.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-
-#include "engine/Text.h"
 
 namespace engine {
 
@@ -37,7 +37,8 @@ std::optional<DigitStyle> ReadDigitStyle(std::string_view style) {
 }
 
 std::string WithThousands(std::string digits) {
-    for (int at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3) digits.insert(static_cast<size_t>(at), ",");
+    for (int at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3)
+        digits.insert(static_cast<size_t>(at), ",");
     return digits;
 }
 
@@ -45,7 +46,8 @@ std::string ApplyDigitStyle(double value, const DigitStyle& style) {
     char digits[400];
     const int fraction = std::min(style.mostFraction, 30);
     const auto end =
-        std::to_chars(digits, digits + sizeof digits, std::abs(value), std::chars_format::fixed, fraction).ptr;
+        std::to_chars(digits, digits + sizeof digits, std::abs(value), std::chars_format::fixed, fraction)
+            .ptr;
     std::string whole(digits, end);
     std::string rest;
     if (const size_t point = whole.find('.'); point != whole.npos) {

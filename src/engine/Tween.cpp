@@ -1,11 +1,11 @@
 #include "engine/Tween.h"
 
+#include "engine/Guard.h"
+#include "engine/SceneObject.h"
+
 #include <algorithm>
 #include <memory>
 #include <vector>
-
-#include "engine/Guard.h"
-#include "engine/SceneObject.h"
 
 namespace engine {
 

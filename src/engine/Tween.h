@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Callback.h"
+#include "engine/Math.h"
+
 #include <functional>
 #include <string>
 #include <string_view>
-
-#include "engine/Callback.h"
-#include "engine/Math.h"
 
 namespace engine {
 

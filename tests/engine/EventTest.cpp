@@ -1,6 +1,5 @@
-#include "engine/Event.h"
-
 #include "engine/Callback.h"
+#include "engine/Event.h"
 
 namespace {
 
@@ -47,7 +46,8 @@ TEST(Event, SurvivesWhatItsHandlersDo) {
     event->Add(&removed, &Listener::Hear);
     event->Add(dying.get(), &Listener::Hear);
     event->Raise(1);
-    // The inner raise meets the handler that was added; the outer one still meets the handler that was removed.
+    // The inner raise meets the handler that was added; the outer one still meets the handler that was
+    // removed.
     EXPECT_EQ(log, "r2 r1 ");
 }
 

@@ -1,10 +1,9 @@
-#include "engine/Scene.h"
-
 #include "engine/Animator.h"
 #include "engine/ComponentClass.h"
 #include "engine/Event.h"
 #include "engine/Frame.h"
 #include "engine/Routine.h"
+#include "engine/Scene.h"
 #include "engine/Tween.h"
 
 namespace {

@@ -1,7 +1,6 @@
-#include "engine/Text.h"
-
 #include "engine/Json.h"
 #include "engine/Numbers.h"
+#include "engine/Text.h"
 
 namespace {
 
@@ -86,7 +85,8 @@ TEST(Json, FillsARecordFromItsTable) {
 }
 
 TEST(Json, WritesWhatItRead) {
-    const std::string text = R"({"b":1,"a":[true,null,"Đ\n"],"big":9007199254740993,"whole":3,"small":0.0000001})";
+    const std::string text =
+        R"({"b":1,"a":[true,null,"Đ\n"],"big":9007199254740993,"whole":3,"small":0.0000001})";
     EXPECT_EQ(WriteJson(*ParseJson(text)), text);
     EXPECT_EQ(WriteJson(*ParseJson("[3.0, 1e3] // end", nullptr, JsonComments::Allow)), "[3,1000]");
     std::string why;
