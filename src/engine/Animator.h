@@ -46,6 +46,7 @@ struct AnimatorState {
 class Animator : public Component {
 public:
     void SetStates(std::vector<AnimatorState> states);
+    const std::vector<AnimatorState>& States() const { return mStates; }
 
     // From its start, also when it is the current one.
     void Play(std::string_view state);

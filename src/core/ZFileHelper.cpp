@@ -1,0 +1,78 @@
+#include "core/ZFileHelper.h"
+
+#include "core/ZCrypto.h"
+#include "engine/Files.h"
+
+#include <zlib.h>
+
+namespace ZCore::ZFileHelper {
+
+namespace {
+
+// A replay that was downloaded may be made to fill the memory.
+constexpr size_t LargestText = 32 << 20;
+
+std::optional<std::string> Inflate(std::string& compressed) {
+    z_stream stream{};
+    if (inflateInit(&stream) != Z_OK) return std::nullopt;
+    stream.next_in = reinterpret_cast<Bytef*>(compressed.data());
+    stream.avail_in = static_cast<uInt>(compressed.size());
+    std::string text;
+    int result = Z_OK;
+    while (result == Z_OK && text.size() <= LargestText) {
+        char part[1 << 14];
+        stream.next_out = reinterpret_cast<Bytef*>(part);
+        stream.avail_out = sizeof part;
+        result = inflate(&stream, Z_NO_FLUSH);
+        text.append(part, sizeof part - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || text.size() > LargestText) return std::nullopt;
+    return text;
+}
+
+}  // namespace
+
+void TranslateFilePath(std::string& fileName) {
+    fileName = engine::GameFolders().persistent.string() + "/" + fileName;
+}
+
+bool WriteStringToFile(std::string fileName, std::string_view data) {
+    TranslateFilePath(fileName);
+    return engine::WriteFile(fileName, data);
+}
+
+bool ReadFileToString(std::string fileName, std::string& output) {
+    TranslateFilePath(fileName);
+    std::optional<std::string> content = engine::ReadFile(fileName);
+    output = std::move(content).value_or("");
+    if (output.starts_with("\xEF\xBB\xBF")) output.erase(0, 3);
+    return content.has_value();
+}
+
+bool WriteCompressTextToFile(const std::string& path, std::string_view content) {
+    uLongf size = compressBound(content.size());
+    std::string compressed(size, '\0');
+    const int result =
+        compress2(reinterpret_cast<Bytef*>(compressed.data()), &size,
+                  reinterpret_cast<const Bytef*>(content.data()), content.size(), Z_BEST_COMPRESSION);
+    return result == Z_OK && engine::WriteFile(path, std::string_view(compressed).substr(0, size));
+}
+
+std::optional<std::string> ReadCompressTextFromFile(const std::string& path) {
+    std::optional<std::string> compressed = engine::ReadFile(path);
+    return compressed ? Inflate(*compressed) : std::nullopt;
+}
+
+std::optional<std::string> ReadFileAsBase64(const std::string& path) {
+    const std::optional<std::string> content = engine::ReadFile(path);
+    if (!content) return std::nullopt;
+    return ZCrypto::Base64(std::span(reinterpret_cast<const uint8_t*>(content->data()), content->size()));
+}
+
+bool WriteFileFromBase64(const std::string& path, std::string_view base64Data) {
+    const std::optional<std::string> content = ZCrypto::Base64Decode(base64Data);
+    return content && engine::WriteFile(path, *content);
+}
+
+}  // namespace ZCore::ZFileHelper

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Value.h"
+
+#include <chrono>
+#include <functional>
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace ZCore::ZTextHelper {
+
+// "27:03:00"; the short form, "05:09", only below an hour.
+std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoShort = true);
+
+// The text of a name, or none when the name is unknown.
+using MacroText = std::function<std::optional<std::string>(std::string_view name)>;
+// Replaces every {name} by its text, or by "[missing]". What was inserted is expanded as well, from the
+// character `restart` on. Texts come from players: the expansion ends when it goes on and on or makes the
+// text too long.
+std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t restart = 0);
+std::string ExpandStringMacro(std::string_view input, const std::map<std::string, Value>& macro);
+
+// At most so many 16-bit units, "..." included.
+std::string FormatMaxLength(std::string_view input, int maxLength);
+// "type:id"; anything else is an id without a type, and the answer is false.
+bool SplitCredential(std::string_view input, std::string& creType, std::string& id);
+
+std::string JoinString(std::span<const std::string> data, char seperator);
+std::string JoinString(std::span<const int> data, char seperator);
+// The place of a text in a sorted list, or -1.
+int Binarysearch(std::span<const std::string> data, std::string_view searchElement);
+
+}  // namespace ZCore::ZTextHelper
