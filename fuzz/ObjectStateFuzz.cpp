@@ -1,7 +1,5 @@
 // Messages of a peer, whatever they hold: an object state either takes one whole or stays as it was.
 
-#include <cstdlib>
-
 #include "battle/entities/CActionList.h"
 #include "engine/Log.h"
 #include "match/CVORN.h"
@@ -9,6 +7,8 @@
 #include "netstate/ZMessageBuffer.h"
 #include "netstate/ZObjectProperties.h"
 #include "netstate/ZObjectState.h"
+
+#include <cstdlib>
 
 using namespace ZNetworkLayer;
 

@@ -1,6 +1,7 @@
 #include "match/CVORN.h"
 
 #include "battle/entities/CEntityManager.h"
+#include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -18,7 +19,9 @@ uint32_t PackCoordinate(float value) { return std::min(engine::Truncate<uint32_t
 
 uint32_t PackHeight(float value) { return value > 125 ? 250 : engine::Truncate<uint32_t>(value * 2); }
 
-uint32_t Pack(engine::Vector3 v) { return PackCoordinate(v.x) | PackCoordinate(v.z) << 12 | PackHeight(v.y) << 24; }
+uint32_t Pack(engine::Vector3 v) {
+    return PackCoordinate(v.x) | PackCoordinate(v.z) << 12 | PackHeight(v.y) << 24;
+}
 
 engine::Vector3 UnpackVector3(uint32_t word) {
     const auto coordinate = [](uint32_t field) { return static_cast<float>(field & 0xFFF) - 2000; };
@@ -38,7 +41,7 @@ CVORN::~CVORN() {
 }
 
 void CVORN::FixedUpdate(float dt) {
-    if (IsSingleMode) mSimulateTime += dt * 1000;
+    if (IsSingleMode && CGameUtility::isUpdateActionPhase) mSimulateTime += dt * 1000;
     CEntityManager::Instance()->FixedUpdate(dt);
     CJobScheduler::Instance()->FixedUpdate(dt);
 }

@@ -1,5 +1,4 @@
 #include "match/CVORN.h"
-
 #include "netstate/ZMessageBuffer.h"
 
 namespace {
@@ -9,7 +8,8 @@ std::pair<Value, size_t> Sent(const Value& value) {
     ZNetworkLayer::ZMessageBuffer message;
     CVORN* core = CVORN::Instance();
     core->WriteExternalType(message, value);
-    return {core->ReadExternalType(message, core->MappingExternalType(value.Type()), {}), message.Bytes().size()};
+    return {core->ReadExternalType(message, core->MappingExternalType(value.Type()), {}),
+            message.Bytes().size()};
 }
 
 TEST(CVORN, PacksPositions) {
@@ -19,12 +19,9 @@ TEST(CVORN, PacksPositions) {
         Vector3 sent, arrived;
         size_t size;
     } cases[] = {
-        {{-2000, 0, -2000}, {-2000, 0, -2000}, 1},
-        {{0, 0, 0}, {0, 0, 0}, 4},
-        {{1.9f, 12.3f, -3}, {1, 12, -3}, 5},
-        {{-2500, -3, 95}, {-2000, 0, 95}, 4},
-        {{5000, 130, 1e30f}, {2095, 125, 2095}, 5},
-        {{nan, nan, nan}, {-2000, 0, -2000}, 1},
+        {{-2000, 0, -2000}, {-2000, 0, -2000}, 1},  {{0, 0, 0}, {0, 0, 0}, 4},
+        {{1.9f, 12.3f, -3}, {1, 12, -3}, 5},        {{-2500, -3, 95}, {-2000, 0, 95}, 4},
+        {{5000, 130, 1e30f}, {2095, 125, 2095}, 5}, {{nan, nan, nan}, {-2000, 0, -2000}, 1},
     };
     for (const auto& [sent, arrived, size] : cases) {
         EXPECT_EQ(Sent(sent), std::pair(Value(arrived), size)) << Value(sent).Text();

@@ -23,8 +23,10 @@ T Changed(T base, const std::vector<Change>& changes) {
     ZObjectProperties<T> property("Stat", base);
     for (const Change& change : changes) {
         const auto modifier = property.CreateModifier(change.isPercentage);
-        if (change.onBase) property.AddBaseModifier(modifier);
-        else property.AddModifier(modifier);
+        if (change.onBase)
+            property.AddBaseModifier(modifier);
+        else
+            property.AddModifier(modifier);
         EXPECT_TRUE(modifier->SetValue(change.value));
     }
     return property;

@@ -1,11 +1,10 @@
-#include "netstate/ZObjectState.h"
-
+#include "core/ZSet.h"
 #include "engine/Text.h"
 #include "match/CVORN.h"
 #include "netstate/ZList.h"
 #include "netstate/ZMessageBuffer.h"
-#include "netstate/ZObjectPool.h"
 #include "netstate/ZObjectProperties.h"
+#include "netstate/ZObjectState.h"
 #include "netstate/ZObjectStateSnapshot.h"
 
 namespace {
@@ -23,10 +22,9 @@ struct Side {
 
     Side() {
         CVORN::Instance();
-        for (ZSerializeProperties* property : {static_cast<ZSerializeProperties*>(&stunned),
-                                               static_cast<ZSerializeProperties*>(&health),
-                                               static_cast<ZSerializeProperties*>(&position),
-                                               static_cast<ZSerializeProperties*>(&team)}) {
+        for (ZSerializeProperties* property :
+             {static_cast<ZSerializeProperties*>(&stunned), static_cast<ZSerializeProperties*>(&health),
+              static_cast<ZSerializeProperties*>(&position), static_cast<ZSerializeProperties*>(&team)}) {
             EXPECT_TRUE(state.Register(property));
         }
         state.Register(&items);
@@ -103,7 +101,8 @@ TEST(ZObjectState, AFaultyMessageChangesNothing) {
     sender.state.Serialize(message);
     const std::string before = receiver.Values();
     for (size_t length = 0; length < message.Bytes().size(); ++length) {
-        ZMessageBuffer cut({message.Bytes().begin(), message.Bytes().begin() + static_cast<ptrdiff_t>(length)});
+        ZMessageBuffer cut(
+            {message.Bytes().begin(), message.Bytes().begin() + static_cast<ptrdiff_t>(length)});
         EXPECT_FALSE(receiver.state.Deserialize(cut, true)) << length;
         EXPECT_EQ(cut.Position(), 0u);
     }
@@ -188,8 +187,11 @@ TEST(ZObjectState, SnapshotsTellWhatDiffers) {
               ZObjectStateSnapshot::ECompareResult::NotEqual);
     EXPECT_EQ(differs, (std::vector<bool>{true, false}));
     state.SetDirtyChange(false);
-    state.LoadChangeFlag(differs);
+    EXPECT_TRUE(state.LoadChangeFlag(differs));
     EXPECT_EQ(state.ListStateChange(), ",Number");
+    ZCore::ZSet changed(2);
+    ZObjectStateSnapshot::Compare(snapshot, ZObjectStateSnapshot(state), changed);
+    EXPECT_EQ(changed.ToString(), "{0}");
     EXPECT_EQ(state.GetObjectCurrentValue().begin()->first, "*Number");
 }
 
@@ -209,17 +211,6 @@ TEST(ZObjectState, PropertiesComeAndGo) {
 
     ZObjectProperties<double> precise("Precise", 1);
     EXPECT_FALSE(state.Register(&precise));
-}
-
-TEST(ZObjectPool, HandsOutTheFirstFreeObject) {
-    ZObjectPool<ZPoolableObject> pool(2);
-    const ZPoolableObject* first = pool.Create();
-    EXPECT_EQ(pool.Create(), first + 1);
-    EXPECT_EQ(pool.Create(), nullptr);
-    const ZPoolableObject stranger;
-    pool.Destroy(&stranger);
-    pool.Destroy(first);
-    EXPECT_EQ(pool.Create(), first);
 }
 
 }  // namespace

@@ -8,8 +8,8 @@ std::span<const engine::EnumEntry> engine::EnumEntries<VORN::ETargetType>() {
 
 template <>
 std::span<const engine::EnumEntry> engine::EnumEntries<VORN::ESkillSlotType>() {
-    static constexpr EnumEntry Entries[] = {{0, "NULL"},    {1, "PASSIVE"}, {2, "UNIT"},
-                                            {3, "INSTANT"}, {4, "INSTANT_NOT_INTERRUPT"},
-                                            {5, "POINT"},   {6, "COMBINATION"}};
+    static constexpr EnumEntry Entries[] = {
+        {0, "NULL"},  {1, "PASSIVE"},    {2, "UNIT"}, {3, "INSTANT"}, {4, "INSTANT_NOT_INTERRUPT"},
+        {5, "POINT"}, {6, "COMBINATION"}};
     return Entries;
 }

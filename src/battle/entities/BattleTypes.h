@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/Enum.h"
+
 #include <cstdint>
 #include <utility>
 #include <vector>
-
-#include "engine/Enum.h"
 
 namespace VORN {
 
@@ -15,7 +15,8 @@ enum class ETeam : uint8_t { TeamA, TeamB, Neutral, None, TeamC };
 BOOST_DESCRIBE_ENUM(ETeam, TeamA, TeamB, Neutral, None, TeamC)
 
 enum class EElemental { Physical, Fire, Ice, Lightning, Poison, Darkness, Arcane, Light, Count, Unknown };
-BOOST_DESCRIBE_ENUM(EElemental, Physical, Fire, Ice, Lightning, Poison, Darkness, Arcane, Light, Count, Unknown)
+BOOST_DESCRIBE_ENUM(EElemental, Physical, Fire, Ice, Lightning, Poison, Darkness, Arcane, Light, Count,
+                    Unknown)
 
 enum class EHitType : uint8_t { Normal, Combo, Skill, AoeNormal, AoeCombol, AoeSkill, None };
 BOOST_DESCRIBE_ENUM(EHitType, Normal, Combo, Skill, AoeNormal, AoeCombol, AoeSkill, None)
@@ -32,7 +33,15 @@ enum class EApllyDamageCondition : uint8_t {
 
 // Files and logs call the first of either "NULL".
 enum class ETargetType : uint8_t { None, ENEMY, ALLY, RUNE };
-enum class ESkillSlotType : uint8_t { None, PASSIVE, UNIT, INSTANT, INSTANT_NOT_INTERRUPT, POINT, COMBINATION };
+enum class ESkillSlotType : uint8_t {
+    None,
+    PASSIVE,
+    UNIT,
+    INSTANT,
+    INSTANT_NOT_INTERRUPT,
+    POINT,
+    COMBINATION
+};
 
 // The damage of one hit, in the order in which it lands. Each element stands there once.
 using DamageByElement = std::vector<std::pair<EElemental, int>>;

@@ -1,9 +1,9 @@
 #include "battle/entities/CAction.h"
 
+#include "engine/Log.h"
+
 #include <algorithm>
 #include <bit>
-
-#include "engine/Log.h"
 
 namespace {
 
@@ -48,7 +48,8 @@ void CAction::SetArgs(std::span<const uint8_t> arguments) {
 }
 
 void CAction::WriteBytes(uint32_t value, int count) {
-    if (Offset + count > static_cast<int>(MaxArguments)) return engine::LogError("[CAction] No room for an argument");
+    if (Offset + count > static_cast<int>(MaxArguments))
+        return engine::LogError("[CAction] No room for an argument");
     for (; count > 0; --count, value >>= 8) mArguments[Offset++] = static_cast<uint8_t>(value);
 }
 

@@ -1,9 +1,9 @@
 #include "battle/entities/CActionList.h"
 
-#include <algorithm>
-
 #include "battle/entities/CAction.h"
 #include "netstate/ZMessageBuffer.h"
+
+#include <algorithm>
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "battle/entities/CEntity.h"
+
 #include "engine/Log.h"
 
 // Questions that only some kinds can answer: asking another one is a mistake of the caller.

@@ -72,7 +72,8 @@ void CEntity::SetPosition(engine::Vector3 position) {
 
 void CEntity::SetRotation(engine::Quaternion rotate) {
     mOrientation.SetValue(rotate);
-    if (engine::SceneObject* object = SceneObject(); object && !IsReplayMode) object->SetRotation(mOrientation);
+    if (engine::SceneObject* object = SceneObject(); object && !IsReplayMode)
+        object->SetRotation(mOrientation);
 }
 
 CEntity::Modifier CEntity::GetPropertyModifier(std::string_view name, bool isPercentage) {
@@ -94,7 +95,8 @@ CEntity::Modifier CEntity::GetPropertyBaseModifier(std::string_view name, bool i
 }
 
 void CEntity::RemovePropertyBaseModifier(std::string_view name, const Modifier& modifier) {
-    if (ZSerializeProperties* property = mObjectState.FindProperty(name)) property->RemoveBaseModifier(modifier);
+    if (ZSerializeProperties* property = mObjectState.FindProperty(name))
+        property->RemoveBaseModifier(modifier);
 }
 
 ZSerializeProperties* CEntity::FindProperty(VORN::EEntityDataFields field) const {
@@ -151,4 +153,6 @@ void CEntity::OnDeserializeComplete() {
     if (engine::SceneObject* object = SceneObject(); object && IsAlive()) object->SetPosition(mPosition);
 }
 
-std::map<std::string, Value> CEntity::GetObjectCurrentValue() const { return mObjectState.GetObjectCurrentValue(); }
+std::map<std::string, Value> CEntity::GetObjectCurrentValue() const {
+    return mObjectState.GetObjectCurrentValue();
+}

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <map>
-#include <memory>
-#include <string>
-
 #include "battle/entities/CActionList.h"
 #include "battle/entities/CStatusCounters.h"
 #include "battle/entities/EEntityDataFields.h"
 #include "netstate/ZObjectProperties.h"
 #include "netstate/ZObjectState.h"
+
+#include <map>
+#include <memory>
+#include <string>
 
 class CCharacter;
 class CEntityData;
@@ -16,8 +16,8 @@ namespace engine {
 class SceneObject;
 }
 
-// Whatever takes part in a battle: a team's input, a character, a projectile, a skill. The registry creates it,
-// steps it and owns it until the battle is over.
+// Whatever takes part in a battle: a team's input, a character, a projectile, a skill. The registry creates
+// it, steps it and owns it until the battle is over.
 //
 // Battle code asks any entity any question. The answers here are those of an entity that knows nothing of the
 // matter; kinds override what concerns them.
@@ -33,8 +33,8 @@ public:
     CEntity& operator=(const CEntity&) = delete;
     virtual ~CEntity();
 
-    // The registry calls these three behind the constructor, in this order. The first finds and initialises the
-    // controller on the scene object; the second does what a kind needs its controller for.
+    // The registry calls these three behind the constructor, in this order. The first finds and initialises
+    // the controller on the scene object; the second does what a kind needs its controller for.
     virtual void SetupConnection() {}
     virtual void SetupKind() {}
     // The order of registration is the order in messages: a kind calls the base first.
@@ -43,7 +43,8 @@ public:
     virtual void FixedUpdate(float dt);
     // Takes position and rotation over from the scene object.
     virtual void AutoUpdate(float dt);
-    // Carries out the orders that have come since the last step. Orders given meanwhile wait for the next one.
+    // Carries out the orders that have come since the last step. Orders given meanwhile wait for the next
+    // one.
     virtual void OnNewAction(const std::vector<CAction*>& /*actions*/) {}
     virtual void OnDestroy() {}
 
@@ -61,8 +62,8 @@ public:
     float RotationThreshold = 0.3f;
     float ScaleRatio = 1;
     float ParticleScaleRatio = 1;
-    bool ServerObject;  // this is the copy that decides
-    bool RemoteObject;  // this copy is driven from elsewhere
+    bool ServerObject;          // this is the copy that decides
+    bool RemoteObject;          // this copy is driven from elsewhere
     bool IsReplayMode = false;  // its values come from outside, so it leaves the scene object alone
     bool IsIgnoreReplaySnapshot = false;
     int ReplayCommandID = -1;  // the recorded command that ends with the entity
@@ -83,8 +84,8 @@ public:
     ZNetworkLayer::ZObjectState& GetObjectState() { return mObjectState; }
     bool RegisterObjectState(ZNetworkLayer::ZSerializeProperties& property, bool isEnable);
 
-    // By name, for what is looked up once. A modifier is added to the property before it is returned; none when
-    // there is no such property, or when it is no number.
+    // By name, for what is looked up once. A modifier is added to the property before it is returned; none
+    // when there is no such property, or when it is no number.
     Modifier GetPropertyModifier(std::string_view name, bool isPercentage);
     void RemovePropertyModifier(std::string_view name, const Modifier& modifier);
     Modifier GetPropertyBaseModifier(std::string_view name, bool isPercentage);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
-#include <string>
-
 #include "battle/entities/EEntityDataFields.h"
 #include "core/ZEventEmitter.h"
+
+#include <map>
+#include <string>
 
 // The base of stat blocks: tells listeners once a step which stats have changed.
 class CEntityData : public engine::Object {

@@ -1,8 +1,9 @@
-#include "battle/entities/CCharacter.h"
 #include "battle/entities/CEntityManager.h"
+
+#include "battle/entities/CCharacter.h"
 #include "battle/entities/CInput.h"
+#include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
-#include "engine/Scene.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
 
@@ -14,7 +15,9 @@ std::string ModelPath(const EntityOrder& order) { return "Prefabs/Characters/" +
 
 engine::SceneObject* MakeInputObject(const EntityOrder&) { return engine::SceneObject::Create("UserInput"); }
 
-engine::SceneObject* MakeNamedObject(const EntityOrder& order) { return engine::SceneObject::Create(order.id); }
+engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
+    return engine::SceneObject::Create(order.id);
+}
 
 engine::SceneObject* MakeModel(const EntityOrder& order) {
     engine::SceneObject* model = engine::Build(ModelPath(order));
@@ -27,7 +30,8 @@ std::unique_ptr<CEntity> MakeInput(const EntityOrder& order, engine::SceneObject
 }
 
 std::unique_ptr<CEntity> MakeCharacter(const EntityOrder& order, engine::SceneObject* object) {
-    return std::make_unique<CCharacter>(order.type, order.id, object, order.isServer, order.isRemote, order.index);
+    return std::make_unique<CCharacter>(order.type, order.id, object, order.isServer, order.isRemote,
+                                        order.index);
 }
 
 // By EEntityType. Runes are never created.
@@ -38,13 +42,6 @@ std::array<EntityKind, 5> EntityKinds{{
     {MakeNamedObject, nullptr, nullptr},
     {MakeNamedObject, nullptr, nullptr},
 }};
-
-void PlaceInScene(engine::SceneObject& object, EEntityType type) {
-    const std::string name = "Entity." + engine::EnumName(type);
-    engine::SceneObject* group = engine::Scene::Find(name);
-    if (!group) group = engine::SceneObject::Create(name, engine::Scene::Find("GameManager"));
-    object.SetParent(group);
-}
 
 }  // namespace
 
@@ -63,11 +60,11 @@ CEntity* CEntityManager::CreateObject(const EntityOrder& order) {
     const EntityKind kind = Kind(order.type);
     const engine::Ref<engine::SceneObject> object = kind.makeObject(order);
     if (!object) {
-        engine::LogError("[CEntityManager] Could not create Prefab[" + engine::EnumName(order.type) + "] at " +
-                         ModelPath(order) + ".");
+        engine::LogError("[CEntityManager] Could not create Prefab[" + engine::EnumName(order.type) +
+                         "] at " + ModelPath(order) + ".");
         return nullptr;
     }
-    PlaceInScene(*object, order.type);
+    CGameUtility::OrganizeHierarchy("GameManager", order.type, object.Get());
     if (kind.addController) kind.addController(*object, order);
 
     std::unique_ptr<CEntity> made = kind.makeEntity(order, object.Get());

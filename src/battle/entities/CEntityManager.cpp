@@ -13,7 +13,8 @@ CEntityManager::CharacterList& OfPiece(std::vector<CEntityManager::CharacterList
 }
 
 CEntityManager::CharacterList* FindPiece(std::vector<CEntityManager::CharacterList>& pieces, int index) {
-    return index >= 0 && static_cast<size_t>(index) < pieces.size() ? &pieces[static_cast<size_t>(index)] : nullptr;
+    return index >= 0 && static_cast<size_t>(index) < pieces.size() ? &pieces[static_cast<size_t>(index)]
+                                                                    : nullptr;
 }
 
 }  // namespace
@@ -30,9 +31,9 @@ void CEntityManager::DestroyInstance() {
 
 void CEntityManager::Reset() {
     for (size_t i = 0; i < mEntities.size(); ++i) mEntities[i]->OnDestroy();
-    for (CharacterList* list : {&Characters, &OwnerCharacters, &OwnerAssistants, &OwnerHeroes, &OwnerFusions,
-                                &OwnerPets, &EnemyCharacters, &EnemyAssistants, &EnemyHeroes, &EnemyFusions,
-                                &EnemyPets}) {
+    for (CharacterList* list :
+         {&Characters, &OwnerCharacters, &OwnerAssistants, &OwnerHeroes, &OwnerFusions, &OwnerPets,
+          &EnemyCharacters, &EnemyAssistants, &EnemyHeroes, &EnemyFusions, &EnemyPets}) {
         list->clear();
     }
     mAllyByPiece.clear();
@@ -127,9 +128,9 @@ void CEntityManager::FilterCharacterByTeam(CharacterList& filter, VORN::ETeam te
 }
 
 void CEntityManager::FilterActiveCharacterByTeam(CharacterList& filter, VORN::ETeam team) const {
-    std::copy_if(Characters.begin(), Characters.end(), std::back_inserter(filter), [team](const CCharacter* character) {
-        return character->IsAlive() && character->GetTeam() == team;
-    });
+    std::copy_if(
+        Characters.begin(), Characters.end(), std::back_inserter(filter),
+        [team](const CCharacter* character) { return character->IsAlive() && character->GetTeam() == team; });
 }
 
 void CEntityManager::FilterActiveCharacter(CharacterList& filter) const {
@@ -138,9 +139,10 @@ void CEntityManager::FilterActiveCharacter(CharacterList& filter) const {
 }
 
 int CEntityManager::CountActiveCharacterByTeam(VORN::ETeam team) const {
-    return static_cast<int>(std::count_if(Characters.begin(), Characters.end(), [team](const CCharacter* character) {
-        return character->IsAlive() && character->GetTeam() == team;
-    }));
+    return static_cast<int>(
+        std::count_if(Characters.begin(), Characters.end(), [team](const CCharacter* character) {
+            return character->IsAlive() && character->GetTeam() == team;
+        }));
 }
 
 int CEntityManager::CompareEntity(const CEntity* entity, uint16_t udid) {

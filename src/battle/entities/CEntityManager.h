@@ -1,14 +1,14 @@
 #pragma once
 
+#include "battle/entities/BattleTypes.h"
+#include "engine/Event.h"
+#include "engine/Singleton.h"
+
 #include <array>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "battle/entities/BattleTypes.h"
-#include "engine/Event.h"
-#include "engine/Singleton.h"
 
 class CCharacter;
 class CEntity;
@@ -41,8 +41,8 @@ struct EntityKind {
     std::unique_ptr<CEntity> (*makeEntity)(const EntityOrder& order, engine::SceneObject* object) = nullptr;
 };
 
-// The entities of the battle: creates them, owns them, steps them in the order of their creation, and knows who
-// stands where. Its lists belong to everybody: the modes fill and clear them.
+// The entities of the battle: creates them, owns them, steps them in the order of their creation, and knows
+// who stands where. Its lists belong to everybody: the modes fill and clear them.
 class CEntityManager : public engine::Singleton<CEntityManager> {
 public:
     using CharacterList = std::vector<CCharacter*>;

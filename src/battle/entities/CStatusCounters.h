@@ -1,14 +1,14 @@
 #pragma once
 
+#include "battle/entities/BattleTypes.h"
+
 #include <array>
 #include <cstdint>
 
-#include "battle/entities/BattleTypes.h"
-
 namespace VORN {
 
-// What can be switched off or marked on an entity, each by a counter: effects of one kind stack, and the status
-// holds until the last of them has taken back what it added.
+// What can be switched off or marked on an entity, each by a counter: effects of one kind stack, and the
+// status holds until the last of them has taken back what it added.
 enum class EStatus : uint8_t {
     // Locks and crowd control: an entity can be made immune to them.
     LockInput,
@@ -96,8 +96,8 @@ public:
     }
 
     // AddStun(), RemoveStun(count), CleanStun(), ImmuneStun(), RemoveImmuneStun(), IsStun() and so on.
-#define COUNTER(Name, Add, Remove)                          \
-    int Add() { return AddStatus(VORN::EStatus::Name); }    \
+#define COUNTER(Name, Add, Remove)                       \
+    int Add() { return AddStatus(VORN::EStatus::Name); } \
     void Remove(int count) { RemoveStatus(VORN::EStatus::Name, count); }
 #define TESTED_COUNTER(Name, Add, Remove) \
     COUNTER(Name, Add, Remove)            \

@@ -1,5 +1,4 @@
 #include "battle/entities/CAction.h"
-
 #include "battle/entities/CActionList.h"
 #include "netstate/ZMessageBuffer.h"
 
@@ -29,7 +28,8 @@ TEST_F(ActionTest, ArgumentsAreReadAsTheyWereWritten) {
     action->Write(1.0f);
     EXPECT_EQ(action->DataLength(), 6);
     const auto written = action->Args().first(6);
-    EXPECT_EQ(std::vector(written.begin(), written.end()), (std::vector<uint8_t>{0x34, 0x12, 0, 0, 0x80, 0x3F}));
+    EXPECT_EQ(std::vector(written.begin(), written.end()),
+              (std::vector<uint8_t>{0x34, 0x12, 0, 0, 0x80, 0x3F}));
     action->Write(int32_t{-5});
     action->Offset = 0;
     EXPECT_EQ(action->ReadUInt16(), 0x1234);

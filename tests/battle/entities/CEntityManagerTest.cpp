@@ -1,8 +1,7 @@
-#include "battle/entities/CEntityManager.h"
-
 #include "battle/entities/CAction.h"
 #include "battle/entities/CCharacter.h"
 #include "battle/entities/CEntityData.h"
+#include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "engine/Frame.h"
 #include "engine/Scene.h"
@@ -45,7 +44,8 @@ protected:
         Clean();
         arrowKind = CEntityManager::Kind(EEntityType::Projectile);
         EntityKind kind = arrowKind;
-        kind.makeEntity = [](const EntityOrder& order, engine::SceneObject* object) -> std::unique_ptr<CEntity> {
+        kind.makeEntity = [](const EntityOrder& order,
+                             engine::SceneObject* object) -> std::unique_ptr<CEntity> {
             return std::make_unique<Arrow>(order.type, order.id, object, true, false);
         };
         CEntityManager::SetKind(EEntityType::Projectile, kind);
@@ -81,7 +81,8 @@ TEST_F(EntityTest, TheRegistryCreatesAndFindsEntities) {
     struct : engine::Object {
     } recorder;
     std::string recorded;
-    manager.OnCreateEntity.Add(&recorder, [&](CEntity& entity, const EntityOrder&) { recorded += entity.Name() + " "; });
+    manager.OnCreateEntity.Add(&recorder,
+                               [&](CEntity& entity, const EntityOrder&) { recorded += entity.Name() + " "; });
     CEntity* input = Create(EEntityType::UserInput, "input");
     EXPECT_EQ(Create(EEntityType::Rune, "rune"), nullptr);
     auto* arrow = static_cast<Arrow*>(Create(EEntityType::Projectile, "arrow"));
