@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Object.h"
+#include "engine/Text.h"
 
 #include <memory>
 #include <string>
@@ -62,11 +63,17 @@ public:
 // The assets of one source. A store that is dropped takes all its assets with it.
 class AssetStore {
 public:
-    explicit AssetStore(std::unique_ptr<AssetSource> source);
+    // With Case::Ignore for content packages, which are asked in any letter case.
+    explicit AssetStore(std::unique_ptr<AssetSource> source, Case letters = Case::Exact);
+    AssetStore(const AssetStore&) = delete;
     ~AssetStore();
 
     // What the game ships.
     static AssetStore& BuiltIn();
+    // Ends the asynchronous loads whose files have been read. Every frame begins with it. A game that is
+    // advanced by hand waits for all of them.
+    enum class Loads { ThatAreRead, All };
+    static void FinishLoads(Loads loads = Loads::ThatAreRead);
 
     const std::vector<std::string>& Paths() const;
     // By path without extension; each asset is loaded once. None when it is missing or damaged.
@@ -75,20 +82,26 @@ public:
     T* Load(std::string_view path) {
         return static_cast<T*>(Load(path, T::Kind));
     }
-    // Everything at or below a path.
+    // By one of Paths(), extension included, whatever it is.
+    Asset* LoadFile(std::string_view path);
+    // Everything at or below a path without extension, in the order of the source.
     std::vector<Asset*> LoadAll(std::string_view path);
     // Reads beside the game; done in a later frame, also when there is nothing to load.
     std::shared_ptr<AssetRequest> LoadAsync(std::string_view path, AssetKind kind);
+    std::shared_ptr<AssetRequest> LoadFileAsync(std::string_view path);
     // Frees what no handle refers to.
     void ReleaseUnused();
 
 private:
+    std::shared_ptr<AssetRequest> StartLoad(std::string file);
+
     struct Contents;
-    std::unique_ptr<Contents> mContents;
+    std::shared_ptr<Contents> mContents;
 };
 
 std::unique_ptr<AssetSource> FolderSource(const std::string& folder);
-// A zip archive; only entries below `prefix` count. None when the file is no archive.
+// A zip archive; only entries whose name begins with `prefix` count, and they keep it. None when the file is
+// no archive.
 std::unique_ptr<AssetSource> ArchiveSource(const std::string& file, std::string_view prefix);
 
 // How assets refer to others by path. The data layer sets one that asks its packages first.

@@ -9,6 +9,8 @@ namespace engine {
 
 class Routine;
 class SceneObject;
+template <class T>
+class ClassTable;
 
 // Something that a scene object can do. Derived classes override the steps they need.
 //

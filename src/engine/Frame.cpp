@@ -1,6 +1,8 @@
 #include "engine/Frame.h"
 
 #include "engine/Animator.h"
+#include "engine/Asset.h"
+#include "engine/Preferences.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
@@ -44,6 +46,7 @@ void Frame::Advance(float seconds) {
     frame.seconds = frame.realSeconds * frame.timeScale;
     frame.time += frame.seconds;
     ++frame.count;
+    AssetStore::FinishLoads();
     Scene::FinishLoads();
     RunFixedSteps();
     Routines::Run(frame.seconds);
@@ -52,13 +55,19 @@ void Frame::Advance(float seconds) {
     Animator::Run(frame.seconds, frame.realSeconds);
     world.RunLate(frame.seconds);
     world.Bury(frame.seconds);
+    Preferences::Save();
 }
 
-void Frame::Pause(bool begins) { SceneWorld::Get().RunPause(begins); }
+void Frame::Pause(bool begins) {
+    SceneWorld::Get().RunPause(begins);
+    // A game in the background may be ended without another frame.
+    Preferences::Save();
+}
 
 void Frame::Quit() {
     if (std::exchange(frame.quit, true)) return;
     SceneWorld::Get().RunQuit();
+    Preferences::Save();
 }
 
 bool Frame::HasQuit() { return frame.quit; }

@@ -17,7 +17,8 @@ struct HttpQuery {
     std::vector<std::pair<std::string, std::string>> form;
     bool post = false;
     size_t largestAnswer = 64u << 20;
-    // When not empty the answer goes into this file, and an earlier attempt's part of it is continued.
+    // When not empty the answer goes into this file, which appears once it is whole. An earlier attempt's
+    // part of it is continued.
     std::string file;
 };
 

@@ -29,6 +29,7 @@ public:
     explicit operator bool() const { return mLife != nullptr; }
     bool operator==(const LifeRef&) const = default;
     bool Alive() const { return mLife && mLife->alive; }
+    bool Shared() const { return mLife && mLife->holders > 1; }
     void End() {
         if (mLife) mLife->alive = false;
     }
@@ -53,6 +54,8 @@ public:
 
     // The life that handles and handlers watch.
     LifeRef Watch() const;
+    // Whether anybody holds a handle to it.
+    bool Watched() const { return mLife.Shared(); }
 
 protected:
     ~Object() { mLife.End(); }

@@ -11,28 +11,15 @@ namespace {
 
 using namespace engine;
 
-// A device of its own for each test.
-class PreferencesTest : public testing::Test {
-protected:
-    void SetUp() override {
-        std::filesystem::remove_all(mFolder);
-        SetGameFolders({.content = mBefore.content, .persistent = mFolder, .temporary = mBefore.temporary});
-    }
-    void TearDown() override {
-        DropAllSingletons();
-        SetGameFolders(mBefore);
-    }
-    // What the next start of the game does.
-    void Restart() {
-        Preferences::Save();
-        DropAllSingletons();
-    }
+const std::filesystem::path& Device() { return GameFolders().persistent; }
 
-    const Folders mBefore = GameFolders();
-    const std::filesystem::path mFolder = GameFolders().temporary / "device";
-};
+// What the next start of the game does.
+void Restart() {
+    Preferences::Save();
+    DropAllSingletons();
+}
 
-TEST_F(PreferencesTest, RememberEveryKindOfValue) {
+TEST(Preferences, RememberEveryKindOfValue) {
     EXPECT_EQ(Preferences::GetInt("Graphic", -1), -1);
     EXPECT_EQ(Preferences::GetText("SelectedHero"), "");
     Preferences::SetInt("Graphic", std::numeric_limits<int>::min());
@@ -52,7 +39,7 @@ TEST_F(PreferencesTest, RememberEveryKindOfValue) {
     EXPECT_FALSE(Preferences::Has("Graphic"));
 }
 
-TEST_F(PreferencesTest, SurviveAKillBetweenFrames) {
+TEST(Preferences, SurviveAKillBetweenFrames) {
     int frames[2];
     ASSERT_EQ(pipe(frames), 0);
     const pid_t game = fork();
@@ -75,32 +62,32 @@ TEST_F(PreferencesTest, SurviveAKillBetweenFrames) {
     close(frames[1]);
 }
 
-TEST_F(PreferencesTest, KeepADamagedFileAside) {
-    ASSERT_TRUE(WriteFile(mFolder / "preferences.json", "{\"Graphic\":3"));
+TEST(Preferences, KeepADamagedFileAside) {
+    ASSERT_TRUE(WriteFile(Device() / "preferences.json", "{\"Graphic\":3"));
     EXPECT_EQ(Preferences::GetInt("Graphic", -1), -1);
     Preferences::SetInt("Graphic", 2);
     Restart();
     EXPECT_EQ(Preferences::GetInt("Graphic", -1), 2);
-    EXPECT_EQ(ReadFile(mFolder / "preferences.json.damaged"), "{\"Graphic\":3");
+    EXPECT_EQ(ReadFile(Device() / "preferences.json.damaged"), "{\"Graphic\":3");
 }
 
-TEST_F(PreferencesTest, KeepSecretsUnreadable) {
+TEST(Preferences, KeepSecretsUnreadable) {
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
     Secrets::Set("RememberPass", "hunter2");
     Restart();
     EXPECT_EQ(Secrets::Get("RememberPass"), "hunter2");
 
-    for (const auto& file : std::filesystem::directory_iterator(mFolder)) {
+    for (const auto& file : std::filesystem::directory_iterator(Device())) {
         EXPECT_EQ(ReadFile(file.path())->find("hunter2"), std::string::npos);
         EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();
     }
 
     DropAllSingletons();
-    std::string sealed = ReadFile(mFolder / "secrets").value();
+    std::string sealed = ReadFile(Device() / "secrets").value();
     sealed.back() ^= 1;
-    ASSERT_TRUE(WriteFile(mFolder / "secrets", sealed));
+    ASSERT_TRUE(WriteFile(Device() / "secrets", sealed));
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
-    EXPECT_EQ(ReadFile(mFolder / "secrets.damaged"), sealed);
+    EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
 }
 
 }  // namespace

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Asset.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Makes an asset of the content of its file, or tells in `why` what is wrong with it.
+using AssetLoader = std::unique_ptr<Asset> (*)(const std::string& name, std::string content,
+                                               std::string& why);
+
+// Extensions tell what a file holds: .txt a text, .json a template, .png a sprite, .ttf a font, .ogg and .wav
+// a clip, .mixer a mixer, .mat a material (the last two are JSON). Registering one again replaces its loader.
+void RegisterAssetLoader(AssetKind kind, std::string_view extension, AssetLoader loader);
+
+struct AssetFormat {
+    AssetKind kind;
+    std::string extension;
+    AssetLoader load;
+};
+// In the order of registering; texts are always there.
+const std::vector<AssetFormat>& AssetFormats();
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#include "engine/WorldClasses.h"
+
+#include "engine/AssetLoader.h"
+#include "engine/AudioClip.h"
+#include "engine/AudioSource.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/ComponentClass.h"
+#include "engine/Figure.h"
+#include "engine/LineRenderer.h"
+#include "engine/ParticleSystem.h"
+
+namespace engine {
+
+namespace {
+
+std::unique_ptr<Asset> LoadClip(const std::string& name, std::string content, std::string& why) {
+    std::unique_ptr<AudioClip> clip = AudioClip::Decode(name, content);
+    if (!clip) why = "it holds no sound that can be read";
+    return clip;
+}
+
+std::unique_ptr<Asset> LoadMaterial(const std::string& name, std::string content, std::string& why) {
+    return Material::Parse(name, content, why);
+}
+
+}  // namespace
+
+void RegisterWorldClasses() {
+    RegisterComponent<AudioSource>("AudioSource");
+    RegisterComponent<Camera>("Camera");
+    RegisterComponent<Collider>("Collider");
+    RegisterComponent<Figure>("Figure");
+    RegisterComponent<LineRenderer>("LineRenderer");
+    RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
+    RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);
+    RegisterAssetLoader(AssetKind::Material, ".mat", LoadMaterial);
+}
+
+}  // namespace engine
