@@ -12,7 +12,9 @@
 #include "engine/Singleton.h"
 #include "engine/Sprite.h"
 #include "engine/Text.h"
+#include "engine/WidgetClasses.h"
 #include "engine/Window.h"
+#include "engine/WorldClasses.h"
 
 #include <optional>
 #include <string>
@@ -87,6 +89,8 @@ bool Start(const Options& options) {
         SetGameFolders(folders);
     }
     RegisterSprites();
+    RegisterWidgets();
+    RegisterWorldClasses();
     if (options.scene.empty() || IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
     LogError("There is no scene " + options.scene);
     return false;
