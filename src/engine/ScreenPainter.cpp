@@ -275,8 +275,8 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
 
 void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) {
     const TextStyle style{.face = Face::Icons, .size = size, .color = color, .shadow = shadow};
-    // The font draws its icons in a square that reaches an eighth below the baseline.
-    Text(center - Vector2{size * 0.5f, size * 0.375f}, IconLetter(name), style);
+    const std::string_view letter = IconLetter(name);
+    if (!letter.empty()) Text(center + IconStart(letter) * size, letter, style);
 }
 
 void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) {
