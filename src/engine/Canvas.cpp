@@ -4,6 +4,7 @@
 #include "engine/CanvasGroup.h"
 #include "engine/ComponentClass.h"
 #include "engine/Input.h"
+#include "engine/Layout.h"
 #include "engine/Painter.h"
 #include "engine/Rectangle.h"
 #include "engine/Widget.h"
@@ -61,11 +62,7 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
 }
 
 void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot) {
-    for (const bool onTop : {false, true}) {
-        for (const SceneObject* child : object.Children()) {
-            if ((child->Rect() && child->Rect()->onTop) == onTop) PaintObject(painter, *child, pivot);
-        }
-    }
+    for (const SceneObject* child : Layout::Drawn(object)) PaintObject(painter, *child, pivot);
 }
 
 }  // namespace

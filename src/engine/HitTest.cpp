@@ -2,6 +2,7 @@
 #include "engine/Canvas.h"
 #include "engine/CanvasGroup.h"
 #include "engine/EventSystem.h"
+#include "engine/Layout.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneObject.h"
 #include "engine/Widget.h"
@@ -32,12 +33,9 @@ SceneObject* FindHit(SceneObject& object, Vector2 place) {
     const bool within = rectangle->AroundPivot().Contains(inside);
     if (rectangle->clips && !within) return nullptr;
 
-    const auto children = object.Children();
-    for (const bool onTop : {true, false}) {
-        for (size_t i = children.size(); i-- > 0;) {
-            if (!children[i]->Rect() || children[i]->Rect()->onTop != onTop) continue;
-            if (SceneObject* hit = FindHit(*children[i], inside)) return hit;
-        }
+    const std::span<SceneObject* const> drawn = Layout::Drawn(object);
+    for (size_t i = drawn.size(); i-- > 0;) {
+        if (SceneObject* hit = FindHit(*drawn[i], inside)) return hit;
     }
     return within && MeetsPointer(parts) ? &object : nullptr;
 }
@@ -50,7 +48,8 @@ SceneObject* EventSystem::HitTest(Vector2 place) {
         SceneObject& root = *canvases[i]->Owner();
         const Vector3 inParent =
             root.Parent() ? root.Parent()->ToLocal({place.x, place.y, 0}) : Vector3{place.x, place.y, 0};
-        if (SceneObject* hit = FindHit(root, {inParent.x, inParent.y})) return hit;
+        if (SceneObject* hit = FindHit(root, {inParent.x, inParent.y}))
+            return hit->IsBox() ? hit->Parent() : hit;
     }
     return nullptr;
 }

@@ -1,10 +1,10 @@
 #include "engine/LayoutPass.h"
 
+#include "engine/Layout.h"
+#include "engine/LayoutGroup.h"
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -17,15 +17,10 @@ constexpr int MostRounds = 8;
 bool layoutRequested = false;
 bool layoutRunning = false;
 
-std::vector<LayoutPass::Placer>& Placers() {
-    static std::vector<LayoutPass::Placer> placers;
-    return placers;
-}
-
 // Interface objects may lie below objects that have no rectangle.
 template <class Visit>
 void VisitTopRectangles(std::span<SceneObject* const> objects, const Visit& visit) {
-    for (SceneObject* object : std::vector<SceneObject*>(objects.begin(), objects.end())) {
+    for (SceneObject* object : objects) {
         object->Rect() ? visit(*object) : VisitTopRectangles(object->Children(), visit);
     }
 }
@@ -34,13 +29,10 @@ void VisitTopRectangles(std::span<SceneObject* const> objects, const Visit& visi
 
 void LayoutPass::Request(const SceneObject& object) {
     layoutRequested = true;
-    for (const SceneObject* at = &object; at && at->Rect() && !at->Rect()->mStale; at = at->Parent()) {
+    for (const SceneObject* at = &object; at && at->Rect(); at = at->Parent()) {
         at->Rect()->mStale = true;
+        Layout::Forget(*at->Rect());
     }
-}
-
-void LayoutPass::AddPlacer(Placer placer) {
-    if (std::find(Placers().begin(), Placers().end(), placer) == Placers().end()) Placers().push_back(placer);
 }
 
 void LayoutPass::BringUpToDate() {
@@ -48,11 +40,12 @@ void LayoutPass::BringUpToDate() {
     layoutRunning = true;
     for (int round = 0; layoutRequested && round < MostRounds; ++round) {
         layoutRequested = false;
-        for (const Placer place : Placers()) {
-            VisitTopRectangles(Scene::Roots(), [&](SceneObject& top) {
-                if (top.Rect()->mStale) place(top);
-            });
-        }
+        VisitTopRectangles(Scene::Roots(), [](SceneObject& top) {
+            if (!top.Rect()->mStale) return;
+            LayoutGroup::ReportAll(top);
+            Layout::Place(top);
+            LayoutGroup::PlaceAll(top);
+        });
     }
     layoutRequested = false;
     VisitTopRectangles(Scene::Roots(), [](const SceneObject& top) { Finish(top); });
@@ -62,6 +55,7 @@ void LayoutPass::BringUpToDate() {
 void LayoutPass::Finish(const SceneObject& object) {
     if (!object.Rect() || !std::exchange(object.Rect()->mStale, false)) return;
     for (const SceneObject* child : object.Children()) Finish(*child);
+    for (const SceneObject* box : object.Boxes()) Finish(*box);
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "engine/CanvasGroup.h"
 #include "engine/ComponentClass.h"
+#include "engine/Layout.h"
 #include "engine/LayoutGroup.h"
 #include "engine/LayoutPass.h"
 #include "engine/SceneObject.h"
@@ -158,13 +159,13 @@ void Rectangle::Hold(const Rect& place) {
 }
 
 void Rectangle::Release() {
+    Layout::ForgetPlace(*this);
     mPlacedByCode = false;
     if (std::exchange(mHeld, false)) mSizedByCode = false;
 }
 
 void Rectangle::Describe(ClassTable<Rectangle>& table) {
     table.Field("clips", &Rectangle::clips)
-        .Field("onTop", &Rectangle::onTop)
         .Field("pivot", &Rectangle::mPivot)
         .Field("anchorMin", &Rectangle::mAnchorMin)
         .Field("anchorMax", &Rectangle::mAnchorMax);

@@ -3,10 +3,12 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
+#include <memory>
 #include <vector>
 
 namespace engine {
 
+struct LayoutItem;
 class Button;
 class Canvas;
 class CanvasGroup;
@@ -26,8 +28,6 @@ class Rectangle : public Component {
 public:
     // Whether what lies below it is neither drawn nor met by the pointer outside of it.
     bool clips = false;
-    // Drawn after its siblings, whatever their order.
-    bool onTop = false;
 
     Vector2 Size() const;
     void SetSize(Vector2 size);
@@ -103,6 +103,7 @@ private:
     Vector2 mPivot{0.5f, 0.5f};
     Vector2 mAnchorMin{0.5f, 0.5f};
     Vector2 mAnchorMax{0.5f, 0.5f};
+    std::shared_ptr<LayoutItem> mItem;  // what the layout knows of it
     bool mPlacedByCode = false;
     bool mSizedByCode = false;
     bool mHeld = false;

@@ -27,6 +27,16 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     return object;
 }
 
+SceneObject* SceneObject::CreateBox(std::string name, SceneObject& owner) {
+    auto* box = new SceneObject;
+    box->mName = std::move(name);
+    box->mIsBox = true;
+    box->mParent = &owner;
+    box->mShown = owner.mShown;
+    owner.mBoxes.push_back(box);
+    return box;
+}
+
 void SceneObject::Destroy() { SceneWorld::Get().Destroy(this); }
 
 void SceneObject::Destroy(float seconds) { SceneWorld::Get().DestroyLater(this, seconds); }

@@ -24,6 +24,8 @@ enum class Keep { Local, World };
 class SceneObject final : public Object {
 public:
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
+    // A part of the object that exists only for the looks: neither its children nor any look-up show it.
+    static SceneObject* CreateBox(std::string name, SceneObject& owner);
     void Destroy();
     void Destroy(float seconds);
     void DestroyNow();
@@ -47,6 +49,8 @@ public:
     SceneObject* Parent() const { return mParent; }
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
     std::span<SceneObject* const> Children() const { return mChildren; }
+    std::span<SceneObject* const> Boxes() const { return mBoxes; }
+    bool IsBox() const { return mIsBox; }
     // None when there is no such child.
     SceneObject* Child(int index) const;
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
@@ -121,6 +125,7 @@ private:
     std::string mTag;
     SceneObject* mParent = nullptr;
     std::vector<SceneObject*> mChildren;
+    std::vector<SceneObject*> mBoxes;
     std::vector<std::unique_ptr<Component>> mComponents;
     Rectangle* mRectangle = nullptr;
     Vector3 mPosition;
@@ -130,6 +135,7 @@ private:
     bool mActive = true;
     bool mShown = true;
     bool mSurvives = false;
+    bool mIsBox = false;
     bool mDestroyed = false;
 };
 
