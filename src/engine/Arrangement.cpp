@@ -30,7 +30,7 @@ bool FillsColumn(const LayoutItem& item) {
     return (stretches && item.words.width == 0) || item.GrowsWide();
 }
 
-// A bubble is no wider than its longest line.
+// Paragraphs and bubbles whose lines are equally long.
 float LeastWidthAsHigh(LayoutItem& item, float width) {
     const float height = item.HeightsAt(width).wanted;
     float low = width / 2, high = width;
@@ -115,6 +115,8 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
     Line line{.items = std::move(items)};
     line.widths = WidthsOf(line.items, width, FlowNow() == Flow::Column);
     for (size_t i = 0; i < line.items.size(); ++i) {
+        const bool breaks = line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
+        if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
         const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
         line.least = std::max(line.least, heights.least);
@@ -272,9 +274,15 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
         const Cells cells = CellsAt(width, 1e9f);
-        const float gaps = Gaps(static_cast<size_t>(cells.rows), mGap);
-        heights.wanted = static_cast<float>(cells.rows) * cells.height * cells.scale + gaps;
-        heights.least = heights.wanted / 2;
+        const auto heightOf = [&](int rows, float scale) {
+            return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
+        };
+        heights.wanted = heightOf(cells.rows, cells.scale);
+        // Cells may shrink to half their size, and then more of them stand in a line.
+        const float half = cells.scale / 2;
+        const int columns = std::max(static_cast<int>((width + mGap) / (cells.width * half + mGap)), 1);
+        const int count = static_cast<int>(mRest.size());
+        heights.least = std::min(heights.wanted, heightOf((count + columns - 1) / columns, half));
     } else {
         const std::vector<Line> lines = LinesAt(width);
         heights.wanted = heights.least = Gaps(lines.size(), mGap);
@@ -326,25 +334,23 @@ LayoutItem::Heights Arrangement::HeightsAt(float width) const {
     return heights;
 }
 
-// How many times too wide its widest line is.
-float Arrangement::OverflowAt(float width) const {
-    float overflow = 1;
-    const auto consider = [&](float needed, float room) {
-        if (needed > room + 0.5f) overflow = std::max(overflow, needed / std::max(room, 1.0f));
-    };
-    const float middle = SidesAt(width).room;
-    if (middle + mGap < -0.5f) consider(width - middle - mGap, width);
+bool Arrangement::Fits(Vector2 room) const {
+    constexpr float Tolerance = 0.5f;
+    const float middle = SidesAt(room.x).room;
+    if (middle + mGap < -Tolerance || HeightsAt(room.x).least > room.y + Tolerance) return false;
     if (!mContainer.IsListContent() && FlowNow() != Flow::Grid && middle > 0) {
-        for (const Line& line : LinesAt(middle)) consider(line.Width(mGap), middle);
+        for (const Line& line : LinesAt(middle)) {
+            if (line.Width(mGap) > middle + Tolerance) return false;
+        }
     }
     for (const Strip* strip : {&mTop, &mBottom}) {
         float needed = -mGap;
         for (const Items* group : {&strip->left, &strip->middle, &strip->right}) {
             for (LayoutItem* item : *group) needed += (GivesWay(*item) ? 0 : item->WantedWidth()) + mGap;
         }
-        consider(needed, width);
+        if (needed > room.x + Tolerance) return false;
     }
-    return overflow;
+    return true;
 }
 
 }  // namespace engine

@@ -70,7 +70,7 @@ private:
     float RestWidth() const;
     LayoutItem::Heights RestHeightsAt(float width) const;
     LayoutItem::Heights StripHeights(const Strip& strip, float width) const;
-    float OverflowAt(float width) const;
+    bool Fits(Vector2 room) const;
 
     void PlaceLine(const Line& line, Rect room, std::vector<Place>& places) const;
     void PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const;

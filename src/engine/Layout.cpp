@@ -95,6 +95,7 @@ void Layout::Refresh(const SceneObject& owner) {
         if (item.words.kind == Kind::Plain && item.words.Is(Words::Cover)) {
             item.measures = item.container->measures;
         }
+        if (item.IsListContent()) item.measures.gap = item.container->measures.gap;
         item.container->content.push_back(&item);
     }
     std::stable_partition(whole.drawn.begin(), whole.drawn.end(), [](const SceneObject* one) {

@@ -21,8 +21,9 @@ protected:
     // Seen from the upper left corner of its parent.
     static Rect PlaceOf(const SceneObject& object) {
         const Rect place = object.Rect()->InParent();
-        const float scale = object.LocalScale().x;
-        return {place.x, object.Parent()->Rect()->Size().y - place.Top(), place.width * scale, place.height * scale};
+        const float width = place.width * object.LocalScale().x, height = place.height * object.LocalScale().y;
+        return {place.Center().x - width / 2,
+                object.Parent()->Rect()->Size().y - place.Center().y - height / 2, width, height};
     }
 };
 
@@ -51,7 +52,7 @@ TEST_F(LayoutTest, PlacesFollowTheWords) {
          {0, 0, 1432, 984}},
         {"a badge sits on the corner", R"_({ ".": "card 400x300", "A": "badge 60x40" })_", "A", {352, -14, 60, 40}},
         {"small items form columns", R"_({ ".": "card 720x600", "L": { ".": "list of X", "Grid": {
-            "C_0..4": "cell 180x180" } } })_", "L/Grid/C_4", {14, 200, 180, 180}},
+            "C_0..4": "cell 180x180" } } })_", "L/Grid/C_4", {214, 200, 180, 180}},
         {"a grid keeps its cells largest", R"_({ ".": "card 400x304", "G": { ".": "grid", "C_0..3": "cell 200x200" } })_",
          "G/C_3", {166, 124, 112, 112}},
         {"too big", R"_({ ".": "card 300x300", "A": "icon 440x440" })_", "A", {40, 38, 220, 220}},
