@@ -43,8 +43,8 @@ float LeastWidthAsHigh(LayoutItem& item, float width) {
 
 float Gaps(size_t count, float gap) { return count > 1 ? static_cast<float>(count - 1) * gap : 0; }
 
-// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants, or when
-// there is too little, nobody more.
+// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants,
+// or when there is too little, nobody more.
 void ShareEqually(std::vector<float>& widths, std::vector<size_t> flexible, float room) {
     float wanted = 0;
     for (const size_t i : flexible) wanted += widths[i];
@@ -115,7 +115,8 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
     Line line{.items = std::move(items)};
     line.widths = WidthsOf(line.items, width, FlowNow() == Flow::Column);
     for (size_t i = 0; i < line.items.size(); ++i) {
-        const bool breaks = line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
+        const bool breaks =
+            line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
         if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
         const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
@@ -254,7 +255,8 @@ float Arrangement::WantedWidth() const {
     float width = RestWidth() + WantedWidthOf(mLeft) + WantedWidthOf(mRight);
     if (mRest.empty() && width > 0) width -= mGap;
     for (const Strip* strip : {&mTop, &mBottom}) {
-        const float all = WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
+        const float all =
+            WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
         width = std::max(width, all - mGap);
     }
     return width;

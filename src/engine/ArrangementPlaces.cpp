@@ -92,7 +92,8 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
     }
 }
 
-void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const {
+void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine,
+                             std::vector<Place>& places) const {
     const float width = cells.width * cells.scale, height = cells.height * cells.scale;
     const int count = static_cast<int>(mRest.size());
     const auto lineWidth = [&](int inLine) { return static_cast<float>(inLine) * (width + mGap) - mGap; };

@@ -25,8 +25,10 @@ uint16_t LayoutItem::Edges() const {
 bool LayoutItem::TakesRoom(bool shown) const {
     const bool keepsPlace = words.kind == Kind::Prev || words.kind == Kind::Next || shown;
     if (LiesOnTop(words) || placedByCode || (!object->IsActive() && !keepsPlace)) return false;
-    if (const auto* label = IsText(words.kind) ? object->Get<Label>() : nullptr) return !label->Text().empty();
-    if (words.kind != Kind::Plain || words.width > 0 || !words.caption.empty() || !words.icon.empty()) return true;
+    if (const auto* label = IsText(words.kind) ? object->Get<Label>() : nullptr)
+        return !label->Text().empty();
+    if (words.kind != Kind::Plain || words.width > 0 || !words.caption.empty() || !words.icon.empty())
+        return true;
     if (std::any_of(content.begin(), content.end(), [](const LayoutItem* one) { return one->TakesRoom(); })) {
         return true;
     }
