@@ -163,8 +163,7 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
     if (isMoved || kind == Kind::Close || kind == Kind::Badge ||
         (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
-        // What code moves about, such as a line of news, may be longer than the window that it is seen
-        // through.
+        // A line of news is longer than the window that code moves it through.
         const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
         place.width = item.WantedWidth();
         if (!label || label->Wraps()) place.width = std::min(place.width, std::max(size.x, item.words.width));
