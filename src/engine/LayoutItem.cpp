@@ -124,9 +124,10 @@ const LayoutItem::Heights& LayoutItem::HeightsAt(float width) {
         answer.least = inner.least + measures.top + measures.bottom;
         if (words.kind == Kind::Plain) {
             for (const Widget* widget : object->Rect()->GetParts().widgets) {
-                answer.wanted = std::max(answer.wanted, widget->HeightAt(width));
+                const float own = widget->HeightAt(width);
+                answer.wanted = std::max(answer.wanted, own);
+                answer.least = std::max(answer.least, own);
             }
-            answer.least = std::min(std::max(answer.least, answer.wanted), answer.wanted);
         }
         if (words.kind == Kind::List) answer.least = std::min(answer.wanted, LeastListHeight);
     }
