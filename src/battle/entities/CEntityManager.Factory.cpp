@@ -20,7 +20,8 @@ engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
 }
 
 engine::SceneObject* MakeModel(const EntityOrder& order) {
-    engine::SceneObject* model = engine::Build(ModelPath(order));
+    const auto* content = engine::ResolveAsset<engine::TemplateAsset>(ModelPath(order));
+    engine::SceneObject* model = content ? content->Build() : nullptr;
     if (model) model->SetName(order.id);
     return model;
 }
