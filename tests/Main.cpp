@@ -1,20 +1,49 @@
+#include <csignal>
+#include <mutex>
+
 #include "engine/Files.h"
 #include "engine/Frame.h"
+#include "engine/Log.h"
 #include "engine/Singleton.h"
 
 namespace {
 
+// What the running test has logged. It is shown only when the test fails.
+std::mutex logMutex;
+std::string testLog;
+
+void KeepLog(engine::LogLevel, std::string_view text) {
+    const std::lock_guard lock(logMutex);
+    testLog.append(text) += '\n';
+}
+
+void TellCrash(int signal) {
+    const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    std::fprintf(stderr, "%sThe test program crashed in %s.%s\n", testLog.c_str(),
+                 test ? test->test_suite_name() : "no test", test ? test->name() : "");
+    std::signal(signal, SIG_DFL);
+    std::raise(signal);
+}
+
 // Every test begins as the first start of the game on a new device.
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
+        engine::SetLogSink(KeepLog);
         engine::Frame::Reset();
         engine::DropAllSingletons();
         engine::Folders folders = engine::GameFolders();
         folders.persistent = folders.temporary / "persistent";
         std::filesystem::remove_all(folders.persistent);
         engine::SetGameFolders(folders);
+        testLog.clear();
     }
-    void OnTestProgramEnd(const testing::UnitTest&) override { engine::DropAllSingletons(); }
+    void OnTestEnd(const testing::TestInfo& test) override {
+        if (test.result()->Failed()) std::fputs(testLog.c_str(), stderr);
+    }
+    void OnTestProgramEnd(const testing::UnitTest&) override {
+        engine::DropAllSingletons();
+        engine::SetLogSink(nullptr);
+    }
 };
 
 }  // namespace
@@ -22,5 +51,6 @@ class FreshStart : public testing::EmptyTestEventListener {
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
+    for (const int signal : {SIGABRT, SIGSEGV, SIGFPE}) std::signal(signal, TellCrash);
     return RUN_ALL_TESTS();
 }

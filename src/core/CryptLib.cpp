@@ -33,7 +33,7 @@ std::optional<std::string> RunCipher(std::string_view input, std::string_view ke
         !EVP_CipherFinal_ex(cipher.get(), out + size, &rest)) {
         return std::nullopt;
     }
-    output.resize(static_cast<size_t>(size + rest));
+    output.resize(static_cast<size_t>(size) + static_cast<size_t>(rest));
     return output;
 }
 

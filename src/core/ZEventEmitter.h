@@ -16,7 +16,7 @@ public:
     using Handler = engine::Callback<const Value&>;
 
     ZEventEmitter() = default;
-    ZEventEmitter(const ZEventEmitter&) : Object() {}
+    ZEventEmitter(const ZEventEmitter& other) : Object(other) {}
     ZEventEmitter& operator=(const ZEventEmitter&) { return *this; }
 
     // Registered twice, called twice.

@@ -44,8 +44,8 @@ bool WriteStringToFile(std::string fileName, std::string_view data) {
 
 bool ReadFileToString(std::string fileName, std::string& output) {
     TranslateFilePath(fileName);
-    std::optional<std::string> content = engine::ReadFile(fileName);
-    output = std::move(content).value_or("");
+    const std::optional<std::string> content = engine::ReadFile(fileName);
+    output = content.value_or("");
     if (output.starts_with("\xEF\xBB\xBF")) output.erase(0, 3);
     return content.has_value();
 }

@@ -19,7 +19,7 @@ bool DelayJob::Update() const {
 void SetTimeOut(float delayInSec, engine::Callback<const Value&> callback, Value arg) {
     if (delayInSec < 0) return;
     const double fireTime = engine::SecondsSinceStart() + delayInSec;
-    sJobList.push_back(std::make_shared<DelayJob>(std::move(callback), fireTime, std::move(arg)));
+    sJobList.push_back(std::make_shared<DelayJob>(DelayJob{std::move(callback), fireTime, std::move(arg)}));
 }
 
 void Update() {
