@@ -20,8 +20,7 @@ engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
 }
 
 engine::SceneObject* MakeModel(const EntityOrder& order) {
-    const auto* content = engine::ResolveAsset<engine::TemplateAsset>(ModelPath(order));
-    engine::SceneObject* model = content ? content->Build() : nullptr;
+    engine::SceneObject* model = engine::Build(ModelPath(order));
     if (model) model->SetName(order.id);
     return model;
 }
