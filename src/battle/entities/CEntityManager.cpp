@@ -42,6 +42,7 @@ void CEntityManager::Reset() {
     mLookupTable = {};
     mEntities.clear();
     mRemoved.clear();
+    mNext = mEnd = 0;
 }
 
 CEntity* CEntityManager::AddEntity(std::unique_ptr<CEntity> entity) {
@@ -67,6 +68,9 @@ void CEntityManager::RemoveEntity(CEntity* entity) {
         std::erase(*list, entity);
     }
     UpdateLookupTable(entity, true);
+    const auto place = static_cast<size_t>(found - mEntities.begin());
+    if (place < mNext) --mNext;
+    if (place < mEnd) --mEnd;
     mRemoved.push_back(std::move(*found));
     mEntities.erase(found);
 }
@@ -77,8 +81,8 @@ void CEntityManager::UpdateLookupTable(CEntity* entity, bool isRemove) {
 
 void CEntityManager::FixedUpdate(float dt) {
     // Those created meanwhile wait for the next step.
-    const size_t count = mEntities.size();
-    for (size_t i = 0; i < count && i < mEntities.size(); ++i) mEntities[i]->FixedUpdate(dt);
+    mEnd = mEntities.size();
+    for (mNext = 0; mNext < mEnd;) mEntities[mNext++]->FixedUpdate(dt);
 }
 
 void CEntityManager::AddOwnerCharacter(CCharacter* entity) {

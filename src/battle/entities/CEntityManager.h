@@ -109,6 +109,9 @@ public:
 private:
     std::vector<std::unique_ptr<CEntity>> mEntities;
     std::vector<std::unique_ptr<CEntity>> mRemoved;
+    // Of the step under way: who is next, and behind whom it ends.
+    size_t mNext = 0;
+    size_t mEnd = 0;
     std::array<CEntity*, LOOKUPTABLE_SIZE> mLookupTable{};
     std::vector<CharacterList> mAllyByPiece;
     CharacterList mNobody;

@@ -25,6 +25,7 @@ public:
     std::string log;
     ZNetworkLayer::ZObjectProperties<float> ice{"Damage_Ice", 12};
     bool repeats = false;
+    CEntity* victim = nullptr;
 
     void SetupConnection() override { log += "connected "; }
     void SetupKind() override { log += "set up "; }
@@ -37,6 +38,7 @@ public:
     VORN::EElemental GetElement() const override { return VORN::EElemental::Ice; }
     void OnNewAction(const std::vector<CAction*>& actions) override {
         log += std::to_string(actions.size()) + " orders ";
+        if (victim) CEntityManager::Instance()->RemoveEntity(victim);
         if (std::exchange(repeats, false)) AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
     }
 };
@@ -141,10 +143,15 @@ TEST_F(EntityTest, CharactersStandInLists) {
 TEST_F(EntityTest, WhoeverIsRemovedIsNoLongerFoundOrStepped) {
     CEntityManager& manager = *CEntityManager::Instance();
     CCharacter* hero = CreateCharacter("h001");
-    CEntity* arrow = Create(EEntityType::Projectile, "arrow");
+    auto* arrow = static_cast<Arrow*>(Create(EEntityType::Projectile, "arrow"));
+    auto* last = static_cast<Arrow*>(Create(EEntityType::Projectile, "last"));
     manager.AddOwnerCharacter(hero);
     manager.SetEnemy(0, hero);
-    manager.RemoveEntity(hero);
+    arrow->victim = hero;
+    arrow->AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
+    last->AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
+    manager.FixedUpdate(0.025f);
+    EXPECT_TRUE(last->log.ends_with("1 orders "));
     EXPECT_EQ(manager.FindEntityByUDID(1), nullptr);
     EXPECT_EQ(manager.FindEntityByUDID(2), arrow);
     EXPECT_TRUE(manager.Characters.empty() && manager.OwnerCharacters.empty() && manager.OwnerHeroes.empty());
