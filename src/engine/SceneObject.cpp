@@ -124,7 +124,7 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
 }
 
 void SceneObject::AskForLayout() const {
-    if (mRectangle && mParent) LayoutPass::Request(*mParent);
+    if (mParent && mParent->mRectangle) LayoutPass::Request(*mParent);
 }
 
 void SceneObject::ForgetParts() const {
