@@ -16,6 +16,7 @@
 #include "engine/Text.h"
 #include "engine/WidgetClasses.h"
 #include "engine/Window.h"
+#include "engine/WorldClasses.h"
 
 #include <optional>
 #include <string>
@@ -95,6 +96,7 @@ bool Start(const Options& options) {
     }
     RegisterSprites();
     RegisterWidgets();
+    RegisterWorldClasses();
     RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
     if (!options.shown.empty()) {
         SceneObject* canvas = SceneObject::Create("Canvas");
