@@ -72,6 +72,7 @@ public:
     bool IsActive() const { return mIsFree; }
     // Every record is free again: for the end of a battle.
     static void Reset();
+    static void InitPool() { Reset(); }
 
 private:
     void WriteBytes(uint32_t value, int count);

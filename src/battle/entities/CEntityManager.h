@@ -59,8 +59,8 @@ public:
     engine::Event<CEntity&, const EntityOrder&> OnCreateEntity;
     // None, and a line in the log, when its number is taken or has no place in the table.
     CEntity* AddEntity(std::unique_ptr<CEntity> entity);
-    // It is no longer stepped or found, but lives on until the battle is over, because enemies' lists, those
-    // by piece and whoever else refers to it keep it.
+    // Takes it out of the table and of the lists of the player's side, assistants apart. It lives on until
+    // the battle is over, because the other lists and whoever fights it still refer to it.
     void RemoveEntity(CEntity* entity);
     void UpdateLookupTable(CEntity* entity, bool isRemove);
     // Outlives the battles.

@@ -13,5 +13,5 @@ public:
     virtual const CStateInfo* GetCurrentState() const = 0;
 
 protected:
-    virtual ~IFSMEditorInterface() = default;
+    ~IFSMEditorInterface() = default;
 };
