@@ -11,7 +11,7 @@ namespace ZClientV2 {
 
 namespace {
 
-void Answer(const ZGMManagerClient::GMResponse& response) {
+void Deliver(const ZGMManagerClient::GMResponse& response) {
     const std::shared_ptr<ZGMManagerClient::GMRequest> request = response.Request;
     request->Callback(response);
     request->Callback = nullptr;
@@ -37,7 +37,7 @@ void ZGMManagerClient::FixedStep(float) {
         const GMResponse response = std::move(m_ResponseQueue.front());
         m_ResponseQueue.pop_front();
         if (CheckRequestError(&response) || CheckAccessTokenInvalid(response)) return;
-        Answer(response);
+        Deliver(response);
     }
     if (m_ProcessingState == GMManagerState::Waiting || m_RequestQueue.empty()) return;
     const RequestPointer request = std::move(m_RequestQueue.front());
@@ -62,7 +62,7 @@ void ZGMManagerClient::OnSent(const RequestPointer& request) {
 }
 
 void ZGMManagerClient::Refuse(const RequestPointer& request) {
-    Answer({request, "", GMErrorCode::GMNotFound});
+    Deliver({request, "", GMErrorCode::GMNotFound});
 }
 
 void ZGMManagerClient::OnAnswer(const RequestPointer& request, int code, const std::string& text) {

@@ -6,7 +6,7 @@
 
 namespace ZClientV2 {
 
-using Type = ZServerRequestTypeEnum;
+using enum ZServerRequestTypeEnum;
 
 ZServerConnector* ZServerConnector::GetInstance() {
     return engine::OnlyComponent<ZServerConnector, ZServerConnectorV2>("ZServerConnector",
@@ -19,7 +19,7 @@ void ZServerConnector::Created() {
 }
 
 void ZServerConnector::_InitRoutePath() {
-    m_RoutePath = {{Type::ZServiceAuthenticate, "/auth"}};
+    m_RoutePath = {{ZServiceAuthenticate, "/auth"}};
     _SetState(ZServerConnectorState::Discovery);
 }
 
@@ -54,7 +54,7 @@ bool ZServerConnector::Logout() {
     return true;
 }
 
-std::string ZServerConnector::_GetRequestPath(Type requestType) const {
+std::string ZServerConnector::_GetRequestPath(ZServerRequestTypeEnum requestType) const {
     const auto route = m_RoutePath.find(requestType);
     return route == m_RoutePath.end() ? "" : _GetRequestPath(route->second);
 }
@@ -79,22 +79,23 @@ bool ZServerConnector::SendLogin(SNSType type, const std::string& userName, Form
         m_CurrentState != ZServerConnectorState::Disconnected) {
         return false;
     }
-    Send(_GetRequestPath(Type::ZServiceAuthenticate), std::move(form),
-         {.RequestType = Type::ZServiceAuthenticate,
+    Send(_GetRequestPath(ZServiceAuthenticate), std::move(form),
+         {.RequestType = ZServiceAuthenticate,
           .Callback = std::move(callback),
           .CredentialType = type,
           .Credential = CredentialTypeText(type) + ":" + userName});
     return true;
 }
 
-bool ZServerConnector::Request(Type requestType, FormData payload, RequestCallback callback) {
+bool ZServerConnector::Request(ZServerRequestTypeEnum requestType, FormData payload,
+                               RequestCallback callback) {
     return SendWithToken(_GetRequestPath(requestType), std::move(payload),
                          {requestType, std::move(callback)});
 }
 
 bool ZServerConnector::Request(const std::string& endPoint, FormData payload, RequestCallback callback) {
     return SendWithToken(_GetRequestPath(endPoint), std::move(payload),
-                         {Type::ZServiceCustomEndPoint, std::move(callback)});
+                         {ZServiceCustomEndPoint, std::move(callback)});
 }
 
 bool ZServerConnector::SendWithToken(const std::string& url, FormData payload, ZServerRequest request) {
@@ -106,7 +107,7 @@ bool ZServerConnector::SendWithToken(const std::string& url, FormData payload, Z
 }
 
 bool ZServerConnector::ZServerRequest::IsLogin() const {
-    return RequestType == Type::ZServiceAuthenticate || RequestType == Type::ZServiceAutologin;
+    return RequestType == ZServiceAuthenticate || RequestType == ZServiceAutologin;
 }
 
 bool ZServerConnector::IsOver(const ZServerRequest& request) const {

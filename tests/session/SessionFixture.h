@@ -21,7 +21,7 @@ protected:
     // Frames in which a little real time passes.
     bool RunUntil(const std::function<bool()>& done) {
         return AdvanceUntil([&] {
-            clock.Pass(0.002);
+            clock.Pass(0.0005);
             return done();
         });
     }

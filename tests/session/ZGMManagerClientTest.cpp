@@ -22,7 +22,6 @@ struct ZGMManagerClientTest : SessionFixture {
         request->Callback = {
             this, [this, path](const ZGMManagerClient::GMResponse& response) {
                 results.push_back(path + " " + std::to_string(static_cast<int>(response.ErrorCode)));
-                text = response.Response;
             }};
         queue->AddRequest(request);
         return request;
@@ -33,18 +32,18 @@ struct ZGMManagerClientTest : SessionFixture {
 
     ZGMManagerClient* queue = ZGMManagerClient::GetInstance();
     Results results;
-    std::string text;
 };
 
 TEST_F(ZGMManagerClientTest, SendsOneRequestAtATimeToItsService) {
     Login("Lan");
-    Add("data", {{"method", "load"}});
+    const auto first = Add("data", {{"method", "load"}});
+    first->Callback = {this, [this](const ZGMManagerClient::GMResponse& response) {
+                           results.push_back(response.Response);
+                           EXPECT_TRUE(server.Forms("/hub").empty());
+                       }};
     Add("/hub")->OverrideService = "zrud_hub";
-    ASSERT_TRUE(RunUntilResults(1));
-    EXPECT_EQ(text, R"({"err":0,"data":"/data"})");
-    EXPECT_TRUE(server.Forms("/hub").empty());
     ASSERT_TRUE(RunUntilResults(2));
-    EXPECT_EQ(results, (Results{"data 0", "/hub 0"}));
+    EXPECT_EQ(results, (Results{R"({"err":0,"data":"/data"})", "/hub 0"}));
     EXPECT_EQ(server.Forms("/data"), Results{"method=load&token=token of Lan&service=zrud_betagm"});
     EXPECT_EQ(server.Forms("/hub"), Results{"token=token of Lan&service=zrud_hub"});
 }

@@ -95,8 +95,8 @@ TEST_F(ZServerConnectorTest, GivesATicketUpAfterSixVainChecks) {
         EXPECT_EQ(Checks().size(), before) << wait;
         EXPECT_TRUE(answers.empty());
         clock.Pass(0.5);
-        ASSERT_TRUE(RunUntil([&] { return Checks().size() > before; }));
-        RunFrames(20);
+        ZCore::ZLog::ClearLog();
+        ASSERT_TRUE(RunUntil([&] { return Logged("Res "); }));
     }
     EXPECT_EQ(answers, (Answers{{408, ""}}));
 }
