@@ -35,15 +35,11 @@ void ZServerConnector::SetServer(std::string protocol, std::string address) {
 }
 
 void ZServerConnector::_SetState(ZServerConnectorState state) {
-    if (state == ZServerConnectorState::Connected) ++m_LoginCount;
     m_CurrentState = state;
     OnStateChange.Raise(state);
 }
 
-void ZServerConnector::OnServerModeStart() {
-    ++m_LoginCount;
-    m_CurrentState = ZServerConnectorState::Connected;
-}
+void ZServerConnector::OnServerModeStart() { m_CurrentState = ZServerConnectorState::Connected; }
 
 bool ZServerConnector::Logout() {
     if (m_CurrentState != ZServerConnectorState::Connected) return false;
@@ -82,6 +78,7 @@ bool ZServerConnector::SendLogin(SNSType type, const std::string& userName, Form
     Send(_GetRequestPath(ZServiceAuthenticate), std::move(form),
          {.RequestType = ZServiceAuthenticate,
           .Callback = std::move(callback),
+          .LoginNumber = ++m_LoginCount,
           .CredentialType = type,
           .Credential = CredentialTypeText(type) + ":" + userName});
     return true;
@@ -111,10 +108,11 @@ bool ZServerConnector::ZServerRequest::IsLogin() const {
 }
 
 bool ZServerConnector::IsOver(const ZServerRequest& request) const {
-    return !request.IsLogin() && request.LoginNumber != LoginNumber();
+    return request.IsLogin() ? request.LoginNumber < m_Login : request.LoginNumber != LoginNumber();
 }
 
 void ZServerConnector::OnLoggedIn(const ZServerRequest& login, std::string accessToken) {
+    m_Login = login.LoginNumber;
     m_AccessToken = std::move(accessToken);
     m_UserCredentialType = login.CredentialType;
     m_UserCredential = login.Credential;

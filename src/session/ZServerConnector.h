@@ -37,8 +37,8 @@ public:
     bool Request(const std::string& endPoint, FormData payload, RequestCallback callback);
 
     ZServerConnectorState GetState() const { return m_CurrentState; }
-    // Counts the log-ins; 0 while nobody is logged in. What was asked under another number is over.
-    int LoginNumber() const { return m_CurrentState == ZServerConnectorState::Connected ? m_LoginCount : 0; }
+    // Which log-in this is; 0 while nobody is logged in. What was asked under another number is over.
+    int LoginNumber() const { return m_CurrentState == ZServerConnectorState::Connected ? m_Login : 0; }
     const std::string& AccessToken() const { return m_AccessToken; }
     // The kind of credential, ':' and the user name.
     const std::string& UserCredential() const { return m_UserCredential; }
@@ -58,7 +58,7 @@ protected:
     struct ZServerRequest {
         ZServerRequestTypeEnum RequestType = ZServerRequestTypeEnum::ZServiceCustomEndPoint;
         RequestCallback Callback;
-        int LoginNumber = 0;  // under which it was sent
+        int LoginNumber = 0;  // under which it was sent; a log-in has a number of its own
         // Of a log-in: who logs in.
         SNSType CredentialType = SNSType::Anonymous;
         std::string Credential;
@@ -77,7 +77,7 @@ protected:
     static std::string CredentialTypeText(SNSType type);
     // Sends the form of a log-in, if one is accepted at present.
     bool SendLogin(SNSType type, const std::string& userName, FormData form, RequestCallback callback);
-    // Whether the log-in is over under which it was sent.
+    // Whether its log-in is over, or a later one has taken its place.
     bool IsOver(const ZServerRequest& request) const;
     void OnLoggedIn(const ZServerRequest& login, std::string accessToken);
 
@@ -98,7 +98,8 @@ private:
     std::map<ZServerRequestTypeEnum, std::string> m_RoutePath;
     std::deque<ZServerResponse> m_ResponseQueue;
     ZServerConnectorState m_CurrentState = ZServerConnectorState::None;
-    int m_LoginCount = 0;
+    int m_Login = 1;       // the last that succeeded
+    int m_LoginCount = 1;  // with those that did not
     std::string m_ServerProtocol;
     std::string m_ServerAddress;
     std::string m_AccessToken;

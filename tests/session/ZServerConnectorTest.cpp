@@ -51,6 +51,24 @@ TEST_F(ZServerConnectorTest, KeepsOverlappingLoginsApart) {
     connector->OnStateChange.Add(this, [&](State) { credentials.push_back(connector->UserCredential()); });
     ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
     EXPECT_EQ(credentials, (std::vector<std::string>{"anonymous:Lan", ":Mai"}));
+
+    // An older one that succeeds later changes nothing.
+    connector->Logout();
+    answers.clear();
+    credentials.clear();
+    server.SetWait("100");
+    server.Next(
+        "/check_response",
+        {.body = R"([{"s":202,"t":"t3","r":""},{"s":200,"t":"t4","r":"{\"err\":0,\"data\":\"t\"}"}])"});
+    EXPECT_TRUE(connector->Login(SNSType::Anonymous, "Lan", "", "", {}, {}, Keep()));
+    EXPECT_TRUE(connector->Login(SNSType::Anonymous, "Mai", "", "", {}, {}, Keep()));
+    ASSERT_TRUE(RunUntil([&] { return Logged("Timeout 100", 2); }));
+    clock.Pass(1);
+    ASSERT_TRUE(RunUntil([&] { return !answers.empty(); }));
+    clock.Pass(1);
+    RunFrames(20);
+    EXPECT_EQ(credentials, std::vector<std::string>{"anonymous:Mai"});
+    EXPECT_EQ(answers.size(), 1u);
 }
 
 TEST_F(ZServerConnectorTest, IsDisconnectedByARefusedLogin) {
