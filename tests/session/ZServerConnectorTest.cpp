@@ -9,7 +9,12 @@ using Answers = std::vector<std::pair<int, std::string>>;
 
 struct ZServerConnectorTest : SessionFixture {
     std::vector<std::string> Checks() const { return server.Forms("/check_response"); }
-    bool Logged(std::string_view text) const { return ZCore::ZLog::GetLog().find(text) != std::string::npos; }
+    static bool Logged(std::string_view text, int times = 1) {
+        const std::string& log = ZCore::ZLog::GetLog();
+        size_t at = log.find(text);
+        while (--times > 0 && at != log.npos) at = log.find(text, at + 1);
+        return at != log.npos;
+    }
 };
 
 TEST_F(ZServerConnectorTest, LogsInAndStampsRequests) {
