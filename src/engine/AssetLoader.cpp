@@ -13,6 +13,11 @@ std::vector<AssetFormat>& RegisteredFormats() {
     return formats;
 }
 
+std::map<AssetKind, AssetMaker>& RegisteredMakers() {
+    static std::map<AssetKind, AssetMaker> makers;
+    return makers;
+}
+
 }  // namespace
 
 void RegisterAssetLoader(AssetKind kind, std::string_view extension, AssetLoader loader) {
@@ -22,5 +27,12 @@ void RegisterAssetLoader(AssetKind kind, std::string_view extension, AssetLoader
 }
 
 const std::vector<AssetFormat>& AssetFormats() { return RegisteredFormats(); }
+
+void RegisterAssetMaker(AssetKind kind, AssetMaker maker) { RegisteredMakers()[kind] = maker; }
+
+AssetMaker MakerOf(AssetKind kind) {
+    const auto found = RegisteredMakers().find(kind);
+    return found == RegisteredMakers().end() ? nullptr : found->second;
+}
 
 }  // namespace engine

@@ -16,6 +16,12 @@ using AssetLoader = std::unique_ptr<Asset> (*)(const std::string& name, std::str
 // a clip, .mixer a mixer, .mat a material (the last two are JSON). Registering one again replaces its loader.
 void RegisterAssetLoader(AssetKind kind, std::string_view extension, AssetLoader loader);
 
+// For assets that need no file: asked by ResolveAsset when no file answers a path.
+using AssetMaker = Asset* (*)(std::string_view path);
+void RegisterAssetMaker(AssetKind kind, AssetMaker maker);
+// None when this kind always needs a file.
+AssetMaker MakerOf(AssetKind kind);
+
 struct AssetFormat {
     AssetKind kind;
     std::string extension;

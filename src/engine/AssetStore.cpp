@@ -195,6 +195,10 @@ void AssetStore::ReleaseUnused() {
 
 void SetAssetResolver(AssetResolver resolver) { resolverInUse = resolver ? resolver : ResolveBuiltIn; }
 
-Asset* ResolveAsset(std::string_view path, AssetKind kind) { return resolverInUse(path, kind); }
+Asset* ResolveAsset(std::string_view path, AssetKind kind) {
+    if (Asset* found = resolverInUse(path, kind)) return found;
+    const AssetMaker maker = MakerOf(kind);
+    return maker ? maker(path) : nullptr;
+}
 
 }  // namespace engine

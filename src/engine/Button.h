@@ -2,21 +2,13 @@
 
 #include "engine/Component.h"
 #include "engine/Event.h"
-#include "engine/Math.h"
+#include "engine/Pointer.h"
 
 namespace engine {
 
-// What the pointer did. Handlers get none when code calls them.
-struct PointerEvent {
-    Ref<SceneObject> pressed;  // the button's own object
-    Ref<SceneObject> under;    // what lies under the pointer now
-    Vector2 position;          // on the canvas
-    bool dragging = false;
-};
-
 // Makes its object answer the pointer. Raised in this order: press, release, click; hold each frame after
 // half a second. A drag cancels the click, never the release.
-class Button : public Component {
+class Button : public Component, public PointerListener {
 public:
     using PointerHandlers = Event<const PointerEvent*>;
 
@@ -26,14 +18,26 @@ public:
     bool hitTest = true;
     bool gray = false;
     bool interactable = true;
+    float holdDelay = 0.5f;
 
     bool IsPressed() const { return mPressed; }
+    bool IsEntered() const { return mEntered; }
+
+    bool Listens() const override { return hitTest; }
+    void PointerEntered(const PointerEvent& event) override;
+    void PointerLeft(const PointerEvent& event) override;
+    void PointerPressed(const PointerEvent& event) override;
+    void PointerHeld(const PointerEvent& event, float seconds) override;
+    void PointerReleased(const PointerEvent& event) override;
+    void PointerClicked(const PointerEvent& event) override;
+
+    static void Describe(ClassTable<Button>& table);
 
 protected:
     void Disabled() override;
 
 private:
-    friend class EventSystem;
+    void Raise(const PointerHandlers& event, const PointerEvent& pointer) const;
 
     bool mPressed = false;
     bool mEntered = false;

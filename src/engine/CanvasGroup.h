@@ -9,6 +9,8 @@ class CanvasGroup : public Component {
 public:
     float opacity = 1;
     bool hitTest = true;
+
+    static void Describe(ClassTable<CanvasGroup>& table);
 };
 
 }  // namespace engine

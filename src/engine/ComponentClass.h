@@ -69,8 +69,8 @@ bool ReadField(const Json& value, SceneObject& root, Ref<T>& member) {
 
 template <class T>
 bool ReadField(const Json& value, SceneObject&, T& member) {
-    constexpr bool IsVector =
-        std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Color>;
+    // A vector, a colour, or another plain group of floats.
+    constexpr bool IsVector = std::is_aggregate_v<T> && std::is_trivially_copyable_v<T>;
     if constexpr (IsVector) {
         float numbers[sizeof(T) / sizeof(float)] = {};
         if (!ReadNumbers(value, numbers)) return false;

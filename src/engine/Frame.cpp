@@ -2,6 +2,9 @@
 
 #include "engine/Animator.h"
 #include "engine/Asset.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
+#include "engine/LayoutPass.h"
 #include "engine/Preferences.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
@@ -34,7 +37,9 @@ void RunFixedSteps() {
     frame.untilFixed += frame.seconds;
     while (frame.timeScale > 0 && frame.untilFixed + Tolerance >= frame.fixedSeconds) {
         frame.untilFixed -= frame.fixedSeconds;
+        Input::BeginFixedStep();
         SceneWorld::Get().RunFixed(frame.fixedSeconds);
+        Input::EndFixedStep();
     }
 }
 
@@ -48,12 +53,15 @@ void Frame::Advance(float seconds) {
     ++frame.count;
     AssetStore::FinishLoads();
     Scene::FinishLoads();
+    Input::BeginFrame();
+    EventSystem::Run(frame.realSeconds);
     RunFixedSteps();
     Routines::Run(frame.seconds);
     Tween::Run(frame.seconds, frame.realSeconds);
     world.RunFrame(frame.seconds);
     Animator::Run(frame.seconds, frame.realSeconds);
     world.RunLate(frame.seconds);
+    LayoutPass::BringUpToDate();
     world.Bury(frame.seconds);
     Preferences::Save();
 }
@@ -85,6 +93,8 @@ void Frame::Reset() {
     SceneWorld::Get().Bury(0);
     Routines::Clear();
     Tween::Clear();
+    EventSystem::Reset();
+    Input::Reset();
     frame = FrameState();
 }
 

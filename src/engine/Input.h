@@ -36,4 +36,15 @@ void FeedWheel(float steps);
 void FeedText(std::string_view text);
 void FeedScreen(Vector2 size, float dpi);
 
+// Whether somebody is being typed into: the window then takes text, and the device shows its keyboard.
+void SetTyping(bool typing);
+bool IsTyping();
+
+// Between them, the functions above tell what a fixed step sees; else what the frame sees.
+void BeginFixedStep();
+void EndFixedStep();
+void BeginFrame();
+// Nothing is pressed, nothing was fed.
+void Reset();
+
 }  // namespace engine::Input

@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -16,8 +17,12 @@ struct TextStyle {
     Face face = Face::Bold;
     float size = 34;
     Color color;
-    // A darker copy just below, for text that lies on pictures.
+    // A darker, softer copy just below, for text that lies on pictures.
     bool shadow = false;
+    // Added between two letters.
+    float spacing = 0;
+    // Unless it is clear, the letters fade into this colour towards their lower end.
+    Color bottom{0, 0, 0, 0};
 };
 
 // The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line
@@ -28,7 +33,8 @@ struct BoxStyle {
     float corner = 0;
     Color line{0, 0, 0, 0};
     float lineWidth = 0;
-    float shadow = 0;  // its strength, 0 to 1
+    float shadow = 0;        // its strength, 0 to 1
+    Color glow{0, 0, 0, 0};  // a faint light in the middle of its upper end, for backgrounds
 
     bool operator==(const BoxStyle&) const = default;
 };
@@ -55,9 +61,13 @@ public:
     // One line without markup. `place` is the left end of its baseline.
     virtual void Text(Vector2 place, std::string_view text, const TextStyle& style) = 0;
     // An icon by its name, around a point.
-    virtual void Icon(Vector2 center, std::string_view name, float size, Color color) = 0;
-    virtual void Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill = {}) = 0;
-    // Triples of vertices.
+    virtual void Icon(Vector2 center, std::string_view name, float size, Color color,
+                      bool shadow = false) = 0;
+    virtual void Picture(const Rect& place, const Sprite& sprite, Color tint = {}, PictureFill fill = {}) = 0;
+    // A closed outline with a gradient from top to bottom and smooth edges: hills, trees, shadows on the
+    // ground.
+    virtual void Shape(std::span<const Vector2> outline, Color top, Color bottom) = 0;
+    // Triples of vertices, for sparks and rays; their edges are not smoothed.
     virtual void Triangles(std::span<const PaintVertex> vertices) = 0;
 
     // Until the matching Pop, drawing is cut at `place`, is this much fainter, or turned about a point.
@@ -65,9 +75,17 @@ public:
     virtual void PopClip() = 0;
     virtual void PushOpacity(float opacity) = 0;
     virtual void PopOpacity() = 0;
+    // The point itself comes to lie on a whole pixel, so the parts of something that moves keep their
+    // distances.
     virtual void PushTurn(Vector2 center, float degrees, Vector2 scale) = 0;
     virtual void PopTurn() = 0;
+    // Until the matching Pop, all colours are greys.
+    virtual void PushGray() = 0;
+    virtual void PopGray() = 0;
 };
+
+// The outline of an ellipse, for Painter::Shape.
+std::vector<Vector2> EllipseIn(const Rect& place);
 
 // Measures as the painter draws; needs no painter and no window.
 float TextWidth(std::string_view text, const TextStyle& style);

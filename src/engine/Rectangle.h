@@ -3,20 +3,36 @@
 #include "engine/Component.h"
 #include "engine/Math.h"
 
+#include <memory>
+#include <vector>
+
 namespace engine {
+
+struct LayoutItem;
+class Button;
+class Canvas;
+class CanvasGroup;
+class DragListener;
+class LayoutGroup;
+class PointerListener;
+class ScrollRect;
+class Widget;
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
 // units, y up. Templates leave both to the layout; what code places or sizes, the layout leaves alone from
-// then on.
+// then on, until the object gets another parent.
 //
 // Asking for a size or a place brings the layout up to date first; hidden objects have the size that they
 // would have when shown.
 class Rectangle : public Component {
 public:
+    // Whether what lies below it is neither drawn nor met by the pointer outside of it.
+    bool clips = false;
+
     Vector2 Size() const;
     void SetSize(Vector2 size);
     // Where in the rectangle the object's position lies: (0, 0) is its lower left, (0, 1) its upper left
-    // corner.
+    // corner. Another pivot or other anchors leave the rectangle where it is.
     Vector2 Pivot() const { return mPivot; }
     void SetPivot(Vector2 pivot);
 
@@ -34,20 +50,64 @@ public:
 
     // On the canvas, with the scale of all parents.
     Rect OnCanvas() const;
+    // Measured from its own pivot, and from the parent's lower left corner.
+    Rect AroundPivot() const;
+    Rect InParent() const;
+
+    // The interface components of its object, found once.
+    struct Parts {
+        std::vector<Widget*> widgets;
+        Button* button = nullptr;
+        Canvas* canvas = nullptr;
+        CanvasGroup* canvasGroup = nullptr;
+        ScrollRect* scrollRect = nullptr;
+        LayoutGroup* layoutGroup = nullptr;
+        std::vector<PointerListener*> listeners;
+        std::vector<DragListener*> draggables;
+    };
+    const Parts& GetParts() const;
+
+    static void Describe(ClassTable<Rectangle>& table);
 
 protected:
-    void Created() override;
     void Destroyed() override;
 
 private:
     friend class Layout;
+    friend class LayoutGroup;
+    friend class LayoutPass;
+    friend class SceneObject;
 
+    // For whoever lays out: a place measured from the parent's lower left corner. What code has placed or
+    // sized stays.
+    void Arrange(const Rect& place);
+    // The same, and nobody else may place it while it has this parent.
+    void Hold(const Rect& place);
+    // The object got another parent.
+    void Release();
+
+    Vector2 ParentSize() const;
+    // From the parent's lower left corner to its pivot.
+    Vector2 ParentOrigin() const;
+    // From the parent's pivot to the point that the anchors hold.
+    Vector2 AnchorPoint() const;
+    void Resize(Vector2 size);
+    // The parent grew: each edge keeps its distance from its anchor.
+    void Follow(Vector2 growth, Vector2 parentPivot);
+    Vector2 Place() const;
+    void MoveTo(Vector2 place);
+
+    mutable Parts mParts;
+    mutable bool mKnowsParts = false;
     Vector2 mSize;
     Vector2 mPivot{0.5f, 0.5f};
     Vector2 mAnchorMin{0.5f, 0.5f};
     Vector2 mAnchorMax{0.5f, 0.5f};
+    std::shared_ptr<LayoutItem> mItem;  // what the layout knows of it
     bool mPlacedByCode = false;
     bool mSizedByCode = false;
+    bool mHeld = false;
+    bool mStale = false;  // it, or something below it, waits for the layout
 };
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 #include "engine/SceneObject.h"
 
 #include "engine/Component.h"
+#include "engine/LayoutPass.h"
+#include "engine/Rectangle.h"
 #include "engine/SceneWorld.h"
 
 #include <algorithm>
@@ -25,6 +27,16 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     return object;
 }
 
+SceneObject* SceneObject::CreateBox(std::string name, SceneObject& owner) {
+    auto* box = new SceneObject;
+    box->mName = std::move(name);
+    box->mIsBox = true;
+    box->mParent = &owner;
+    box->mShown = owner.mShown;
+    owner.mBoxes.push_back(box);
+    return box;
+}
+
 void SceneObject::Destroy() { SceneWorld::Get().Destroy(this); }
 
 void SceneObject::Destroy(float seconds) { SceneWorld::Get().DestroyLater(this, seconds); }
@@ -39,6 +51,7 @@ void SceneObject::SurviveSceneLoads() { mSurvives = true; }
 void SceneObject::SetActive(bool active) {
     if (active == mActive) return;
     mActive = active;
+    AskForLayout();
     SceneWorld::Get().RefreshShown(this);
 }
 
@@ -47,13 +60,17 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         if (above == this) return;  // nobody is below itself
     }
     if (mDestroyed || (parent && parent->mDestroyed)) return;
-    const Vector3 position = Position(), scale = WorldScale();
+    const bool keepsWorld = keep == Keep::World;
+    const Vector3 position = keepsWorld ? Position() : Vector3(), scale = WorldScale();
     const Quaternion rotation = Rotation();
     SceneWorld& world = SceneWorld::Get();
+    AskForLayout();
     std::erase(world.SiblingsOf(this), this);
+    if (mRectangle && parent != mParent) mRectangle->Release();
     mParent = parent;
     world.SiblingsOf(this).push_back(this);
-    if (keep == Keep::World) {
+    AskForLayout();
+    if (keepsWorld) {
         SetPosition(position);
         SetRotation(rotation);
         mScale = parent ? Unscaled(scale, parent->WorldScale()) : scale;
@@ -75,6 +92,7 @@ void SceneObject::SetSiblingIndex(int index) {
     std::vector<SceneObject*>& siblings = SceneWorld::Get().SiblingsOf(this);
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    AskForLayout();
 }
 
 void SceneObject::MoveToLast() { SetSiblingIndex(std::numeric_limits<int>::max()); }
@@ -104,11 +122,31 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
     return found && end != path.npos ? found->FindPath(path.substr(end + 1)) : found;
 }
 
-void SceneObject::SetLocalPosition(Vector3 position) { mPosition = position; }
+void SceneObject::AskForLayout() const {
+    if (mRectangle && mParent) LayoutPass::Request(*mParent);
+}
+
+void SceneObject::ForgetParts() const {
+    if (mRectangle) mRectangle->mKnowsParts = false;
+}
+
+Vector3 SceneObject::LocalPosition() const {
+    if (mRectangle) LayoutPass::BringUpToDate();
+    return mPosition;
+}
+
+void SceneObject::SetLocalPosition(Vector3 position) {
+    mPosition = position;
+    if (mRectangle) mRectangle->mPlacedByCode = true;
+}
+
 void SceneObject::SetLocalRotation(Quaternion rotation) { mRotation = rotation; }
 void SceneObject::SetLocalScale(Vector3 scale) { mScale = scale; }
 
-Vector3 SceneObject::Position() const { return mParent ? mParent->ToWorld(mPosition) : mPosition; }
+Vector3 SceneObject::Position() const {
+    const Vector3 place = LocalPosition();
+    return mParent ? mParent->ToWorld(place) : place;
+}
 
 Quaternion SceneObject::Rotation() const { return mParent ? mParent->Rotation() * mRotation : mRotation; }
 
@@ -140,6 +178,12 @@ Vector3 SceneObject::ToLocal(Vector3 point) const {
 Component* SceneObject::Attach(std::unique_ptr<Component> component) {
     Component* attached = component.get();
     mComponents.push_back(std::move(component));
+    // At once, so that created steps find the rectangles of the whole template.
+    if (auto* rectangle = dynamic_cast<Rectangle*>(attached)) {
+        mRectangle = rectangle;
+        LayoutPass::Request(*this);
+    }
+    ForgetParts();
     SceneWorld::Get().Adopt(this, attached);
     return attached;
 }

@@ -24,6 +24,8 @@ enum class Keep { Local, World };
 class SceneObject final : public Object {
 public:
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
+    // A part of the object that exists only for the looks: neither its children nor any look-up show it.
+    static SceneObject* CreateBox(std::string name, SceneObject& owner);
     void Destroy();
     void Destroy(float seconds);
     void DestroyNow();
@@ -47,6 +49,8 @@ public:
     SceneObject* Parent() const { return mParent; }
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
     std::span<SceneObject* const> Children() const { return mChildren; }
+    std::span<SceneObject* const> Boxes() const { return mBoxes; }
+    bool IsBox() const { return mIsBox; }
     // None when there is no such child.
     SceneObject* Child(int index) const;
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
@@ -62,7 +66,7 @@ public:
     // "Time/Text" is a child of a child; "Board//Text" the first descendant of that name.
     SceneObject* FindPath(std::string_view path) const;
 
-    Vector3 LocalPosition() const { return mPosition; }
+    Vector3 LocalPosition() const;
     Quaternion LocalRotation() const { return mRotation; }
     Vector3 LocalScale() const { return mScale; }
     void SetLocalPosition(Vector3 position);
@@ -112,11 +116,16 @@ private:
 
     SceneObject() = default;
     ~SceneObject() = default;
+    // Interface objects: their parent has to place its children again.
+    void AskForLayout() const;
+    // A component came or went.
+    void ForgetParts() const;
 
     std::string mName;
     std::string mTag;
     SceneObject* mParent = nullptr;
     std::vector<SceneObject*> mChildren;
+    std::vector<SceneObject*> mBoxes;
     std::vector<std::unique_ptr<Component>> mComponents;
     Rectangle* mRectangle = nullptr;
     Vector3 mPosition;
@@ -126,6 +135,7 @@ private:
     bool mActive = true;
     bool mShown = true;
     bool mSurvives = false;
+    bool mIsBox = false;
     bool mDestroyed = false;
 };
 

@@ -20,6 +20,7 @@ SceneWorld::Building::~Building() {
 }
 
 std::vector<SceneObject*>& SceneWorld::SiblingsOf(const SceneObject* object) {
+    if (object->mIsBox) return object->mParent->mBoxes;
     return object->mParent ? object->mParent->mChildren : mRoots;
 }
 
@@ -60,6 +61,7 @@ void SceneWorld::RefreshShown(SceneObject* object) {
         at->mShown = shown;
         for (const auto& component : at->mComponents) changed.push_back(component.get());
         for (SceneObject* child : at->mChildren) self(self, child);
+        for (SceneObject* box : at->mBoxes) self(self, box);
     };
     spread(spread, object);
     // Memory lives to the end of the frame, so steps may destroy whom they like.
@@ -68,6 +70,7 @@ void SceneWorld::RefreshShown(SceneObject* object) {
 
 void SceneWorld::Destroy(SceneObject* object) {
     if (object->mDestroyed) return;
+    object->AskForLayout();
     std::erase(SiblingsOf(object), object);
     Vanish(object);
     mDying.push_back(object);
@@ -82,6 +85,7 @@ void SceneWorld::Destroy(Component* component) {
     Vanish(component);
     mDyingComponents.push_back(std::move(*found));
     owner->mComponents.erase(found);
+    owner->ForgetParts();
 }
 
 void SceneWorld::Vanish(Component* component) {
@@ -94,6 +98,7 @@ void SceneWorld::Vanish(SceneObject* object) {
     object->Expire();
     for (const auto& component : object->mComponents) Vanish(component.get());
     for (SceneObject* child : object->mChildren) Vanish(child);
+    for (SceneObject* box : object->mBoxes) Vanish(box);
 }
 
 void SceneWorld::DestroyLater(SceneObject* object, float seconds) { mDelayed.push_back({object, seconds}); }
@@ -178,6 +183,7 @@ void SceneWorld::Finish(Component* component) {
 void SceneWorld::Finish(SceneObject* object) {
     for (size_t i = 0; i < object->mComponents.size(); ++i) Finish(object->mComponents[i].get());
     for (size_t i = 0; i < object->mChildren.size(); ++i) Finish(object->mChildren[i]);
+    for (SceneObject* box : object->mBoxes) Finish(box);
 }
 
 void SceneWorld::RunDestroyed() {
@@ -197,6 +203,7 @@ void SceneWorld::RunDestroyed() {
 void SceneWorld::Collect(SceneObject* object) {
     for (auto& component : object->mComponents) mDeadComponents.push_back(std::move(component));
     for (SceneObject* child : object->mChildren) Collect(child);
+    for (SceneObject* box : object->mBoxes) Collect(box);
     delete object;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/Asset.h"
+#include "engine/Math.h"
+
 #include <cstdint>
 #include <memory>
 #include <string_view>
-
-#include "engine/Asset.h"
-#include "engine/Math.h"
 
 namespace engine {
 
@@ -28,11 +28,13 @@ private:
     uint32_t mNumber;
 };
 
-// From the bytes of a PNG or JPEG file; none when they are damaged.
-std::unique_ptr<Sprite> ReadSprite(std::string name, std::string_view file);
-// What `content/Pictures.json` says about a name. A name that it lacks answers none and is logged once.
+// Lets ResolveAsset<Sprite> answer: with a picture file, or with what `content/Pictures.json` says about a
+// name. One name gives one sprite; a name that neither has answers none and is logged once.
+void RegisterSprites();
+// What the table says about a name, made anew; none when it lacks the name.
 std::unique_ptr<Sprite> DescribedSprite(std::string_view name);
-// From the words of that table: "portrait @shield #4474B8". None when a word is unknown, which `why` then names.
+// From the words of that table: "portrait @shield #4474B8". None when a word is unknown, which `why` then
+// names.
 std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std::string* why = nullptr);
 
 }  // namespace engine

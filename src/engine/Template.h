@@ -19,7 +19,14 @@ public:
     virtual SceneObject* Build(SceneObject* parent = nullptr) const = 0;
     // For scenes, whose entries are objects without a parent.
     virtual void BuildScene() const = 0;
+    // Everything that is wrong with it, a line each: the object, then what and why.
+    virtual std::vector<std::string> Mistakes() const = 0;
 };
+
+// The loader for AssetKind::Template. A template with mistakes is logged and still built, as far as it makes sense.
+std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content, std::string& why);
+// Reads all templates and scenes of a store and tells every mistake, with its file.
+std::vector<std::string> CheckTemplates(AssetStore& store = AssetStore::BuiltIn());
 
 // The template of that path, built; none when it is missing.
 SceneObject* Build(std::string_view path, SceneObject* parent = nullptr);

@@ -22,8 +22,10 @@ public:
     virtual float HeightAt(float width) const;
 
 protected:
+    // An object that shows something has a rectangle.
+    void Created() override;
     // Its looks changed so that the layout must be done again.
-    void Relayout();
+    void Relayout() const;
 };
 
 }  // namespace engine

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace testcard {
+
+class Sheet;
+
+void PaintBattle(Sheet& sheet);
+
+}  // namespace testcard

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+#include <vector>
+
+namespace engine {
+
+class Painter;
+
+// The ground that interface objects are drawn on: as large as the screen, in canvas units.
+class Canvas : public Component {
+public:
+    // Canvases of a higher order lie over the others.
+    int order = 0;
+    // What screens are designed for. Wider or higher windows show more.
+    Vector2 referenceSize{2048, 1152};
+
+    // Those that are shown, in the order of drawing.
+    static std::vector<Canvas*> InOrder();
+    static void PaintAll(Painter& painter);
+    // How many canvas units a window of so many pixels shows.
+    static Vector2 SizeFor(Vector2 pixels);
+
+    static void Describe(ClassTable<Canvas>& table);
+
+protected:
+    void Created() override;
+    void FrameStep(float seconds) override;
+    void Destroyed() override;
+
+private:
+    void FitScreen();
+
+    Vector2 mFitted;
+};
+
+}  // namespace engine

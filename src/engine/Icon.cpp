@@ -1,0 +1,21 @@
+#include "engine/Icon.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/Painter.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void Icon::Paint(Painter& painter, const Rect& place) {
+    if (!name.empty()) painter.Icon(place.Center(), name, size, color, shadow);
+}
+
+void Icon::Describe(ClassTable<Icon>& table) {
+    table.Field("name", &Icon::name)
+        .Field("size", &Icon::size)
+        .Field("color", &Icon::color)
+        .Field("shadow", &Icon::shadow);
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/LineGroup.h"
+
+#include "engine/ComponentClass.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void LineGroup::ReportWidth() {
+    LayoutGroup::ReportWidth();
+    ReportAlong(Horizontal);
+}
+
+void LineGroup::ReportAlong(Axis axis) {
+    float length = 0;
+    for (const Rectangle* child : LaidOut()) {
+        const float need = NeedOf(*child, axis);
+        length = axis == Along() ? length + need : std::max(length, need);
+    }
+    if (axis == Along() && !LaidOut().empty()) length += mSpacing * static_cast<float>(LaidOut().size() - 1);
+    length += axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
+    SetReport(axis, {length, length, -1});
+}
+
+void LineGroup::PlaceAlong(Axis axis) {
+    const float padding = axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
+    const float inner = SizeOf(axis) - padding;
+    float at = StartOffset(axis, GetReport(axis).preferred - padding);
+    for (Rectangle* child : LaidOut()) {
+        const float need = NeedOf(*child, axis);
+        if (axis == Along()) {
+            PlaceChild(*child, axis, at, need);
+            at += need + mSpacing;
+        } else {
+            const float length = mStretches ? inner : need;
+            PlaceChild(*child, axis, StartOffset(axis, length), length);
+        }
+    }
+}
+
+void LineGroup::Describe(ClassTable<LineGroup>& table) {
+    table.Field("spacing", &LineGroup::mSpacing)
+        .Field("vertical", &LineGroup::mVertical)
+        .Field("stretches", &LineGroup::mStretches)
+        .Field("padding", &LineGroup::mPadding)
+        .Field("alignment", &LineGroup::mAlignment);
+}
+
+}  // namespace engine

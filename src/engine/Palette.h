@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <optional>
+#include <string_view>
+
+// The colours of the interface.
+namespace engine::Palette {
+
+constexpr Color Text = Color::Hex(0xF6F1E4);
+constexpr Color Muted = Color::Hex(0xAFBBD2);
+constexpr Color OnGold = Color::Hex(0x2B1C04);
+constexpr Color Gold = Color::Hex(0xF2B84B);
+constexpr Color Blue = Color::Hex(0x4C8FE0);
+constexpr Color Green = Color::Hex(0x56BE76);
+constexpr Color Red = Color::Hex(0xDF5A50);
+constexpr Color Violet = Color::Hex(0xA67CF0);
+constexpr Color Cyan = Color::Hex(0x56C7E6);
+constexpr Color Orange = Color::Hex(0xEE8A3C);
+
+// A colour word of the templates ("gold", "muted") or "#F2B84B"; none for any other word.
+std::optional<Color> Named(std::string_view word);
+
+}  // namespace engine::Palette

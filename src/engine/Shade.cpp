@@ -1,0 +1,23 @@
+#include "engine/Shade.h"
+
+#include "engine/Material.h"
+#include "engine/Painter.h"
+#include "engine/Text.h"
+
+namespace engine {
+
+Shade::Shade(Painter& painter, const Material* material) : mPainter(painter) {
+    if (!material) return;
+    const std::string shader = ToLower(material->Shader());
+    const bool isGrayShader = shader.find("gray") != shader.npos || shader.find("grey") != shader.npos;
+    mGray = isGrayShader && material->Float("_Control") < 0.5f;
+    const Color color = material->GetColor("_Color");
+    if (color != Color{0, 0, 0, 0}) tint = color;
+    if (mGray) painter.PushGray();
+}
+
+Shade::~Shade() {
+    if (mGray) mPainter.PopGray();
+}
+
+}  // namespace engine

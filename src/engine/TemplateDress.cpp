@@ -1,0 +1,84 @@
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/Caption.h"
+#include "engine/Icon.h"
+#include "engine/Image.h"
+#include "engine/InputField.h"
+#include "engine/Kinds.h"
+#include "engine/Label.h"
+#include "engine/Palette.h"
+#include "engine/Rectangle.h"
+#include "engine/SceneObject.h"
+#include "engine/ScrollRect.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/TemplateBuilder.h"
+
+namespace engine {
+
+namespace {
+
+// Pictures that a template names, by name or by the words of the picture table.
+Sprite* NamedPicture(const Words& words) {
+    static std::map<std::string, std::unique_ptr<Sprite>, std::less<>> made;
+    if (auto* sprite = ResolveAsset<Sprite>(words.icon)) return sprite;
+    const auto known = made.find(words.icon);
+    if (known != made.end()) return known->second.get();
+    std::unique_ptr<Sprite> sprite = DescribedSprite(words.icon);
+    if (!sprite) sprite = MakeSprite(words.icon, "@help");
+    return (made[words.icon] = std::move(sprite)).get();
+}
+
+void DressText(SceneObject& object, const Words& words) {
+    auto* label = object.Add<Label>();
+    label->SetStyle(TextStyleOf(words));
+    label->SetWraps(words.kind == Kind::Para);
+    label->strike = words.Is(Words::Strike);
+    if (words.caption.empty()) return;
+    label->SetText(Translate(words.caption));
+    object.Add<Caption>()->SetKey(words.caption);
+}
+
+void DressIcon(SceneObject& object, const Words& words) {
+    auto* icon = object.Add<Icon>();
+    icon->name = words.icon;
+    icon->size = words.width > 0 ? words.width : 40;
+    icon->color = words.colored ? words.color : Palette::Text;
+}
+
+void DressImage(SceneObject& object, const Words& words) {
+    auto* image = object.Add<Image>();
+    if (!words.icon.empty()) image->SetSprite(NamedPicture(words));
+    if (words.colored) image->color = words.color;
+}
+
+}  // namespace
+
+void DressObject(SceneObject& object, const Words& words) {
+    if (IsText(words.kind)) return DressText(object, words);
+    if (words.kind == Kind::Icon) return DressIcon(object, words);
+    if (words.kind == Kind::Image) return DressImage(object, words);
+    if (const std::optional<BoxLook> look = LookOf(words)) {
+        auto* image = object.Add<Image>();
+        image->SetLook(*look);
+        if (words.kind == Kind::Fill) image->color = words.colored ? words.color : Palette::Green;
+    }
+    switch (words.kind) {
+        case Kind::Canvas: object.Add<Canvas>(); break;
+        case Kind::Button:
+        case Kind::Primary:
+        case Kind::Tab:
+        case Kind::Close:
+        case Kind::Prev:
+        case Kind::Next: object.Add<Button>(); break;
+        case Kind::Input:
+            object.Add<InputField>();
+            object.Add<Caption>()->SetKey(words.caption);
+            break;
+        case Kind::List: object.Add<ScrollRect>(); break;
+        case Kind::Bar: object.Add<Slider>(); break;
+        default: break;
+    }
+}
+
+}  // namespace engine

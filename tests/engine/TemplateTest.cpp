@@ -1,0 +1,158 @@
+#include "engine/Template.h"
+
+#include "engine/Animator.h"
+#include "engine/AssetLoader.h"
+#include "engine/Caption.h"
+#include "engine/ComponentClass.h"
+#include "engine/Frame.h"
+#include "engine/Label.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+
+class GiftRow : public Component {
+public:
+    Ref<SceneObject> face;
+    Ref<Label> name;
+    int rows = 0;
+    std::string found;
+
+    static void Describe(ClassTable<GiftRow>& table) {
+        table.Field("Face", &GiftRow::face).Field("Name", &GiftRow::name).Field("Rows", &GiftRow::rows);
+    }
+
+protected:
+    // Everything below it is there, hidden or not.
+    void Created() override { found = Owner()->FindPath("Send/Text") ? "all" : "not all"; }
+};
+
+// Templates that exist only for a test.
+class MemorySource : public AssetSource {
+public:
+    explicit MemorySource(std::map<std::string, std::string> files) : mFiles(std::move(files)) {
+        for (const auto& [path, content] : mFiles) mPaths.push_back(path);
+    }
+    const std::vector<std::string>& Paths() const override { return mPaths; }
+    bool Read(const std::string& path, std::string& content) const override {
+        content = mFiles.at(path);
+        return true;
+    }
+
+private:
+    std::map<std::string, std::string> mFiles;
+    std::vector<std::string> mPaths;
+};
+
+AssetStore* testedStore = nullptr;
+
+class TemplateTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Frame::Reset();
+        RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
+        if (!FindComponentClass("GiftRow")) RegisterComponent<GiftRow>("GiftRow");
+    }
+    void TearDown() override {
+        Frame::Reset();
+        SetAssetResolver(nullptr);
+        SetTranslator(nullptr);
+        TakeMissing();
+    }
+
+    void Use(std::map<std::string, std::string> files) {
+        mStore = std::make_unique<AssetStore>(std::make_unique<MemorySource>(std::move(files)));
+        testedStore = mStore.get();
+        SetAssetResolver([](std::string_view path, AssetKind kind) { return testedStore->Load(path, kind); });
+    }
+
+    std::unique_ptr<AssetStore> mStore;
+};
+
+TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
+    Use({{"Row.json", R"({ ".": "card tight", ".GiftRow": { "Face": "Face", "Name": "Name", "Rows": 3 },
+            ".states": { "Idle": "1.2 loop", "Hit": "0.3 then Idle when State=3 show Send" },
+            "Face": "image left 100x100",
+            "(words)": { ".": "column left", "Name": "text gold = _name", "Gift": "small" },
+            "Slot_0..2": "cell", "Raid, Raid_N": "",
+            "Send": { ".": "button hidden", "Text": "text" } })"},
+         {"Other.json", R"({ "Gift": { ".": "Row", "Name": "= _other", "More": "icon @gift" } })"},
+         {"Same.json", R"("Row")"}});
+    SceneObject* row = Build("Row");
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->Name(), "Row(Clone)");
+    std::vector<std::string> names;
+    for (const SceneObject* child : row->Children()) names.push_back(child->Name());
+    EXPECT_THAT(names, ElementsAre("Face", "Name", "Gift", "Slot_0", "Slot_1", "Slot_2", "Raid", "Raid_N", "Send"));
+
+    const auto* gift = Need<GiftRow>(row, "");
+    ASSERT_TRUE(gift);
+    EXPECT_EQ(gift->found, "all");
+    EXPECT_EQ(gift->face, row->Child(0));
+    EXPECT_EQ(gift->name, Need<Label>(row, "Name"));
+    EXPECT_EQ(gift->rows, 3);
+    row->Get<Animator>()->SetInteger("State", 3);
+    EXPECT_TRUE(row->FindChild("Send")->IsActiveInHierarchy());
+
+    const SceneObject* other = Build("Other");
+    EXPECT_EQ(other->FindPath("Gift/Name")->Get<Label>()->Text(), "_other");
+    EXPECT_TRUE(other->FindPath("Gift/More"));
+    EXPECT_EQ(Build("Same")->ChildCount(), 9);
+    EXPECT_TRUE(TakeMissing().empty());
+
+    EXPECT_FALSE(Need<Animator>(row, "Send/Text"));
+    EXPECT_FALSE(Need(row, "Board//Exit"));
+    EXPECT_THAT(TakeMissing(), ElementsAre("Row has no Animator at 'Send/Text'",
+                                           "Row has no SceneObject at 'Board//Exit'"));
+}
+
+TEST_F(TemplateTest, CaptionsComeBackInTheCurrentLanguage) {
+    Use({{"Row.json", R"({ "Name": "text = _name" })"}});
+    SceneObject* name = Build("Row")->FindChild("Name");
+    auto* label = name->Get<Label>();
+    EXPECT_EQ(label->Text(), "_name");
+    SetTranslator([](std::string_view key) { return key == "_name" ? "Name" : "?"; });
+    EXPECT_EQ(label->Text(), "Name");
+    label->SetText("Ilse");
+    name->SetActive(false);
+    EXPECT_EQ(label->Text(), "Ilse");
+    name->SetActive(true);
+    EXPECT_EQ(label->Text(), "Name");
+}
+
+TEST_F(TemplateTest, NamesEveryMistake) {
+    struct Case {
+        std::string file;
+        std::string mistake;
+    };
+    const Case cases[] = {
+        {R"({ "Board": { "Exit": "clsoe" } })", "Board/Exit: unknown word 'clsoe', did you mean 'close'?"},
+        {R"({ "Board": "buton left" })", "Board: unknown word 'buton', did you mean 'button'?"},
+        {R"({ "Sword": "icon @swrd" })", "Sword: unknown icon 'swrd'"},
+        {"{ \"A\": \"text\",\n \"A\": \"text\" }", "line 2: 'A' is there twice"},
+        {R"({ "A": "", "(box)": { "A": "" } })", "'A' is there twice"},
+        {R"({ "Slot_0..2": "", "Slot_1": "" })", "'Slot_1' is there twice"},
+        {R"({ "Row": { ".GiftRow": { "Fase": "x" } } })", "Row: GiftRow has no field 'Fase'"},
+        {R"({ ".Gift": {} })", "there is no component 'Gift'"},
+        {R"({ "Face": "GiftLine" })", "Face: there is no template 'GiftLine'"},
+        {R"({ "Again": "Tested" })", "Again: consists of itself: 'Tested'"},
+        {R"({ ".states": { "Hit": "0.3 than Idle" } })", ".states/Hit: unknown word 'than', did you mean 'then'?"},
+        {R"({ ".postion": "0 0 0" })", "'.postion' is unknown, or its value is not of its kind"},
+    };
+    for (const Case& one : cases) {
+        Use({{"Prefabs/Tested.json", one.file}});
+        EXPECT_THAT(CheckTemplates(*mStore), ElementsAre("Prefabs/Tested.json: " + one.mistake)) << one.file;
+    }
+    Use({{"Prefabs/A.json", R"({ "A": "clsoe", "B": "buton" })"}, {"Prefabs/B.json", "{ \"A\": \n ]"}});
+    EXPECT_EQ(CheckTemplates(*mStore).size(), 3u);
+}
+
+TEST_F(TemplateTest, EverythingThatShipsIsRight) {
+    EXPECT_THAT(CheckTemplates(), ElementsAre());
+    EXPECT_GT(AssetStore::BuiltIn().LoadAll("Prefabs/Samples").size(), 5u);
+}
+
+}  // namespace
