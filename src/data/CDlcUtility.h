@@ -42,7 +42,8 @@ std::vector<engine::Asset*> GetPackage(std::string_view path);
 // Templates that are read beside the game. The callback gets the asset, or none, in a later frame; and what
 // the caller gave with it.
 using AssetCallback = engine::Callback<engine::Asset*, const std::shared_ptr<void>&>;
-void GetPrefabAcsync(std::string_view path, AssetCallback callback, std::shared_ptr<void> extraData = nullptr);
+void GetPrefabAcsync(std::string_view path, AssetCallback callback,
+                     std::shared_ptr<void> extraData = nullptr);
 std::shared_ptr<engine::AssetRequest> GetPrefabAcsyncV2(std::string_view path);
 // Calls back for the loads that are done; once a frame.
 void Update(float seconds);

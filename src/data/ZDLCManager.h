@@ -5,6 +5,7 @@
 #include "engine/Singleton.h"
 
 #include <map>
+#include <optional>
 
 namespace engine {
 class Routine;
@@ -54,14 +55,14 @@ public:
     engine::Asset* LoadResource(std::string_view path, AssetCache cache);
     engine::Asset* LoadResource(std::string_view path, engine::AssetKind kind, AssetCache cache);
     std::shared_ptr<engine::AssetRequest> LoadResourceAcsync(std::string_view path);
-    // A picture and those below its path; by the whole name within its package, if there is one.
-    std::vector<engine::Asset*> LoadAllSprite(std::string_view path, std::string_view fullPath);
+    // The pictures of a sheet, all from one package: those at and below its path.
+    std::vector<engine::Asset*> LoadAllSprite(std::string_view path) const;
 
     // A package by its name, and assets of it only.
     engine::AssetStore* GetDLCPack(std::string_view name) const;
-    engine::Asset* LoadResourceFromPackage(std::string_view name, std::string_view path);
+    engine::Asset* LoadResourceFromPackage(std::string_view name, std::string_view path) const;
     std::shared_ptr<engine::AssetRequest> LoadResourceFromPackageAcsync(std::string_view name,
-                                                                       std::string_view path);
+                                                                        std::string_view path) const;
 
     void ClearCache(std::string_view path);
     void ClearCacheSpriteAndTexture();
@@ -77,13 +78,16 @@ private:
         size_t Index;  // in the list of packages in use
     };
 
+    struct OnlinePackage;
+
     void _InitVariable();
-    void LoadDLCConfig(const std::string& text);
-    void _Init();
     void OnOnlineConfigRequestComplete(int code, const std::string& text, const std::shared_ptr<void>&);
-    void OnPackComplete(const DLCPackageInfo& package, size_t position);
+    void LoadDLCConfig(const std::string& text);
+    void _Init(const std::vector<OnlinePackage>& packages);
     void TakeOver(DLCPackageInfo package);
+    void OnPackComplete(const DLCPackageInfo& package, size_t position);
     engine::AssetStore* FindAsset(const std::string& key, std::string& fullPath) const;
+    engine::Asset* Load(std::string_view path, std::optional<engine::AssetKind> kind, AssetCache cache);
 
     bool m_IsBooted = false;
     std::vector<DLCPackageInfo> m_DLCWaitingPackage;
