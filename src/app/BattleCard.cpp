@@ -94,7 +94,7 @@ void PaintFigure(Sheet& sheet, const Figure& figure) {
         sheet.painter.Box(Sheet::Area(x - half - 6, y - half - 6, x + half + 6, y + half + 6), ring);
     }
     sheet.painter.Box(Sheet::Area(x - half, y - half, x + half, y + half), token);
-    sheet.painter.Icon(Sheet::At(x, y), figure.icon, figure.size * Sheet::Unit * 0.62f, Color::Hex(0xFFF8E8),
+    sheet.painter.Icon(Sheet::At(x, y), figure.icon, figure.size * Sheet::Unit * 0.67f, Color::Hex(0xFFF8E8),
                        true);
     const float barHeight = figure.size * 0.15f;
     const float barTop = y - half - barHeight * 1.95f;

@@ -1,10 +1,10 @@
 #include "core/Value.h"
 
+#include "engine/Text.h"
+
 #include <bit>
 #include <cmath>
 #include <limits>
-
-#include "engine/Text.h"
 
 namespace {
 

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "engine/Math.h"
+#include "engine/Object.h"
+
 #include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
-
-#include "engine/Math.h"
-#include "engine/Object.h"
 
 // What a Value holds. Those from Byte to Bool are numbered as in messages.
 enum class ValueType : uint8_t {
@@ -33,18 +33,30 @@ enum class ValueType : uint8_t {
 
 template <class T>
 constexpr ValueType ValueTypeOf() {
-    if constexpr (std::is_same_v<T, bool>) return ValueType::Bool;
-    else if constexpr (std::is_same_v<T, float>) return ValueType::Float;
-    else if constexpr (std::is_same_v<T, double>) return ValueType::Double;
-    else if constexpr (std::is_same_v<T, std::string>) return ValueType::Text;
-    else if constexpr (std::is_same_v<T, engine::Vector2>) return ValueType::Vector2;
-    else if constexpr (std::is_same_v<T, engine::Vector3>) return ValueType::Vector3;
-    else if constexpr (std::is_same_v<T, engine::Quaternion>) return ValueType::Quaternion;
-    else if constexpr (!std::is_integral_v<T>) return ValueType::Object;
-    else if constexpr (sizeof(T) == 1) return std::is_signed_v<T> ? ValueType::SByte : ValueType::Byte;
-    else if constexpr (sizeof(T) == 2) return std::is_signed_v<T> ? ValueType::Short : ValueType::UShort;
-    else if constexpr (sizeof(T) == 4) return std::is_signed_v<T> ? ValueType::Int : ValueType::UInt;
-    else return std::is_signed_v<T> ? ValueType::Long : ValueType::ULong;
+    if constexpr (std::is_same_v<T, bool>)
+        return ValueType::Bool;
+    else if constexpr (std::is_same_v<T, float>)
+        return ValueType::Float;
+    else if constexpr (std::is_same_v<T, double>)
+        return ValueType::Double;
+    else if constexpr (std::is_same_v<T, std::string>)
+        return ValueType::Text;
+    else if constexpr (std::is_same_v<T, engine::Vector2>)
+        return ValueType::Vector2;
+    else if constexpr (std::is_same_v<T, engine::Vector3>)
+        return ValueType::Vector3;
+    else if constexpr (std::is_same_v<T, engine::Quaternion>)
+        return ValueType::Quaternion;
+    else if constexpr (!std::is_integral_v<T>)
+        return ValueType::Object;
+    else if constexpr (sizeof(T) == 1)
+        return std::is_signed_v<T> ? ValueType::SByte : ValueType::Byte;
+    else if constexpr (sizeof(T) == 2)
+        return std::is_signed_v<T> ? ValueType::Short : ValueType::UShort;
+    else if constexpr (sizeof(T) == 4)
+        return std::is_signed_v<T> ? ValueType::Int : ValueType::UInt;
+    else
+        return std::is_signed_v<T> ? ValueType::Long : ValueType::ULong;
 }
 
 // A bool, a number, a text, a vector, a rotation or a weak reference to an object, which knows what it is.
@@ -96,7 +108,7 @@ private:
         using Type = T;
     };
     template <class T>
-        requires requires { typename T::Family; }
+    requires requires { typename T::Family; }
     struct FamilyOf<T> {
         using Type = typename T::Family;
     };
@@ -133,18 +145,26 @@ template <class T>
 engine::Ref<T> Value::ToObject() const {
     using Family = typename FamilyOf<T>::Type;
     if (mType != ValueType::Object || mFamily != &FamilyTag<Family> || !mLife.Alive()) return nullptr;
-    if constexpr (std::is_same_v<T, Family>) return static_cast<T*>(mObject);
-    else return dynamic_cast<T*>(static_cast<Family*>(mObject));
+    if constexpr (std::is_same_v<T, Family>)
+        return static_cast<T*>(mObject);
+    else
+        return dynamic_cast<T*>(static_cast<Family*>(mObject));
 }
 
 template <class T>
 T Value::Held() const {
-    if constexpr (std::is_integral_v<T>) return static_cast<T>(mInteger);
-    else if constexpr (std::is_floating_point_v<T>) return static_cast<T>(mNumber);
-    else if constexpr (std::is_same_v<T, engine::Vector2>) return {mVector.x, mVector.y};
-    else if constexpr (std::is_same_v<T, engine::Vector3>) return {mVector.x, mVector.y, mVector.z};
-    else if constexpr (std::is_same_v<T, engine::Quaternion>) return mVector;
-    else return mText;
+    if constexpr (std::is_integral_v<T>)
+        return static_cast<T>(mInteger);
+    else if constexpr (std::is_floating_point_v<T>)
+        return static_cast<T>(mNumber);
+    else if constexpr (std::is_same_v<T, engine::Vector2>)
+        return {mVector.x, mVector.y};
+    else if constexpr (std::is_same_v<T, engine::Vector3>)
+        return {mVector.x, mVector.y, mVector.z};
+    else if constexpr (std::is_same_v<T, engine::Quaternion>)
+        return mVector;
+    else
+        return mText;
 }
 
 template <class T>

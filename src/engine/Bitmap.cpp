@@ -192,9 +192,10 @@ Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
 }
 
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
-    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(style.size * scale / 17))) : 0;
-    const int soft = drop ? std::max(1, drop) : 0;
-    const int margin = 2 * soft;
+    // Icons are larger than letters, but lie no higher.
+    const float height = style.size * scale / (style.face == Face::Icons ? 40 : 17);
+    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(height))) : 0;
+    const int margin = 2 * drop;
     Bitmap bitmap(line.width + 2 * margin, line.height + 2 * margin + drop);
     bitmap.left = margin - line.left;
     bitmap.top = margin + line.baseline;
@@ -205,7 +206,7 @@ Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
             std::copy_n(&line.cover[static_cast<size_t>(y) * line.width], line.width,
                         &shadow[static_cast<size_t>(y + margin + drop) * bitmap.width + margin]);
         }
-        shadow = Blur(shadow, bitmap.width, bitmap.height, soft);
+        shadow = Blur(shadow, bitmap.width, bitmap.height, drop);
     }
     // Capitals take the whole gradient.
     const float high = static_cast<float>(line.baseline) - style.size * scale * 0.72f;

@@ -136,7 +136,7 @@ void EventSystem::Run(float seconds) {
     Enter(FindUpwards(pointer.under.Get(), Listens));
     if (Input::PointerWentDown()) Press();
     if (Input::PointerHeld() || Input::PointerWentUp()) Drag();
-    if (Input::PointerHeld()) {
+    if (Input::PointerHeld() && !Input::PointerWentDown()) {
         Tell<PointerListener>(pointer.pressed, [&](PointerListener& listener, const PointerEvent& event) {
             listener.PointerHeld(event, seconds);
         });

@@ -26,7 +26,7 @@ public:
     virtual void PointerEntered(const PointerEvent&) {}
     virtual void PointerLeft(const PointerEvent&) {}
     virtual void PointerPressed(const PointerEvent&) {}
-    // In each frame from the press to the release.
+    // In each frame between press and release.
     virtual void PointerHeld(const PointerEvent&, float /*seconds*/) {}
     virtual void PointerReleased(const PointerEvent&) {}
     // Released where it was pressed, and not dragged meanwhile.

@@ -84,6 +84,7 @@ void ScreenPainter::Begin() {
     mOpacities = {1};
     mGray = 0;
     ++mFrame;
+    mSpent = 0;
     SDL_RenderSetClipRect(mRenderer, nullptr);
     SDL_SetRenderDrawColor(mRenderer, 0, 0, 0, 255);
     SDL_RenderClear(mRenderer);
@@ -92,6 +93,7 @@ void ScreenPainter::Begin() {
 void ScreenPainter::End() {
     // Room for what a dozen full screens take. Whatever this frame has drawn stays, however much it is.
     const size_t room = static_cast<size_t>(mWidth) * mHeight * 12;
+    if (mKeptPixels > room) mLatest.clear();
     for (int age = 300; mKeptPixels > room && age > 0; age /= 4) {
         std::erase_if(mImages, [&](const auto& entry) {
             const Image& image = entry.second;
@@ -104,28 +106,54 @@ void ScreenPainter::End() {
 }
 
 template <class... Values>
-const ScreenPainter::Image& ScreenPainter::Keep(const std::function<Bitmap()>& draw,
+const ScreenPainter::Image& ScreenPainter::Keep(const std::function<Bitmap()>& draw, DrawnFor size,
                                                 const Values&... values) {
     mKey.clear();
     (AddToKey(mKey, values), ...);
-    return KeepImage(draw);
+    const size_t length = mKey.size();
+    AddToKey(mKey, size);
+    const auto known = mImages.find(mKey);
+    if (known != mImages.end()) {
+        known->second.lastFrame = mFrame;
+        return known->second;
+    }
+    const std::string_view withoutSize = std::string_view(mKey).substr(0, length);
+    if (const Image* other = mSpent > mPatience ? StandIn(withoutSize, size.scale) : nullptr) return *other;
+    const Uint64 start = SDL_GetPerformanceCounter();
+    Image& image = mImages[mKey] = Upload(draw());
+    image.scale = size.scale;
+    image.lastFrame = mFrame;
+    mKeptPixels += static_cast<size_t>(image.width) * image.height;
+    mLatest[std::string(withoutSize)] = &image;
+    mSpent += static_cast<double>(SDL_GetPerformanceCounter() - start) /
+              static_cast<double>(SDL_GetPerformanceFrequency());
+    return image;
 }
 
-const ScreenPainter::Image& ScreenPainter::KeepImage(const std::function<Bitmap()>& draw) {
-    const auto [place, isNew] = mImages.try_emplace(mKey);
-    Image& image = place->second;
-    image.lastFrame = mFrame;
-    if (!isNew) return image;
-    const Bitmap bitmap = draw();
-    image = {nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top, mFrame};
+const ScreenPainter::Image* ScreenPainter::StandIn(std::string_view values, float scale) {
+    const auto found = mLatest.find(std::string(values));
+    if (found == mLatest.end() || found->second->scale < scale / 2 || found->second->scale > scale * 3) {
+        return nullptr;
+    }
+    found->second->lastFrame = mFrame;
+    return found->second;
+}
+
+ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
+    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top};
     if (bitmap.pixels.empty()) return image;
     image.texture = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                       bitmap.width, bitmap.height);
     SDL_UpdateTexture(image.texture, nullptr, bitmap.pixels.data(), bitmap.width * 4);
-    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     SDL_SetTextureScaleMode(image.texture, SDL_ScaleModeLinear);
-    mKeptPixels += bitmap.pixels.size();
+    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     return image;
+}
+
+int ScreenPainter::Reduction(int width, int height) const {
+    int part = 1;
+    while (std::max(width, height) / part > 2 * std::max(mWidth, mHeight)) part *= 2;
+    return part;
 }
 
 float ScreenPainter::Scale() const {
@@ -167,7 +195,7 @@ Color ScreenPainter::Shown(Color color) const {
     return {gray, gray, gray, color.a};
 }
 
-void ScreenPainter::Copy(const Image& image, Vector2 place, Color tint) {
+void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
     if (!image.texture) return;
     const auto part = [](float value) {
         return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
@@ -179,23 +207,25 @@ void ScreenPainter::Copy(const Image& image, Vector2 place, Color tint) {
     SDL_SetTextureColorMod(image.texture, part(tint.r), part(tint.g), part(tint.b));
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
+    const float stretch = scale / image.scale;
+    const float width = static_cast<float>(image.width) * stretch;
+    const float height = static_cast<float>(image.height) * stretch;
     const bool mirrored = placing.scale.x < 0;
-    const int left = mirrored ? image.width - image.left : image.left;
+    const SDL_FPoint center{static_cast<float>(mirrored ? image.width - image.left : image.left) * stretch,
+                            static_cast<float>(image.top) * stretch};
     const SDL_RendererFlip flip = mirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE;
-    if (placing.degrees == 0) {
-        const SDL_Rect to{Rounded(at.x) - left, mHeight - Rounded(at.y) - image.top, image.width,
-                          image.height};
-        if (mirrored) {
-            SDL_RenderCopyEx(mRenderer, image.texture, nullptr, &to, 0, nullptr, flip);
-        } else {
-            SDL_RenderCopy(mRenderer, image.texture, nullptr, &to);
-        }
+    if (placing.degrees != 0) {
+        const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, width, height};
+        SDL_RenderCopyExF(mRenderer, image.texture, nullptr, &to, -placing.degrees, &center, flip);
         return;
     }
-    const SDL_FPoint center{static_cast<float>(left), static_cast<float>(image.top)};
-    const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y,
-                       static_cast<float>(image.width), static_cast<float>(image.height)};
-    SDL_RenderCopyExF(mRenderer, image.texture, nullptr, &to, -placing.degrees, &center, flip);
+    const SDL_Rect to{Rounded(at.x) - Rounded(center.x), mHeight - Rounded(at.y) - Rounded(center.y),
+                      Rounded(width), Rounded(height)};
+    if (mirrored) {
+        SDL_RenderCopyEx(mRenderer, image.texture, nullptr, &to, 0, nullptr, flip);
+    } else {
+        SDL_RenderCopy(mRenderer, image.texture, nullptr, &to);
+    }
 }
 
 void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
@@ -207,10 +237,12 @@ void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
     shown.bottom = Shown(style.bottom);
     shown.line = Shown(style.line);
     shown.glow = Shown(style.glow);
-    const float scale = Scale();
-    Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, 'B', pixels.width,
-              pixels.height, shown, scale),
-         {place.x, place.Top()});
+    const int part = Reduction(pixels.width, pixels.height);
+    const int width = std::max(1, pixels.width / part);
+    const int height = std::max(1, pixels.height / part);
+    const float scale = Scale() / static_cast<float>(part);
+    Copy(Keep([&] { return DrawBox(width, height, shown, scale); }, {scale}, 'B', width, height, shown),
+         {place.x, place.Top()}, Scale());
 }
 
 void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& style) {
@@ -224,9 +256,9 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
         return DrawLetters(DrawLine(text, style.face, style.size * scale, style.spacing * scale), shown,
                            scale);
     };
-    Copy(Keep(draw, 'T', text, style.face, style.size * scale, style.spacing * scale, shown.color,
-              shown.bottom, style.shadow),
-         place);
+    Copy(Keep(draw, {scale}, 'T', text, style.face, style.size, style.spacing, shown.color, shown.bottom,
+              style.shadow),
+         place, scale);
 }
 
 void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) {
@@ -241,11 +273,12 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     if (pixels.width <= 0 || pixels.height <= 0) return;
     // Steps of a pixel, so that a slowly filling picture is not drawn anew in every frame.
     const int steps = fill.from == PictureFill::From::Clock ? 256 : std::max(pixels.width, pixels.height);
-    const int filled = fill.amount >= 1 ? steps : Rounded(fill.amount * static_cast<float>(steps));
+    const int filled = Rounded(fill.amount * static_cast<float>(steps));
+    const bool whole = filled >= steps;
     const auto draw = [&] {
         Bitmap bitmap = sprite.Draw(pixels.width, pixels.height);
         if (mGray > 0) bitmap.MakeGray();
-        if (filled == steps) return bitmap;
+        if (whole) return bitmap;
         const float amount = static_cast<float>(filled) / static_cast<float>(steps);
         const auto width = static_cast<float>(pixels.width);
         const auto height = static_cast<float>(pixels.height);
@@ -264,8 +297,9 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
         }
         return bitmap;
     };
-    Copy(Keep(draw, 'P', sprite.Number(), pixels.width, pixels.height, filled, fill.from, mGray > 0),
-         {place.x, place.Top()}, Shown(tint));
+    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
+    Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGray > 0),
+         {place.x, place.Top()}, size.scale, Shown(tint));
 }
 
 void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bottom) {
@@ -277,7 +311,10 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
         most = {std::max(most.x, point.x), std::max(most.y, point.y)};
     }
     if (!IsVisible({least.x, least.y, most.x - least.x, most.y - least.y}, 1)) return;
-    const Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
+    Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
+    const float part = 1 / static_cast<float>(Reduction(static_cast<int>((most.x - least.x) * scale.x),
+                                                        static_cast<int>((most.y - least.y) * scale.y)));
+    scale = scale * part;
     std::vector<Vector2> pixels;
     for (const Vector2 point : outline) {
         pixels.push_back({(point.x - least.x) * scale.x, (most.y - point.y) * scale.y});
@@ -288,9 +325,10 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
                                   pixels.size() * sizeof(Vector2));
     top = Shown(top);
     bottom = Shown(bottom);
-    Copy(Keep([&] { return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom); }, 'S',
-              points, top, bottom),
-         {least.x, most.y});
+    const auto draw = [&] {
+        return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom);
+    };
+    Copy(Keep(draw, {part}, 'S', points, top, bottom), {least.x, most.y}, 1);
 }
 
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {

@@ -25,6 +25,10 @@ public:
     ScreenPainter(const ScreenPainter&) = delete;
     ~ScreenPainter();
 
+    // How long a frame may draw new images, in seconds. After that it stretches those of another size, where
+    // there are any, so that a growing popup stays smooth; later frames make them sharp. Without a limit all
+    // are sharp.
+    void SetPatience(double seconds) { mPatience = seconds; }
     // Before and after the drawing of each frame.
     void Begin();
     void End();
@@ -58,23 +62,33 @@ private:
     struct PixelRect {
         int x = 0, y = 0, width = 0, height = 0;
     };
+    // Two images of the same thing differ in this.
+    struct DrawnFor {
+        float scale = 1;
+        int width = 0, height = 0;  // where it has to fit exactly
+    };
     struct Image {
         SDL_Texture* texture = nullptr;
         int width = 0, height = 0, left = 0, top = 0;
         int lastFrame = 0;
         bool opaque = false;
+        float scale = 0;  // that it was drawn for
     };
 
     float Scale() const;
+    // What reaches far beyond the screen is drawn at this part of its size, and stretched.
+    int Reduction(int width, int height) const;
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
     Color Shown(Color color) const;
-    // The image of these values, drawn when it is asked for first.
+    // The image of these values, drawn when it is asked for first. What differs by nothing but its scale can
+    // stand in for it.
     template <class... Values>
-    const Image& Keep(const std::function<Bitmap()>& draw, const Values&... values);
-    const Image& KeepImage(const std::function<Bitmap()>& draw);
+    const Image& Keep(const std::function<Bitmap()>& draw, DrawnFor size, const Values&... values);
+    const Image* StandIn(std::string_view values, float scale);
+    Image Upload(const Bitmap& bitmap) const;
     // Copies an image, its place beginning at a point of the canvas.
-    void Copy(const Image& image, Vector2 place, Color tint = {});
+    void Copy(const Image& image, Vector2 place, float scale, Color tint = {});
 
     SDL_Renderer* mRenderer;
     int mWidth = 0;
@@ -85,7 +99,10 @@ private:
     int mGray = 0;
 
     std::unordered_map<std::string, Image> mImages;
+    std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
     std::string mKey;
+    double mPatience = 1e9;
+    double mSpent = 0;
     size_t mKeptPixels = 0;
     int mFrame = 0;
 };

@@ -107,8 +107,8 @@ private:
         const bool round = mLook.kind == TileKind::Round;
         const bool portrait = mLook.kind == TileKind::Portrait;
         const Color black = Color::Hex(0x0A0E1A);
-        BoxStyle tile{.top = Lerp(mLook.color, Color::Hex(0xFFFFFF), 0.2f),
-                      .bottom = Lerp(mLook.color, black, round ? 0.3f : 0.48f),
+        BoxStyle tile{.top = Lerp(mLook.color, Color::Hex(0xFFFFFF), round ? 0.1f : 0.2f),
+                      .bottom = Lerp(mLook.color, black, round ? 0.15f : 0.48f),
                       .corner = size * (round ? 0.5f : 0.1f)};
         if (round) {
             tile.line = Color::Hex(0xFFF8E8, 0.9f);
@@ -124,8 +124,10 @@ private:
             picture.Add(DrawBox(across, across, disc, 1), static_cast<int>(middle.x) - across / 2,
                         static_cast<int>(static_cast<float>(picture.height) * 0.42f) - across / 2);
         }
-        const TextStyle style{
-            .face = Face::Icons, .size = size * 0.62f, .color = Color::Hex(0xFFF8E8), .shadow = true};
+        const TextStyle style{.face = Face::Icons,
+                              .size = size * (round ? 0.7f : 0.62f),
+                              .color = Color::Hex(0xFFF8E8),
+                              .shadow = !round};
         const Bitmap icon = DrawLetters(DrawLine(IconLetter(mLook.icon), style.face, style.size), style, 1);
         picture.Add(icon, static_cast<int>(std::lround(middle.x - style.size / 2)),
                     static_cast<int>(std::lround(middle.y + style.size * 0.375f)));

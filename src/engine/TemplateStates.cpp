@@ -97,6 +97,7 @@ AnimatorState ReadAnimatorState(std::string_view name, std::string_view text, st
             for (const std::string_view one : {"loop", "then", "when", "at"}) suggestion.Consider(one);
             for (const StateAction& one : StateActions) suggestion.Consider(one.word);
             mistakes.push_back("unknown word '" + std::string(word) + "'" + suggestion.Text());
+            line.Name();  // what belonged to it
         }
         if (!good) mistakes.push_back("'" + std::string(word) + "' lacks something: '" + std::string(text) + "'");
     }

@@ -43,7 +43,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
         return nullptr;
     }
     SDL_SetWindowMinimumSize(window->mWindow, 480, 270);
-    window->mPainter = std::make_unique<ScreenPainter>(window->mRenderer);
+    window->MakePainter();
     window->Measure();
     return window;
 }
@@ -53,6 +53,11 @@ Window::~Window() {
     if (mRenderer) SDL_DestroyRenderer(mRenderer);
     if (mWindow) SDL_DestroyWindow(mWindow);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::MakePainter() {
+    mPainter = std::make_unique<ScreenPainter>(mRenderer);
+    mPainter->SetPatience(0.004);
 }
 
 void Window::Listen() {
@@ -90,7 +95,7 @@ void Window::Hear(const SDL_Event& event) {
             }
             break;
         // The graphics card has lost all images.
-        case SDL_RENDER_DEVICE_RESET: mPainter = std::make_unique<ScreenPainter>(mRenderer); break;
+        case SDL_RENDER_DEVICE_RESET: MakePainter(); break;
     }
 }
 

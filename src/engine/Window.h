@@ -28,6 +28,7 @@ public:
 private:
     Window() = default;
 
+    void MakePainter();
     void Hear(const SDL_Event& event);
     void HearPointer(int x, int y, bool down);
     void Measure();

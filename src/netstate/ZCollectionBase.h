@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/Value.h"
+
 #include <string>
 #include <vector>
-
-#include "core/Value.h"
 
 namespace ZNetworkLayer {
 

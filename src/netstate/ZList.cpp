@@ -64,7 +64,8 @@ bool ZList<T>::Deserialize(ZMessageBuffer& message, bool isApplyValue) {
         const auto operation = static_cast<RevisionOpCode>(message.Read<uint8_t>());
         const auto index = message.Read<uint8_t>();
         const Value value = ZObjectState::_Read(message, ValueTypeOf<T>(), {});
-        if (!message.Ok() || operation > RevisionOpCode::Edit || value.Type() != ValueTypeOf<T>()) return false;
+        if (!message.Ok() || operation > RevisionOpCode::Edit || value.Type() != ValueTypeOf<T>())
+            return false;
         if (!isApplyValue) continue;
         if (operation == RevisionOpCode::Add) {
             mData.push_back(*value.To<T>());

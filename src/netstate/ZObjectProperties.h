@@ -67,7 +67,8 @@ T ZObjectProperties<T>::Modified(T value, bool onBase) const {
                 scaled = true;
             }
         }
-        return scaled ? ZGenericTypeCaculator::Add<T>(sum, ZGenericTypeCaculator::Mul<T>(value, fractions)) : sum;
+        return scaled ? ZGenericTypeCaculator::Add<T>(sum, ZGenericTypeCaculator::Mul<T>(value, fractions))
+                      : sum;
     } else {
         return value;
     }
@@ -136,7 +137,8 @@ Value ZObjectProperties<T>::GetObjectValueAtSimulateTime(float time) const {
 
 template <class T>
 void ZObjectProperties<T>::ListValueChangeSinceSimulateTime(float time, std::vector<Value>& list) const {
-    for (size_t i = mRevisions.size(); i-- > 1 && mRevisions[i].time >= time;) list.push_back(mRevisions[i].value);
+    for (size_t i = mRevisions.size(); i-- > 1 && mRevisions[i].time >= time;)
+        list.push_back(mRevisions[i].value);
 }
 
 extern template class ZObjectProperties<bool>;

@@ -1,6 +1,7 @@
+#include "netstate/ZObjectState.h"
+
 #include "netstate/ZExternalFunction.h"
 #include "netstate/ZMessageBuffer.h"
-#include "netstate/ZObjectState.h"
 
 namespace ZNetworkLayer {
 

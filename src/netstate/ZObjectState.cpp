@@ -1,5 +1,6 @@
 #include "netstate/ZObjectState.h"
 
+#include "core/ZSet.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Text.h"
@@ -13,7 +14,8 @@ namespace {
 
 template <class List>
 auto FindNamed(const List& list, std::string_view name) -> typename List::value_type {
-    const auto found = std::find_if(list.begin(), list.end(), [&](auto* entry) { return entry->Name() == name; });
+    const auto found =
+        std::find_if(list.begin(), list.end(), [&](auto* entry) { return entry->Name() == name; });
     return found == list.end() ? nullptr : *found;
 }
 
@@ -76,7 +78,9 @@ void ZObjectState::Renumber(size_t from) {
     ++mLayoutVersion;
 }
 
-ZSerializeProperties* ZObjectState::FindProperty(std::string_view name) const { return FindNamed(mData, name); }
+ZSerializeProperties* ZObjectState::FindProperty(std::string_view name) const {
+    return FindNamed(mData, name);
+}
 
 ZCollectionBase* ZObjectState::FindCollection(std::string_view name) const {
     return FindNamed(mCollectionList, name);
@@ -199,7 +203,8 @@ bool ZObjectState::FletchingSimulateTime(ZMessageBuffer& message, float& time) c
     }
     if (!message.Ok()) fault = "the message is too short";
     if (!fault.empty()) {
-        engine::LogError(engine::Format("FletchingSimulateTime Exception {0} - {1} - {2}", count, mData.size(), fault));
+        engine::LogError(
+            engine::Format("FletchingSimulateTime Exception {0} - {1} - {2}", count, mData.size(), fault));
     }
     message.SetPosition(begin);
     return false;
@@ -221,6 +226,10 @@ bool ZObjectState::LoadChangeFlag(const std::vector<bool>& flags) {
     return true;
 }
 
+void ZObjectState::LoadChangeFlag(const ZCore::ZSet& flags) {
+    for (ZSerializeProperties* property : mData) property->SetChangeFlag(flags.Get(property->mIndex));
+}
+
 std::map<std::string, Value> ZObjectState::GetObjectStateAtSimulateTime(float time) const {
     std::map<std::string, Value> values;
     for (const ZSerializeProperties* property : mData) {
@@ -233,7 +242,8 @@ std::map<std::string, Value> ZObjectState::GetObjectCurrentValue() const {
     std::map<std::string, Value> values;
     const auto shown = [](const auto* entry) { return (entry->HasChange() ? "*" : "") + entry->Name(); };
     for (const ZSerializeProperties* property : mData) values[shown(property)] = property->GetObjectValue();
-    for (const ZCollectionBase* collection : mCollectionList) values[shown(collection)] = collection->ToString();
+    for (const ZCollectionBase* collection : mCollectionList)
+        values[shown(collection)] = collection->ToString();
     return values;
 }
 

@@ -1,13 +1,17 @@
 #pragma once
 
+#include "core/Value.h"
+#include "netstate/ZChangedProperties.h"
+
 #include <map>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "core/Value.h"
-#include "netstate/ZChangedProperties.h"
+namespace ZCore {
+class ZSet;
+}
 
 namespace ZNetworkLayer {
 
@@ -35,8 +39,9 @@ enum class ZObjectStateDataType : uint8_t {
     ZCount,
 };
 
-// The replicated properties and collections of an entity, in the order in which they are sent: both sides have
-// to register the same ones in the same order. It owns none of them; a destroyed one leaves it by itself.
+// The replicated properties and collections of an entity, in the order in which they are sent: both sides
+// have to register the same ones in the same order. It owns none of them; a destroyed one leaves it by
+// itself.
 class ZObjectState {
 public:
     // Counts and indexes take one byte.
@@ -63,8 +68,8 @@ public:
     // Grows whenever a property is registered or taken out.
     uint32_t LayoutVersion() const { return mLayoutVersion; }
 
-    // Whether there is something to send. A state with collections goes on for some turns after its last change,
-    // in case a message is lost.
+    // Whether there is something to send. A state with collections goes on for some turns after its last
+    // change, in case a message is lost.
     bool IsStateChange();
     uint8_t MaxConfirmTurn = 5;
     uint8_t CountActiveProperties() const { return mChanged.Count(); }
@@ -88,6 +93,7 @@ public:
     // Both leave disabled and read-only properties as they are. The flags have to cover all properties.
     void SetDirtyChange(bool change);
     bool LoadChangeFlag(const std::vector<bool>& flags);
+    void LoadChangeFlag(const ZCore::ZSet& flags);
 
     // None where a property no longer knows.
     std::map<std::string, Value> GetObjectStateAtSimulateTime(float time) const;

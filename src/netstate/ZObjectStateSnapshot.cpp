@@ -1,5 +1,6 @@
 #include "netstate/ZObjectStateSnapshot.h"
 
+#include "core/ZSet.h"
 #include "netstate/ZObjectState.h"
 #include "netstate/ZSerializeProperties.h"
 
@@ -17,20 +18,26 @@ void ZObjectStateSnapshot::Load(const ZObjectState& state) {
 
 ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectStateSnapshot& a,
                                                                    const ZObjectStateSnapshot& b,
-                                                                   std::vector<bool>& differs) {
+                                                                   ZCore::ZSet& differs) {
     if (a.mData.size() != b.mData.size()) return ECompareResult::NotMatch;
-    differs.clear();
-    for (size_t i = 0; i < a.mData.size(); ++i) differs.push_back(a.mData[i] != b.mData[i]);
+    for (size_t i = 0; i < a.mData.size(); ++i) {
+        if (a.mData[i] != b.mData[i]) differs.Set(static_cast<int>(i));
+    }
     return a.mData == b.mData ? ECompareResult::Equal : ECompareResult::NotEqual;
 }
 
 ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectStateSnapshot& a,
                                                                    const ZObjectState& b,
                                                                    std::vector<bool>& differs) {
-    return Compare(a, ZObjectStateSnapshot(b), differs);
+    const ZObjectStateSnapshot now(b);
+    if (a.mData.size() != now.mData.size()) return ECompareResult::NotMatch;
+    differs.clear();
+    for (size_t i = 0; i < a.mData.size(); ++i) differs.push_back(a.mData[i] != now.mData[i]);
+    return a.mData == now.mData ? ECompareResult::Equal : ECompareResult::NotEqual;
 }
 
-ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectState& a, const ZObjectState& b,
+ZObjectStateSnapshot::ECompareResult ZObjectStateSnapshot::Compare(const ZObjectState& a,
+                                                                   const ZObjectState& b,
                                                                    std::vector<bool>& differs) {
     const auto left = a.Properties(), right = b.Properties();
     if (left.size() != right.size()) return ECompareResult::NotMatch;

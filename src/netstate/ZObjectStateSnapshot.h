@@ -3,6 +3,10 @@
 #include <cstdint>
 #include <vector>
 
+namespace ZCore {
+class ZSet;
+}
+
 namespace ZNetworkLayer {
 
 class ZObjectState;
@@ -20,10 +24,12 @@ public:
     const std::vector<int32_t>& Data() const { return mData; }
     int64_t CheckSum = 0;
 
-    // `differs` gets an entry for each property, as ZObjectState::LoadChangeFlag takes them.
+    // Adds the indexes that differ to `differs`.
     static ECompareResult Compare(const ZObjectStateSnapshot& a, const ZObjectStateSnapshot& b,
+                                  ZCore::ZSet& differs);
+    // `differs` gets an entry for each property, as ZObjectState::LoadChangeFlag takes them.
+    static ECompareResult Compare(const ZObjectStateSnapshot& a, const ZObjectState& b,
                                   std::vector<bool>& differs);
-    static ECompareResult Compare(const ZObjectStateSnapshot& a, const ZObjectState& b, std::vector<bool>& differs);
     static ECompareResult Compare(const ZObjectState& a, const ZObjectState& b, std::vector<bool>& differs);
 
 private:

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "core/Value.h"
+#include "engine/Event.h"
+#include "netstate/FreeList.h"
+
 #include <forward_list>
 #include <memory>
 #include <string>
 #include <vector>
-
-#include "core/Value.h"
-#include "engine/Event.h"
-#include "netstate/FreeList.h"
 
 namespace ZNetworkLayer {
 
@@ -24,7 +24,8 @@ protected:
 
 enum class EZPropertyModifierType { Add, Percentage };
 
-// A named value of a battle entity: the base of all properties, which reads and writes them whatever their type.
+// A named value of a battle entity: the base of all properties, which reads and writes them whatever their
+// type.
 //
 // Buffs look a property up by its name once, and from then on change it through modifiers. An add modifier
 // counts as it is; a percentage modifier is a fraction (0.25 adds 25 %) of the value without add modifiers.

@@ -2,6 +2,7 @@
 #include "engine/Fonts.h"
 #include "engine/Painter.h"
 #include "engine/Picture.h"
+#include "engine/ScreenPainter.h"
 
 namespace engine {
 
@@ -125,6 +126,12 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {500, 500},
          0x969696},
+        {"far larger than the screen",
+         [](Painter& p) {
+             p.Box({-1e6f, -1e6f, 2e6f, 2e6f}, Flat(Red));
+         },
+         {500, 500},
+         0xFF0000},
         {"in a shape", [&](Painter& p) { p.Shape(EllipseIn(left), Red, Red); }, {300, 200}, 0xFF0000},
         {"beside a shape", [&](Painter& p) { p.Shape(EllipseIn(left), Red, Red); }, {110, 110}, 0},
     };
@@ -158,6 +165,22 @@ TEST(Painter, MeasuresTextAsItIsDrawn) {
     EXPECT_EQ(TextWidth("", spaced), 0);
 }
 
+TEST(Painter, StretchesImagesWhenTimeIsShort) {
+    // A frame without patience draws the icon in a second size from the first.
+    const auto square = [](float size) {
+        return PaintPicture(1024, 576, [size](Painter& painter) {
+            static_cast<ScreenPainter&>(painter).SetPatience(0);
+            for (const float scale : {1.0f, size}) {
+                painter.PushTurn({500, 500}, 0, {scale, scale});
+                painter.Icon({500, 500}, "checkbox-blank", 100, Red);
+                painter.PopTurn();
+            }
+        });
+    };
+    EXPECT_EQ(PixelAt(square(1), 550, 500), 0u);
+    EXPECT_EQ(PixelAt(square(1.6f), 550, 500), 0xFF0000u);
+}
+
 int Ink(const LineImage& line, int fromRow, int toRow) {
     int ink = 0;
     for (int y = std::max(0, fromRow); y < std::min(line.height, toRow); ++y) {
@@ -185,9 +208,11 @@ TEST(Painter, KnowsItsIcons) {
     EXPECT_TRUE(HasIcon("shield"));
     EXPECT_FALSE(HasIcon("no-such-icon"));
     EXPECT_FALSE(HasIcon(""));
-    const Bitmap picture = Painted([](Painter& painter) { painter.Icon({500, 500}, "square", 100, Red); });
+    const Bitmap picture = Painted([](Painter& painter) {
+        painter.Icon({500, 500}, "checkbox-blank", 100, Red);
+    });
     EXPECT_EQ(PixelAt(picture, 500, 500), 0xFF0000u);
-    EXPECT_EQ(PixelAt(picture, 465, 535), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 470, 530), 0xFF0000u);
     EXPECT_EQ(PixelAt(picture, 440, 500), 0u);
 }
 

@@ -73,14 +73,14 @@ protected:
 };
 
 TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
-    Use({{"Row.json", R"({ ".": "card tight", ".GiftRow": { "Face": "Face", "Name": "Name", "Rows": 3 },
+    Use({{"Row.json", R"_({ ".": "card tight", ".GiftRow": { "Face": "Face", "Name": "Name", "Rows": 3 },
             ".states": { "Idle": "1.2 loop", "Hit": "0.3 then Idle when State=3 show Send" },
             "Face": "image left 100x100",
             "(words)": { ".": "column left", "Name": "text gold = _name", "Gift": "small" },
             "Slot_0..2": "cell", "Raid, Raid_N": "",
-            "Send": { ".": "button hidden", "Text": "text" } })"},
-         {"Other.json", R"({ "Gift": { ".": "Row", "Name": "= _other", "More": "icon @gift" } })"},
-         {"Same.json", R"("Row")"}});
+            "Send": { ".": "button hidden", "Text": "text" } })_"},
+         {"Other.json", R"_({ "Gift": { ".": "Row", "Name": "= _other", "More": "icon @gift" } })_"},
+         {"Same.json", R"_("Row")_"}});
     SceneObject* row = Build("Row");
     ASSERT_TRUE(row);
     EXPECT_EQ(row->Name(), "Row(Clone)");
@@ -110,7 +110,7 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
 }
 
 TEST_F(TemplateTest, CaptionsComeBackInTheCurrentLanguage) {
-    Use({{"Row.json", R"({ "Name": "text = _name" })"}});
+    Use({{"Row.json", R"_({ "Name": "text = _name" })_"}});
     SceneObject* name = Build("Row")->FindChild("Name");
     auto* label = name->Get<Label>();
     EXPECT_EQ(label->Text(), "_name");
@@ -129,24 +129,24 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         std::string mistake;
     };
     const Case cases[] = {
-        {R"({ "Board": { "Exit": "clsoe" } })", "Board/Exit: unknown word 'clsoe', did you mean 'close'?"},
-        {R"({ "Board": "buton left" })", "Board: unknown word 'buton', did you mean 'button'?"},
-        {R"({ "Sword": "icon @swrd" })", "Sword: unknown icon 'swrd'"},
+        {R"_({ "Board": { "Exit": "clsoe" } })_", "Board/Exit: unknown word 'clsoe', did you mean 'close'?"},
+        {R"_({ "Board": "buton left" })_", "Board: unknown word 'buton', did you mean 'button'?"},
+        {R"_({ "Sword": "icon @swrd" })_", "Sword: unknown icon 'swrd'"},
         {"{ \"A\": \"text\",\n \"A\": \"text\" }", "line 2: 'A' is there twice"},
-        {R"({ "A": "", "(box)": { "A": "" } })", "'A' is there twice"},
-        {R"({ "Slot_0..2": "", "Slot_1": "" })", "'Slot_1' is there twice"},
-        {R"({ "Row": { ".GiftRow": { "Fase": "x" } } })", "Row: GiftRow has no field 'Fase'"},
-        {R"({ ".Gift": {} })", "there is no component 'Gift'"},
-        {R"({ "Face": "GiftLine" })", "Face: there is no template 'GiftLine'"},
-        {R"({ "Again": "Tested" })", "Again: consists of itself: 'Tested'"},
-        {R"({ ".states": { "Hit": "0.3 than Idle" } })", ".states/Hit: unknown word 'than', did you mean 'then'?"},
-        {R"({ ".postion": "0 0 0" })", "'.postion' is unknown, or its value is not of its kind"},
+        {R"_({ "A": "", "(box)": { "A": "" } })_", "'A' is there twice"},
+        {R"_({ "Slot_0..2": "", "Slot_1": "" })_", "'Slot_1' is there twice"},
+        {R"_({ "Row": { ".GiftRow": { "Fase": "x" } } })_", "Row: GiftRow has no field 'Fase'"},
+        {R"_({ ".Gift": {} })_", "there is no component 'Gift'"},
+        {R"_({ "Face": "GiftLine" })_", "Face: there is no template 'GiftLine'"},
+        {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
+        {R"_({ ".states": { "Hit": "0.3 than Idle" } })_", ".states/Hit: unknown word 'than', did you mean 'then'?"},
+        {R"_({ ".postion": "0 0 0" })_", "'.postion' is unknown, or its value is not of its kind"},
     };
     for (const Case& one : cases) {
         Use({{"Prefabs/Tested.json", one.file}});
         EXPECT_THAT(CheckTemplates(*mStore), ElementsAre("Prefabs/Tested.json: " + one.mistake)) << one.file;
     }
-    Use({{"Prefabs/A.json", R"({ "A": "clsoe", "B": "buton" })"}, {"Prefabs/B.json", "{ \"A\": \n ]"}});
+    Use({{"Prefabs/A.json", R"_({ "A": "clsoe", "B": "buton" })_"}, {"Prefabs/B.json", "{ \"A\": \n ]"}});
     EXPECT_EQ(CheckTemplates(*mStore).size(), 3u);
 }
 

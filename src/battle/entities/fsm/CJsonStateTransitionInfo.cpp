@@ -1,6 +1,6 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
-#include "engine/Files.h"
+#include "engine/Asset.h"
 #include "engine/Log.h"
 
 #include <boost/json.hpp>
@@ -11,7 +11,8 @@ using engine::ParseError;
 namespace {
 
 std::optional<std::string> ReadBuiltIn(const std::string& resourcePath) {
-    return engine::ReadFile(engine::GameFolders().content / "Assets/Resources" / (resourcePath + ".txt"));
+    const auto* text = engine::AssetStore::BuiltIn().Load<engine::TextAsset>(resourcePath);
+    return text ? std::optional(text->text) : std::nullopt;
 }
 
 CJsonStateTransitionInfo::TextSource& SourceInUse() {

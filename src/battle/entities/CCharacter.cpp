@@ -1,0 +1,8 @@
+#include "battle/entities/CCharacter.h"
+
+#include "engine/SceneObject.h"
+
+bool CCharacter::IsAlive() const {
+    const engine::SceneObject* object = SceneObject();
+    return GetHealth() > 0 && object && object->IsActive();
+}

@@ -1,0 +1,82 @@
+#include "battle/entities/CEntityManager.h"
+
+#include "battle/entities/CCharacter.h"
+#include "battle/entities/CInput.h"
+#include "core/CGameUtility.Scene.h"
+#include "engine/Log.h"
+#include "engine/SceneObject.h"
+#include "engine/Template.h"
+
+using VORN::EEntityType;
+
+namespace {
+
+std::string ModelPath(const EntityOrder& order) { return "Prefabs/Characters/" + order.modelID; }
+
+engine::SceneObject* MakeInputObject(const EntityOrder&) { return engine::SceneObject::Create("UserInput"); }
+
+engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
+    return engine::SceneObject::Create(order.id);
+}
+
+engine::SceneObject* MakeModel(const EntityOrder& order) {
+    engine::SceneObject* model = engine::Build(ModelPath(order));
+    if (model) model->SetName(order.id);
+    return model;
+}
+
+std::unique_ptr<CEntity> MakeInput(const EntityOrder& order, engine::SceneObject* object) {
+    return std::make_unique<CInput>(order.type, order.id, object, true, false);
+}
+
+std::unique_ptr<CEntity> MakeCharacter(const EntityOrder& order, engine::SceneObject* object) {
+    return std::make_unique<CCharacter>(order.type, order.id, object, order.isServer, order.isRemote,
+                                        order.index);
+}
+
+// By EEntityType. Runes are never created.
+std::array<EntityKind, 5> EntityKinds{{
+    {MakeInputObject, nullptr, MakeInput},
+    {MakeModel, nullptr, MakeCharacter},
+    {},
+    {MakeNamedObject, nullptr, nullptr},
+    {MakeNamedObject, nullptr, nullptr},
+}};
+
+}  // namespace
+
+void CEntityManager::SetKind(EEntityType type, const EntityKind& kind) {
+    EntityKinds[static_cast<size_t>(type)] = kind;
+}
+
+const EntityKind& CEntityManager::Kind(EEntityType type) { return EntityKinds[static_cast<size_t>(type)]; }
+
+CEntity* CEntityManager::CreateObject(const EntityOrder& order) {
+    if (order.type == EEntityType::Rune) return nullptr;
+    if (static_cast<size_t>(order.type) >= EntityKinds.size() || !Kind(order.type).makeEntity) {
+        engine::LogError("[CEntityManager] Could not create null EntityType Object");
+        return nullptr;
+    }
+    const EntityKind kind = Kind(order.type);
+    const engine::Ref<engine::SceneObject> object = kind.makeObject(order);
+    if (!object) {
+        engine::LogError("[CEntityManager] Could not create Prefab[" + engine::EnumName(order.type) +
+                         "] at " + ModelPath(order) + ".");
+        return nullptr;
+    }
+    CGameUtility::OrganizeHierarchy("GameManager", order.type, object.Get());
+    if (kind.addController) kind.addController(*object, order);
+
+    std::unique_ptr<CEntity> made = kind.makeEntity(order, object.Get());
+    made->SetupConnection();
+    made->SetupKind();
+    made->RegisterObjectProperties();
+    CEntity* entity = AddEntity(std::move(made));
+    if (!entity) {
+        // Its controller must not go on without it.
+        if (object) object->Destroy();
+        return nullptr;
+    }
+    if (order.type != EEntityType::Character) OnCreateEntity.Raise(*entity, order);
+    return entity;
+}

@@ -1,0 +1,46 @@
+#include "battle/entities/CStatusCounters.h"
+
+namespace VORN {
+
+const std::array<StatusKind, static_cast<size_t>(EStatus::Count)> StatusKinds{{
+    {EStatus::LockInput, "LockInputCount", false, true},
+    {EStatus::LockActiveSkill, "LockActiveSkillCount", false, true},
+    {EStatus::LockPassiveSkill, "LockPassiveSkillCount", false, true},
+    {EStatus::LockNativeSkill, "LockNativeSkillCount", false, true},
+    {EStatus::LockMove, "LockMoveCount", false, true},
+    {EStatus::LockAttack, "LockAttackCount", false, true},
+    {EStatus::LockHpRegen, "LockHpRegenCount", false, true},
+    {EStatus::LockCritical, "LockCriticalCount", false, true},
+    {EStatus::LockEvation, "LockEvationCount", false, true},
+    {EStatus::Stun, "StunCount", false, true},
+    {EStatus::Sleep, "SleepCount", false, true},
+    {EStatus::Freeze, "FreezeCount", false, true},
+    {EStatus::Disarm, "DisarmCount", false, true},
+    {EStatus::Tie, "TieCount", false, true},
+    {EStatus::Silent, "SilentCount", false, true},
+    {EStatus::Cursed, "CursedCount", false, true},
+    {EStatus::Burning, "BurningCount", false, true},
+    {EStatus::Slow, "SlowCount", false, true},
+    {EStatus::Poison, "PoisonCount", false, true},
+    {EStatus::Chill, "ChillCount", false, true},
+    {EStatus::Weaken, "WeakenCount", false, true},
+    {EStatus::Blind, "BlindCount", false, true},
+    {EStatus::Charm, "CharmCount", false, true},
+    {EStatus::Aura, "AuraCount", false, false},
+    {EStatus::SetAnim, "SetAnimCount", true, false},
+    {EStatus::Confine, "ConfineCount", true, false},
+    {EStatus::ImmuneCC, "ImmuneCCCount", true, false},
+    {EStatus::Immortal, "ImmortalCount", true, false},
+    {EStatus::IgnoreDamagePhysic, "IgnoreDamagePhysicCount", true, false},
+    {EStatus::IgnoreDamageFire, "IgnoreDamageFireCount", true, false},
+    {EStatus::IgnoreDamageIce, "IgnoreDamageIceCount", true, false},
+    {EStatus::IgnoreDamageLightning, "IgnoreDamageLightningCount", true, false},
+    {EStatus::IgnoreDamagePoison, "IgnoreDamagePoisonCount", true, false},
+    {EStatus::IgnoreDamageDarkness, "IgnoreDamageDarknessCount", true, false},
+    {EStatus::IgnoreDamageArcane, "IgnoreDamageArcaneCount", true, false},
+    {EStatus::IgnoreDamageLight, "IgnoreDamageLightCount", true, false},
+    {EStatus::IgnoreRegenFury, "IgnoreRegenFuryCount", true, false},
+    {EStatus::Ignore, "IgnoreCount", true, false},
+}};
+
+}  // namespace VORN

@@ -1,0 +1,84 @@
+#include "match/CVORN.h"
+
+#include "battle/entities/CEntityManager.h"
+#include "core/CGameUtility.Battle.h"
+#include "core/CJobScheduler.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "netstate/ZMessageBuffer.h"
+#include "netstate/ZObjectState.h"
+
+using ZNetworkLayer::ZMessageBuffer;
+using ZNetworkLayer::ZObjectState;
+using ZNetworkLayer::ZObjectStateDataType;
+using ZNetworkLayer::ZSerializeProperties;
+
+namespace {
+
+uint32_t PackCoordinate(float value) { return std::min(engine::Truncate<uint32_t>(value + 2000), 0xFFFu); }
+
+uint32_t PackHeight(float value) { return value > 125 ? 250 : engine::Truncate<uint32_t>(value * 2); }
+
+uint32_t Pack(engine::Vector3 v) {
+    return PackCoordinate(v.x) | PackCoordinate(v.z) << 12 | PackHeight(v.y) << 24;
+}
+
+engine::Vector3 UnpackVector3(uint32_t word) {
+    const auto coordinate = [](uint32_t field) { return static_cast<float>(field & 0xFFF) - 2000; };
+    return {coordinate(word), static_cast<float>(word >> 24) * 0.5f, coordinate(word >> 12)};
+}
+
+}  // namespace
+
+CVORN::CVORN() {
+    ZSerializeProperties::SetTimeDelegate(this);
+    ZObjectState::SetExternalModule(this);
+}
+
+CVORN::~CVORN() {
+    if (ZSerializeProperties::TimeDelegate() == this) ZSerializeProperties::SetTimeDelegate(nullptr);
+    if (ZObjectState::ExternalModule() == this) ZObjectState::SetExternalModule(nullptr);
+}
+
+void CVORN::FixedUpdate(float dt) {
+    if (IsSingleMode && CGameUtility::isUpdateActionPhase) mSimulateTime += dt * 1000;
+    CEntityManager::Instance()->FixedUpdate(dt);
+    CJobScheduler::Instance()->FixedUpdate(dt);
+}
+
+bool CVORN::IsExternalTypeSupport(ValueType type) const {
+    return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion;
+}
+
+uint8_t CVORN::MappingExternalType(ValueType type) const {
+    if (IsExternalTypeSupport(type)) return static_cast<uint8_t>(type);
+    engine::LogError("MappingExternalType not support " + std::to_string(static_cast<int>(type)));
+    return 255;
+}
+
+void CVORN::WriteExternalType(ZMessageBuffer& message, const Value& value) const {
+    if (const auto v = value.Type() == ValueType::Vector3 ? value.To<engine::Vector3>() : std::nullopt) {
+        message.WriteVariable(Pack(*v));
+    } else if (value.Type() == ValueType::Vector2) {
+        const engine::Vector2 flat = *value.To<engine::Vector2>();
+        message.Write(engine::Truncate<int16_t>(flat.x * 10));
+        message.Write(engine::Truncate<int16_t>(flat.y * 10));
+    } else if (value.Type() == ValueType::Quaternion) {
+        const float yaw = engine::ToEuler(*value.To<engine::Quaternion>()).y;
+        message.Write(engine::Truncate<uint16_t>(yaw * 10));
+    }
+}
+
+Value CVORN::ReadExternalType(ZMessageBuffer& message, uint8_t code, const Value& /*current*/) const {
+    switch (static_cast<ZObjectStateDataType>(code)) {
+        case ZObjectStateDataType::ZVector3: return UnpackVector3(message.ReadVariable());
+        case ZObjectStateDataType::ZVector2: {
+            const auto x = message.Read<int16_t>();
+            const auto y = message.Read<int16_t>();
+            return engine::Vector2{static_cast<float>(x) / 10, static_cast<float>(y) / 10};
+        }
+        case ZObjectStateDataType::ZQuaternion:
+            return engine::Quaternion::FromEuler({0, static_cast<float>(message.Read<uint16_t>()) * 0.1f, 0});
+        default: return {};
+    }
+}
