@@ -30,6 +30,17 @@ bool FillsColumn(const LayoutItem& item) {
     return (stretches && item.words.width == 0) || item.GrowsWide();
 }
 
+// A bubble is no wider than its longest line.
+float LeastWidthAsHigh(LayoutItem& item, float width) {
+    const float height = item.HeightsAt(width).wanted;
+    float low = width / 2, high = width;
+    while (high - low > 4) {
+        const float middle = (low + high) / 2;
+        (item.HeightsAt(middle).wanted > height ? low : high) = middle;
+    }
+    return high;
+}
+
 float Gaps(size_t count, float gap) { return count > 1 ? static_cast<float>(count - 1) * gap : 0; }
 
 // Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants, or when
@@ -193,10 +204,36 @@ Arrangement::Cells Arrangement::RowsAt(float width) const {
     return cells;
 }
 
-float Arrangement::SideWidth(const Items& side, float width) const {
+// With a gap behind each.
+float Arrangement::WantedWidthOf(const Items& items) const {
     float sum = 0;
-    for (LayoutItem* item : side) sum += std::min(item->WantedWidth(), width) + mGap;
+    for (LayoutItem* item : items) sum += item->WantedWidth() + mGap;
     return sum;
+}
+
+Arrangement::Sides Arrangement::SidesAt(float width) const {
+    Items items = mLeft;
+    items.insert(items.end(), mRight.begin(), mRight.end());
+    std::vector<float> widths;
+    std::vector<size_t> giveWay;
+    const float kept = mRest.empty() ? -mGap : std::min(RestWidth(), width / 2);
+    float fixed = kept + static_cast<float>(items.size()) * mGap;
+    float flexible = 0;
+    for (size_t i = 0; i < items.size(); ++i) {
+        widths.push_back(items[i]->WantedWidth());
+        (GivesWay(*items[i]) ? flexible : fixed) += widths.back();
+        if (GivesWay(*items[i])) giveWay.push_back(i);
+    }
+    if (fixed + flexible > width) ShareEqually(widths, giveWay, std::max(width - fixed, 0.0f));
+    for (const size_t i : giveWay) {
+        const bool breaks = items[i]->words.kind == Kind::Bubble && widths[i] < items[i]->WantedWidth();
+        if (breaks) widths[i] = LeastWidthAsHigh(*items[i], widths[i]);
+    }
+    const auto middle = widths.begin() + static_cast<ptrdiff_t>(mLeft.size());
+    Sides sides{.left{widths.begin(), middle}, .right{middle, widths.end()}, .room = width};
+    for (const float one : sides.left) sides.before += one + mGap;
+    for (const float one : widths) sides.room -= one + mGap;
+    return sides;
 }
 
 float Arrangement::RestWidth() const {
@@ -212,10 +249,10 @@ float Arrangement::RestWidth() const {
 }
 
 float Arrangement::WantedWidth() const {
-    float width = RestWidth() + SideWidth(mLeft, 1e9f) + SideWidth(mRight, 1e9f);
+    float width = RestWidth() + WantedWidthOf(mLeft) + WantedWidthOf(mRight);
     if (mRest.empty() && width > 0) width -= mGap;
     for (const Strip* strip : {&mTop, &mBottom}) {
-        const float all = SideWidth(strip->left, 1e9f) + SideWidth(strip->middle, 1e9f) + SideWidth(strip->right, 1e9f);
+        const float all = WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
         width = std::max(width, all - mGap);
     }
     return width;
@@ -265,15 +302,17 @@ LayoutItem::Heights Arrangement::StripHeights(const Strip& strip, float width) c
 }
 
 LayoutItem::Heights Arrangement::HeightsAt(float width) const {
-    const float middle = width - SideWidth(mLeft, width) - SideWidth(mRight, width);
-    LayoutItem::Heights heights = RestHeightsAt(std::max(middle, 1.0f));
-    for (const Items* side : {&mLeft, &mRight}) {
-        for (LayoutItem* item : *side) {
-            const LayoutItem::Heights& one = item->HeightsAt(std::min(item->WantedWidth(), width));
+    const Sides sides = SidesAt(width);
+    LayoutItem::Heights heights = RestHeightsAt(std::max(sides.room, 1.0f));
+    const auto consider = [&](const Items& side, const std::vector<float>& widths) {
+        for (size_t i = 0; i < side.size(); ++i) {
+            const LayoutItem::Heights& one = side[i]->HeightsAt(widths[i]);
             heights.wanted = std::max(heights.wanted, one.wanted);
             heights.least = std::max(heights.least, one.least);
         }
-    }
+    };
+    consider(mLeft, sides.left);
+    consider(mRight, sides.right);
     const bool hasMiddle = heights.wanted > 0;
     bool first = !hasMiddle;
     for (const Strip* strip : {&mTop, &mBottom}) {
@@ -293,8 +332,8 @@ float Arrangement::OverflowAt(float width) const {
     const auto consider = [&](float needed, float room) {
         if (needed > room + 0.5f) overflow = std::max(overflow, needed / std::max(room, 1.0f));
     };
-    const float middle = width - SideWidth(mLeft, width) - SideWidth(mRight, width);
-    if (middle < 0) consider(width - middle, width);
+    const float middle = SidesAt(width).room;
+    if (middle + mGap < -0.5f) consider(width - middle - mGap, width);
     if (!mContainer.IsListContent() && FlowNow() != Flow::Grid && middle > 0) {
         for (const Line& line : LinesAt(middle)) consider(line.Width(mGap), middle);
     }

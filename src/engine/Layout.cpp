@@ -11,6 +11,7 @@ namespace {
 constexpr Vector2 Screen{2048, 1152};
 // How far these reach over the corner that they sit on.
 constexpr float CloseOverlap = 24;
+constexpr float StrikeHeight = 5;
 constexpr Vector2 BadgeOverlap{12, 14};
 
 bool IsWholeScreen(Kind kind) {
@@ -173,6 +174,10 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
         place = {inset.side, inset.top, size.x - 2 * inset.side, size.y - inset.top - inset.bottom};
     } else if (kind == Kind::Dim && !IsWholeScreen(container.words.kind)) {
         place = {-Screen.x, -Screen.y, size.x + 2 * Screen.x, size.y + 2 * Screen.y};
+    }
+    if (kind == Kind::Plain && item.words.Is(Words::Strike)) {
+        place.y = (size.y - StrikeHeight) / 2;
+        place.height = StrikeHeight;
     }
     Put(item, {corner.x + place.x * scale, corner.y + place.y * scale, place.width, place.height}, scale);
 }

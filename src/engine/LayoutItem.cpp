@@ -42,7 +42,7 @@ bool LayoutItem::InSideColumn() const {
 }
 
 bool LayoutItem::IsFloatingBoard() const {
-    if (words.kind != Kind::Card || words.width > 0) return false;
+    if (words.kind != Kind::Card || words.height > 0) return false;
     const LayoutItem* around = container;
     while (around && around->words.kind == Kind::Plain) around = around->container;
     return around && (around->words.kind == Kind::Popup || around->words.kind == Kind::Hud);

@@ -17,6 +17,7 @@ TemplateEntry InnerIcon(const Words& of) {
     // The colour of a button is that of its box.
     const bool isPainted = of.kind == Kind::Button || of.kind == Kind::Badge;
     if (!of.colored || isPainted) entry.words.color = TextStyleOf({.captionOf = of.kind}).color;
+    if (of.kind == Kind::Tab && !of.colored && !of.Is(Words::Lit)) entry.words.color = Palette::Muted;
     return entry;
 }
 
@@ -49,9 +50,19 @@ void AddListContent(TemplateEntry& list) {
     if (!named) list.children.push_back({.name = "Grid"});
 }
 
+// In bubbles, and in columns at the left.
+void AlignParagraphs(TemplateEntry& entry) {
+    for (TemplateEntry& child : entry.children) {
+        if (child.words.kind == Kind::Para) child.words.flags |= Words::FromLeft;
+        if (child.IsBox()) AlignParagraphs(child);
+    }
+}
+
 }  // namespace
 
 void AddInnerEntries(TemplateEntry& entry) {
+    const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
+    if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
     for (TemplateEntry& child : entry.children) AddInnerEntries(child);
     Words& words = entry.words;
     if (words.kind == Kind::List) AddListContent(entry);

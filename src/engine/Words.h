@@ -24,7 +24,8 @@ struct Words {
         Cover = 16, Hidden = 32, Tight = 64, Inset = 128,
         Dark = 256, Lit = 512, Frame = 1024, Strike = 2048,  // how a cover is painted
         World = 4096,                                        // no interface object
-        Shown = 8192  // not hidden, as the template that it is made of says
+        Shown = 8192,       // not hidden, as the template that it is made of says
+        FromLeft = 16384  // a paragraph whose lines begin at the left
     };
     static constexpr uint16_t Edges = Top | Bottom | Left | Right;
 

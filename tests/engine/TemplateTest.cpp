@@ -6,6 +6,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Label.h"
+#include "engine/WidgetClasses.h"
 
 #include <boost/json.hpp>
 
@@ -54,7 +55,9 @@ protected:
     void SetUp() override {
         Frame::Reset();
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
-        if (!FindComponentClass("GiftRow")) RegisterComponent<GiftRow>("GiftRow");
+        if (FindComponentClass("GiftRow")) return;
+        RegisterWidgets();
+        RegisterComponent<GiftRow>("GiftRow");
     }
     void TearDown() override {
         Frame::Reset();
