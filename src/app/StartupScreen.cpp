@@ -9,10 +9,10 @@
 #include "engine/Template.h"
 
 void StartupScreen::Started() {
-    mStatus = engine::Need<engine::Label>(Owner(), "//Status");
-    mPercent = engine::Need<engine::Label>(Owner(), "//Percent");
-    mBar = engine::Need<engine::Slider>(Owner(), "//Progress");
-    mRetry = engine::Need<engine::Button>(Owner(), "//Retry");
+    mStatus = engine::Need<engine::Label>(Owner(), "Status");
+    mPercent = engine::Need<engine::Label>(Owner(), "Percent");
+    mBar = engine::Need<engine::Slider>(Owner(), "Progress");
+    mRetry = engine::Need<engine::Button>(Owner(), "Retry");
     if (mRetry) mRetry->onClick.Set(this, &StartupScreen::Retry);
     Begin();
 }

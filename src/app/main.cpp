@@ -1,5 +1,5 @@
+#include "app/Registration.h"
 #include "app/TestCard.h"
-#include "engine/AssetLoader.h"
 #include "engine/Bitmap.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -11,10 +11,8 @@
 #include "engine/Scene.h"
 #include "engine/ScreenPainter.h"
 #include "engine/Singleton.h"
-#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
-#include "engine/WidgetClasses.h"
 #include "engine/Window.h"
 
 #include <optional>
@@ -84,6 +82,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
         }
         if (!sound) return std::nullopt;
     }
+    if (options.scene.empty() && options.shown.empty()) options.scene = "BootScene";
     return options;
 }
 
@@ -93,15 +92,13 @@ bool Start(const Options& options) {
         folders.content = options.content;
         SetGameFolders(folders);
     }
-    RegisterSprites();
-    RegisterWidgets();
-    RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
+    RegisterGame();
     if (!options.shown.empty()) {
         SceneObject* canvas = SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
         return Build(options.shown, canvas) != nullptr;
     }
-    if (options.scene.empty() || IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
+    if (IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
     LogError("There is no scene " + options.scene);
     return false;
 }
@@ -111,7 +108,7 @@ void Paint(Painter& painter, const Options& options) {
         PaintTestCard(painter, options.scene);
         return Canvas::PaintAll(painter);
     }
-    if (!PaintTestCard(painter, options.scene.empty() ? "shop" : options.scene)) Canvas::PaintAll(painter);
+    if (!PaintTestCard(painter, options.scene)) Canvas::PaintAll(painter);
 }
 
 int TakePicture(const Options& options) {

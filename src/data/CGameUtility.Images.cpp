@@ -39,7 +39,7 @@ std::unique_ptr<engine::Sprite> ReadPicture(const std::string& address, const st
 engine::Routine GetImageURL(std::string address, TextureCallback tdd) {
     const std::shared_ptr<engine::HttpRequest> transfer =
         engine::StartHttp({.url = address, .largestAnswer = LargestPicture});
-    co_await engine::Until([transfer] { return transfer->Done(); });
+    while (!transfer->Done()) co_await engine::NextFrame();
     TextureDownloadData data;
     if (transfer->Error().empty()) {
         if (std::unique_ptr<engine::Sprite> picture = ReadPicture(address, transfer->Body())) {

@@ -63,10 +63,7 @@ engine::Routine ZDLCManager::UpdateBoot() {
         const std::shared_ptr<PackageLoad> load =
             PackageLoad::FromFile(folder + "/" + package.name, package.m_Hash);
         package.m_Downloader = load;
-        co_await engine::Until([load] {
-            load->Update();
-            return load->Done();
-        });
+        for (load->Update(); !load->Done(); load->Update()) co_await engine::NextFrame();
         if (!load->Error().empty()) engine::LogError("package " + package.name + ": " + load->Error());
         TakeOver(std::move(package));
     }

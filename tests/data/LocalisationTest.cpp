@@ -9,6 +9,7 @@
 #include "engine/Label.h"
 #include "engine/Preferences.h"
 #include "engine/SceneObject.h"
+#include "engine/Singleton.h"
 
 #include <boost/json.hpp>
 
