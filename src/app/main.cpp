@@ -116,6 +116,7 @@ int TakePicture(const Options& options) {
     Input::FeedScreen(CanvasSize(options.width, options.height), 0);
     for (float seconds = options.seconds.value_or(2); seconds > 0 && !Frame::HasQuit();
          seconds -= FrameSeconds) {
+        AssetStore::FinishLoads(AssetStore::Loads::All);
         Frame::Advance(FrameSeconds);
     }
     const Bitmap picture = PaintPicture(options.width, options.height,

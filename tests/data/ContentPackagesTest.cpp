@@ -154,9 +154,14 @@ TEST_F(ContentPackages, ArriveThoughTheConnectionDrops) {
         answer.cutAfter = package.size() / 3;
         return answer;
     };
+    static std::set<float> progress;
+    progress.clear();
+    mPackages->OnDLCProgression.Add(+[](const std::string&, float share) { progress.insert(share); });
     EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
     EXPECT_GE(Asked("/Android/new"), 3);
+    EXPECT_GT(progress.size(), 2u);
+    EXPECT_EQ(*progress.rbegin(), 1);
 }
 
 TEST_F(ContentPackages, AreNotUsedWhenTheyAreNotWhatTheListSays) {
