@@ -10,7 +10,8 @@ using namespace engine;
 
 // Fifty rows of six objects, as a full list has them.
 std::unique_ptr<Asset> LargeTemplate() {
-    std::string file = R"_({ ".": "panel", "List": { ".": "list of Row", "Grid": { "Row_0..49": { ".": "card tight",
+    std::string file =
+        R"_({ ".": "panel", "List": { ".": "list of Row", "Grid": { "Row_0..49": { ".": "card tight",
         "Face": "image left 100x100", "(words)": { ".": "column left", "Name": "text gold = Ilse", "Gift": "small = Tea" },
         "Count": { ".": "box right @gift", "Text": "text = 3" } } } } })_";
     std::string why;

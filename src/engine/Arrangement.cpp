@@ -30,7 +30,7 @@ bool FillsColumn(const LayoutItem& item) {
     return (stretches && item.words.width == 0) || item.GrowsWide();
 }
 
-// A bubble is no wider than its longest line.
+// Paragraphs and bubbles whose lines are equally long.
 float LeastWidthAsHigh(LayoutItem& item, float width) {
     const float height = item.HeightsAt(width).wanted;
     float low = width / 2, high = width;
@@ -43,8 +43,8 @@ float LeastWidthAsHigh(LayoutItem& item, float width) {
 
 float Gaps(size_t count, float gap) { return count > 1 ? static_cast<float>(count - 1) * gap : 0; }
 
-// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants, or when
-// there is too little, nobody more.
+// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants,
+// or when there is too little, nobody more.
 void ShareEqually(std::vector<float>& widths, std::vector<size_t> flexible, float room) {
     float wanted = 0;
     for (const size_t i : flexible) wanted += widths[i];
@@ -115,6 +115,9 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
     Line line{.items = std::move(items)};
     line.widths = WidthsOf(line.items, width, FlowNow() == Flow::Column);
     for (size_t i = 0; i < line.items.size(); ++i) {
+        const bool breaks =
+            line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
+        if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
         const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
         line.least = std::max(line.least, heights.least);
@@ -252,7 +255,8 @@ float Arrangement::WantedWidth() const {
     float width = RestWidth() + WantedWidthOf(mLeft) + WantedWidthOf(mRight);
     if (mRest.empty() && width > 0) width -= mGap;
     for (const Strip* strip : {&mTop, &mBottom}) {
-        const float all = WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
+        const float all =
+            WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
         width = std::max(width, all - mGap);
     }
     return width;
@@ -272,9 +276,15 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
         const Cells cells = CellsAt(width, 1e9f);
-        const float gaps = Gaps(static_cast<size_t>(cells.rows), mGap);
-        heights.wanted = static_cast<float>(cells.rows) * cells.height * cells.scale + gaps;
-        heights.least = heights.wanted / 2;
+        const auto heightOf = [&](int rows, float scale) {
+            return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
+        };
+        heights.wanted = heightOf(cells.rows, cells.scale);
+        // Cells may shrink to half their size, and then more of them stand in a line.
+        const float half = cells.scale / 2;
+        const int columns = std::max(static_cast<int>((width + mGap) / (cells.width * half + mGap)), 1);
+        const int count = static_cast<int>(mRest.size());
+        heights.least = std::min(heights.wanted, heightOf((count + columns - 1) / columns, half));
     } else {
         const std::vector<Line> lines = LinesAt(width);
         heights.wanted = heights.least = Gaps(lines.size(), mGap);
@@ -326,25 +336,23 @@ LayoutItem::Heights Arrangement::HeightsAt(float width) const {
     return heights;
 }
 
-// How many times too wide its widest line is.
-float Arrangement::OverflowAt(float width) const {
-    float overflow = 1;
-    const auto consider = [&](float needed, float room) {
-        if (needed > room + 0.5f) overflow = std::max(overflow, needed / std::max(room, 1.0f));
-    };
-    const float middle = SidesAt(width).room;
-    if (middle + mGap < -0.5f) consider(width - middle - mGap, width);
+bool Arrangement::Fits(Vector2 room) const {
+    constexpr float Tolerance = 0.5f;
+    const float middle = SidesAt(room.x).room;
+    if (middle + mGap < -Tolerance || HeightsAt(room.x).least > room.y + Tolerance) return false;
     if (!mContainer.IsListContent() && FlowNow() != Flow::Grid && middle > 0) {
-        for (const Line& line : LinesAt(middle)) consider(line.Width(mGap), middle);
+        for (const Line& line : LinesAt(middle)) {
+            if (line.Width(mGap) > middle + Tolerance) return false;
+        }
     }
     for (const Strip* strip : {&mTop, &mBottom}) {
         float needed = -mGap;
         for (const Items* group : {&strip->left, &strip->middle, &strip->right}) {
             for (LayoutItem* item : *group) needed += (GivesWay(*item) ? 0 : item->WantedWidth()) + mGap;
         }
-        consider(needed, width);
+        if (needed > room.x + Tolerance) return false;
     }
-    return overflow;
+    return true;
 }
 
 }  // namespace engine

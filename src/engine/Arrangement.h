@@ -6,8 +6,8 @@ namespace engine {
 
 enum class Align;
 
-// Finds a place for everything that lies in one object or layout box: first what stands at its edges, then the
-// rest in lines between them. Measuring and placing go the same way, so they always agree.
+// Finds a place for everything that lies in one object or layout box: first what stands at its edges, then
+// the rest in lines between them. Measuring and placing go the same way, so they always agree.
 class Arrangement {
 public:
     // `shown` takes part although it is hidden: somebody wants to know its size.
@@ -70,11 +70,12 @@ private:
     float RestWidth() const;
     LayoutItem::Heights RestHeightsAt(float width) const;
     LayoutItem::Heights StripHeights(const Strip& strip, float width) const;
-    float OverflowAt(float width) const;
+    bool Fits(Vector2 room) const;
 
     void PlaceLine(const Line& line, Rect room, std::vector<Place>& places) const;
     void PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const;
-    void PlaceSide(const Items& side, const std::vector<float>& widths, Rect room, std::vector<Place>& places) const;
+    void PlaceSide(const Items& side, const std::vector<float>& widths, Rect room,
+                   std::vector<Place>& places) const;
     void PlaceLines(Rect room, std::vector<Place>& places) const;
     void PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const;
     void PlaceRest(Rect room, std::vector<Place>& places) const;

@@ -92,7 +92,8 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
     }
 }
 
-void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const {
+void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine,
+                             std::vector<Place>& places) const {
     const float width = cells.width * cells.scale, height = cells.height * cells.scale;
     const int count = static_cast<int>(mRest.size());
     const auto lineWidth = [&](int inLine) { return static_cast<float>(inLine) * (width + mGap) - mGap; };
@@ -153,18 +154,18 @@ void Arrangement::PlaceAll(Vector2 size, std::vector<Place>& places) const {
 }
 
 std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room) const {
-    constexpr int MostTries = 8;
-    constexpr float Tolerance = 0.5f;
-    float scale = 1;
+    constexpr float Smallest = 0.1f;
+    constexpr float Step = 0.002f;
     const Kind kind = mContainer.words.kind;
     const bool mayScale = kind != Kind::Cell && kind != Kind::List && !mContainer.IsListContent();
-    for (int i = 0; mayScale && i < MostTries; ++i) {
-        const Vector2 size = room * (1 / scale);
-        const float tooWide = OverflowAt(size.x);
-        const float tooHigh = HeightsAt(size.x).least / std::max(size.y + Tolerance, 1.0f);
-        const float most = std::max(tooWide, tooHigh);
-        if (most <= 1) break;
-        scale /= most;
+    float scale = 1;
+    if (mayScale && !Fits(room)) {
+        // Smaller letters also need fewer lines, so the scale is sought and not reckoned.
+        scale = Smallest;
+        for (float tooLarge = 1; tooLarge - scale > Step;) {
+            const float tried = (scale + tooLarge) / 2;
+            (Fits(room * (1 / tried)) ? scale : tooLarge) = tried;
+        }
     }
     std::vector<Place> places;
     PlaceAll(room * (1 / scale), places);

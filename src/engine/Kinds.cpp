@@ -94,9 +94,7 @@ TextStyle TextStyleOf(const Words& words) {
     return style;
 }
 
-bool IsWidget(Kind kind) {
-    return kind >= Kind::Button && kind <= Kind::Pill;
-}
+bool IsWidget(Kind kind) { return kind >= Kind::Button && kind <= Kind::Pill; }
 
 bool LiesOnTop(const Words& words) {
     switch (words.kind) {

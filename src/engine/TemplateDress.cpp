@@ -77,7 +77,7 @@ void DressObject(SceneObject& object, const Words& words) {
             object.Add<Caption>()->SetKey(words.caption);
             break;
         case Kind::List: object.Add<ScrollRect>()->padding = MeasuresOf(words).top; break;
-        case Kind::Bar: object.Add<Slider>(); break;
+        case Kind::Bar: object.Add<Slider>()->color = words.colored ? words.color : Palette::Blue; break;
         default: break;
     }
 }

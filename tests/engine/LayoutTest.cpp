@@ -21,8 +21,10 @@ protected:
     // Seen from the upper left corner of its parent.
     static Rect PlaceOf(const SceneObject& object) {
         const Rect place = object.Rect()->InParent();
-        const float scale = object.LocalScale().x;
-        return {place.x, object.Parent()->Rect()->Size().y - place.Top(), place.width * scale, place.height * scale};
+        const float width = place.width * object.LocalScale().x,
+                    height = place.height * object.LocalScale().y;
+        return {place.Center().x - width / 2,
+                object.Parent()->Rect()->Size().y - place.Center().y - height / 2, width, height};
     }
 };
 
@@ -35,25 +37,50 @@ TEST_F(LayoutTest, PlacesFollowTheWords) {
     };
     const Case cases[] = {
         {"a corner", R"_({ ".": "panel", "A": "button top right @menu" })_", "A", {1900, 132, 96, 96}},
-        {"side by side at one edge", R"_({ ".": "hud", "A, B": "button top left" })_", "B", {264, 20, 200, 96}},
-        {"hidden ones take no room", R"_({ ".": "panel", "A": "button", "B": "button hidden", "C": "button" })_", "C",
+        {"side by side at one edge",
+         R"_({ ".": "hud", "A, B": "button top left" })_",
+         "B",
+         {264, 20, 200, 96}},
+        {"hidden ones take no room",
+         R"_({ ".": "panel", "A": "button", "B": "button hidden", "C": "button" })_",
+         "C",
          {1036, 576, 200, 96}},
-        {"nothing to see, no room", R"_({ ".": "panel", "A": "button", "B": { "X": "" }, "C": "button" })_", "C",
+        {"nothing to see, no room",
+         R"_({ ".": "panel", "A": "button", "B": { "X": "" }, "C": "button" })_",
+         "C",
          {1036, 576, 200, 96}},
-        {"but arrows keep theirs", R"_({ ".": "panel", "A": "prev hidden", "L": "list of X" })_", "L",
+        {"but arrows keep theirs",
+         R"_({ ".": "panel", "A": "prev hidden", "L": "list of X" })_",
+         "L",
          {160, 132, 1836, 984}},
         {"lines are equally long", R"_({ ".": "panel", "B_0..11": "button" })_", "B_6", {364, 636, 200, 96}},
-        {"lists take what a column leaves", R"_({ ".": "panel", "(tabs)": { ".": "column left", "A, B": "tab" },
-            "L": "list of X" })_", "L", {326, 132, 1670, 984}},
-        {"a column at a side begins at the top", R"_({ ".": "panel", "(tabs)": { ".": "column left", "A, B": "tab" },
-            "L": "list of X" })_", "B", {52, 228, 250, 84}},
-        {"cards share a row", R"_({ ".": "panel", "R": { ".": "row", "A": "card", "B": "card 500x" } })_", "R/A",
+        {"lists take what a column leaves",
+         R"_({ ".": "panel", "(tabs)": { ".": "column left", "A, B": "tab" },
+            "L": "list of X" })_",
+         "L",
+         {326, 132, 1670, 984}},
+        {"a column at a side begins at the top",
+         R"_({ ".": "panel", "(tabs)": { ".": "column left", "A, B": "tab" },
+            "L": "list of X" })_",
+         "B",
+         {52, 228, 250, 84}},
+        {"cards share a row",
+         R"_({ ".": "panel", "R": { ".": "row", "A": "card", "B": "card 500x" } })_",
+         "R/A",
          {0, 0, 1432, 984}},
-        {"a badge sits on the corner", R"_({ ".": "card 400x300", "A": "badge 60x40" })_", "A", {352, -14, 60, 40}},
-        {"small items form columns", R"_({ ".": "card 720x600", "L": { ".": "list of X", "Grid": {
-            "C_0..4": "cell 180x180" } } })_", "L/Grid/C_4", {14, 200, 180, 180}},
-        {"a grid keeps its cells largest", R"_({ ".": "card 400x304", "G": { ".": "grid", "C_0..3": "cell 200x200" } })_",
-         "G/C_3", {166, 124, 112, 112}},
+        {"a badge sits on the corner",
+         R"_({ ".": "card 400x300", "A": "badge 60x40" })_",
+         "A",
+         {352, -14, 60, 40}},
+        {"small items form columns",
+         R"_({ ".": "card 720x600", "L": { ".": "list of X", "Grid": {
+            "C_0..4": "cell 180x180" } } })_",
+         "L/Grid/C_4",
+         {214, 200, 180, 180}},
+        {"a grid keeps its cells largest",
+         R"_({ ".": "card 400x304", "G": { ".": "grid", "C_0..3": "cell 200x200" } })_",
+         "G/C_3",
+         {166, 124, 112, 112}},
         {"too big", R"_({ ".": "card 300x300", "A": "icon 440x440" })_", "A", {40, 38, 220, 220}},
     };
     for (const Case& one : cases) {
