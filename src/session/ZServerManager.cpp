@@ -4,6 +4,10 @@
 #include "core/ZLog.h"
 #include "core/ZSystemScheduler.h"
 #include "core/ZThread.h"
+#include "data/CDlcUtility.h"
+#include "data/CUserCache.h"
+#include "data/HubSlots.h"
+#include "data/ZDLCManager.h"
 #include "engine/SceneObject.h"
 #include "session/Common.h"
 #include "session/ServerSetting.h"
@@ -41,6 +45,7 @@ void ZServerManager::Created() {
     TheHub() = this;
     Owner()->SurviveSceneLoads();
     TakeBuildSettings();
+    FillSlots();
     for (const HubManager::Factory make : HubManager::Registered()) mManagers.push_back(make());
 }
 
@@ -67,7 +72,24 @@ void ZServerManager::TakeBuildSettings() {
                                ":3000/socket.io/?EIO=3&transport=websocket";
 }
 
+void ZServerManager::FillSlots() {
+    HubSlots& slots = *HubSlots::Instance();
+    slots.gameName = [] { return GAMENAME; };
+    slots.onBootComplete = [] {
+        if (Instance()) Instance()->OnBootComplete();
+    };
+    slots.stepsContent = true;
+}
+
+void ZServerManager::UpdateSetting() {
+    CUserCache::SetMuteMusic(CUserCache::GetMuteMusic());
+    CUserCache::SetMuteSound(CUserCache::GetMuteSound());
+    CUserCache::SetVolumeMusic(CUserCache::GetVolumeMusic());
+    CUserCache::SetVolumeSound(CUserCache::GetVolumeSound());
+}
+
 void ZServerManager::OnBootComplete() {
+    UpdateSetting();
     for (const auto& manager : mManagers) manager->OnBootComplete();
 }
 
@@ -99,6 +121,8 @@ void ZServerManager::ZServerManager_OnRequestError() {
 }
 
 void ZServerManager::FrameStep(float seconds) {
+    CDlcUtility::Update(seconds);
+    ZDLCManager::Instance()->Update(seconds);
     for (const auto& manager : mManagers) manager->Update(seconds);
     ZCore::ZSystemScheduler::Update();
     ZCore::ZThread::Update();
