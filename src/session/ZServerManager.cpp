@@ -8,6 +8,7 @@
 #include "data/CUserCache.h"
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
+#include "engine/Guard.h"
 #include "engine/SceneObject.h"
 #include "session/Common.h"
 #include "session/ServerSetting.h"
@@ -20,6 +21,12 @@ namespace {
 std::vector<HubManager::Factory>& ManagerFactories() {
     static std::vector<HubManager::Factory> factories;
     return factories;
+}
+
+// One that fails does not stop the others.
+template <class Call>
+void TellAll(const std::vector<std::unique_ptr<HubManager>>& managers, Call call) {
+    for (const auto& manager : managers) engine::Guarded("online manager", [&] { call(*manager); });
 }
 
 engine::Ref<ZServerManager>& TheHub() {
@@ -90,16 +97,15 @@ void ZServerManager::UpdateSetting() {
 
 void ZServerManager::OnBootComplete() {
     UpdateSetting();
-    for (const auto& manager : mManagers) manager->OnBootComplete();
+    TellAll(mManagers, [](HubManager& manager) { manager.OnBootComplete(); });
 }
 
 void ZServerManager::ZServerStarting(const std::string& protocol, const std::string& address,
                                      const std::optional<std::string>& pushURL) {
     ZClientV2::ZHttpService::GetInstance();
     ZClientV2::Common::Init(protocol, address, GAMENAME, DEBUG);
-    for (const auto& manager : mManagers) {
-        manager->OnServerStarting(pushURL.value_or(DEFAULT_ZPUSH_SERVER_URL));
-    }
+    const std::string chat = pushURL.value_or(DEFAULT_ZPUSH_SERVER_URL);
+    TellAll(mManagers, [&](HubManager& manager) { manager.OnServerStarting(chat); });
     ZGMManagerClient* queue = ZGMManagerClient::GetInstance();
     queue->OnAccessTokenExpired.Remove(this);
     queue->OnAccessTokenExpired.Add(this, &ZServerManager::ZServerManager_OnAccessTokenExpired);
@@ -123,18 +129,18 @@ void ZServerManager::ZServerManager_OnRequestError() {
 void ZServerManager::FrameStep(float seconds) {
     CDlcUtility::Update(seconds);
     ZDLCManager::Instance()->Update(seconds);
-    for (const auto& manager : mManagers) manager->Update(seconds);
+    TellAll(mManagers, [seconds](HubManager& manager) { manager.Update(seconds); });
     ZCore::ZSystemScheduler::Update();
     ZCore::ZThread::Update();
 }
 
 void ZServerManager::ApplicationPause(bool begins) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerManager] OnApplicationPause {0}", begins);
-    for (const auto& manager : mManagers) {
-        begins ? manager->OnApplicationPause() : manager->OnApplicationResume();
-    }
+    TellAll(mManagers, [begins](HubManager& manager) {
+        begins ? manager.OnApplicationPause() : manager.OnApplicationResume();
+    });
 }
 
 void ZServerManager::ApplicationQuit() {
-    for (const auto& manager : mManagers) manager->OnApplicationPause();
+    TellAll(mManagers, [](HubManager& manager) { manager.OnApplicationPause(); });
 }
