@@ -1,6 +1,7 @@
 #include "engine/Layout.h"
 
 #include "engine/Arrangement.h"
+#include "engine/Label.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneObject.h"
 
@@ -162,7 +163,10 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
     if (isMoved || kind == Kind::Close || kind == Kind::Badge ||
         (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
-        place.width = std::min(item.WantedWidth(), std::max(size.x, item.words.width));
+        // A line of news is longer than the window that code moves it through.
+        const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
+        place.width = item.WantedWidth();
+        if (!label || label->Wraps()) place.width = std::min(place.width, std::max(size.x, item.words.width));
         place.height = item.HeightsAt(place.width).wanted;
         place.x = (size.x - place.width) / 2;
         place.y = (size.y - place.height) / 2;
