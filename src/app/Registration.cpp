@@ -1,6 +1,7 @@
 #include "app/Registration.h"
 
 #include "app/StartupScreen.h"
+#include "battle/entities/EntityClasses.h"
 #include "data/DataClasses.h"
 #include "engine/AssetLoader.h"
 #include "engine/ComponentClass.h"
@@ -15,5 +16,6 @@ void RegisterGame() {
     engine::RegisterWidgets();
     engine::RegisterWorldClasses();
     RegisterDataClasses();
+    RegisterEntityClasses();
     engine::RegisterComponent<StartupScreen>("StartupScreen");
 }
