@@ -1,6 +1,7 @@
 #include "app/Registration.h"
 
 #include "app/StartupScreen.h"
+#include "battle/entities/EntityClasses.h"
 #include "data/DataClasses.h"
 #include "engine/AssetLoader.h"
 #include "engine/ComponentClass.h"
@@ -16,6 +17,7 @@ void RegisterGame() {
     engine::RegisterWidgets();
     engine::RegisterWorldClasses();
     RegisterDataClasses();
+    RegisterEntityClasses();
     RegisterSessionClasses();
     engine::RegisterComponent<StartupScreen>("StartupScreen");
 }

@@ -58,6 +58,7 @@ void RefreshLocalize() {
     for (const engine::Ref<CUxTextUtility>& label : labels) {
         if (label) label->LocalizeText();
     }
+    // The captions of templates follow.
     engine::SetTranslator(LoadKey);
 }
 

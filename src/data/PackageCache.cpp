@@ -46,7 +46,7 @@ bool HasHash(const fs::path& file, const std::string& hash) {
         digits += "0123456789abcdef"[bytes[i] >> 4];
         digits += "0123456789abcdef"[bytes[i] & 15];
     }
-    return digits == hash;
+    return !hash.empty() && digits == hash;
 }
 
 void Keep(const fs::path& package, int64_t mostBytes) {

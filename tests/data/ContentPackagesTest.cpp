@@ -244,7 +244,8 @@ TEST_F(ContentPackages, MayShipWithTheGame) {
     const std::string forged = MakePackage({{"Configs/Rules.txt", "forged"}});
     Ship("Android/sound", sound);
     Ship("Android/forged", forged);
-    Ship("Android/info.txt", "[" + Entry("forged", sound) + "," + Entry("sound", sound) + "]");
+    Ship("Android/info.txt",
+         "[{\"key\": \"forged\"}," + Entry("forged", sound) + "," + Entry("sound", sound) + "]");
     EXPECT_EQ(News(), "shipped");
     Boot();
     EXPECT_EQ(News(), "boot");
