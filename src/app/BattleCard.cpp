@@ -153,7 +153,7 @@ void PaintControls(Sheet& sheet) {
 
 }  // namespace
 
-void PaintBattle(Sheet& sheet) {
+void PaintBattlefield(Sheet& sheet) {
     PaintField(sheet);
     constexpr Figure figures[] = {{"Sela", "crosshairs-gps", 187.5f, 339, 73, true, 0.3f},
                                   {"Aldric", "shield", 493.5f, 339, 73, true, 0.82f},
@@ -168,6 +168,10 @@ void PaintBattle(Sheet& sheet) {
     PaintNumber(sheet, 187, 261, "+412", 46, Color::Hex(0x8BE8A4));
     PaintNumber(sheet, 925, 285, "1,860", 66, Color::Hex(0xFFD05A));
     PaintNumber(sheet, 759, 379, "348", 46, Color::Hex(0xFFD05A));
+}
+
+void PaintBattle(Sheet& sheet) {
+    PaintBattlefield(sheet);
     PaintHero(sheet, 329, "portrait @shield #4474B8", "round @flash #C8922E", "frame #F2A93B", 5, 0.82f,
               0.7f);
     PaintHero(sheet, 456, "portrait @gavel #A8673F", "round @fire #C4553F", "frame #4C8FE0", 4, 0.55f, 0.35f);

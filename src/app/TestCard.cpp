@@ -164,11 +164,13 @@ void PaintShop(Sheet& sheet) {
 
 }  // namespace
 
-bool IsTestCard(std::string_view name) { return name == "shop" || name == "battle"; }
+bool IsTestCard(std::string_view name) { return name == "shop" || name == "battle" || name == "battlefield"; }
 
 bool PaintTestCard(Painter& painter, std::string_view name) {
     if (!IsTestCard(name)) return false;
     Sheet sheet(painter);
-    name == "shop" ? PaintShop(sheet) : PaintBattle(sheet);
+    if (name == "shop") PaintShop(sheet);
+    if (name == "battle") PaintBattle(sheet);
+    if (name == "battlefield") PaintBattlefield(sheet);
     return true;
 }

@@ -1,4 +1,5 @@
 #include "app/TestCard.h"
+#include "engine/AssetLoader.h"
 #include "engine/Bitmap.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -11,8 +12,11 @@
 #include "engine/ScreenPainter.h"
 #include "engine/Singleton.h"
 #include "engine/Sprite.h"
+#include "engine/Template.h"
 #include "engine/Text.h"
+#include "engine/WidgetClasses.h"
 #include "engine/Window.h"
+#include "engine/WorldClasses.h"
 
 #include <optional>
 #include <string>
@@ -29,6 +33,7 @@ constexpr const char* Usage =
     "  --size WxH           of the window or picture; 1280x720\n"
     "  --seconds S          how long the game runs; with --picture 2, else until it is quit\n"
     "  --scene NAME         begins with this scene\n"
+    "  --template PATH      shows this template over the scene: Prefabs/Samples/Shop\n"
     "  --content DIR        where the game's content lies\n";
 
 struct Options {
@@ -38,6 +43,7 @@ struct Options {
     int height = 720;
     std::optional<float> seconds;
     std::string scene;
+    std::string shown;  // a template
     std::string content;
 };
 
@@ -70,6 +76,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             sound = options.seconds && *options.seconds >= 0;
         } else if (word == "--scene") {
             options.scene = value;
+        } else if (word == "--template") {
+            options.shown = value;
         } else if (word == "--content") {
             options.content = value;
         } else {
@@ -87,12 +95,24 @@ bool Start(const Options& options) {
         SetGameFolders(folders);
     }
     RegisterSprites();
+    RegisterWidgets();
+    RegisterWorldClasses();
+    RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
+    if (!options.shown.empty()) {
+        SceneObject* canvas = SceneObject::Create("Canvas");
+        canvas->Add<Canvas>();
+        return Build(options.shown, canvas) != nullptr;
+    }
     if (options.scene.empty() || IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
     LogError("There is no scene " + options.scene);
     return false;
 }
 
 void Paint(Painter& painter, const Options& options) {
+    if (!options.shown.empty()) {
+        PaintTestCard(painter, options.scene);
+        return Canvas::PaintAll(painter);
+    }
     if (!PaintTestCard(painter, options.scene.empty() ? "shop" : options.scene)) Canvas::PaintAll(painter);
 }
 

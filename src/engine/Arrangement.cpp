@@ -30,10 +30,21 @@ bool FillsColumn(const LayoutItem& item) {
     return (stretches && item.words.width == 0) || item.GrowsWide();
 }
 
+// Paragraphs and bubbles whose lines are equally long.
+float LeastWidthAsHigh(LayoutItem& item, float width) {
+    const float height = item.HeightsAt(width).wanted;
+    float low = width / 2, high = width;
+    while (high - low > 4) {
+        const float middle = (low + high) / 2;
+        (item.HeightsAt(middle).wanted > height ? low : high) = middle;
+    }
+    return high;
+}
+
 float Gaps(size_t count, float gap) { return count > 1 ? static_cast<float>(count - 1) * gap : 0; }
 
-// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants, or when
-// there is too little, nobody more.
+// Shares `room` among those in `flexible` as equally as their wishes allow: nobody gets less than he wants,
+// or when there is too little, nobody more.
 void ShareEqually(std::vector<float>& widths, std::vector<size_t> flexible, float room) {
     float wanted = 0;
     for (const size_t i : flexible) wanted += widths[i];
@@ -104,6 +115,9 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
     Line line{.items = std::move(items)};
     line.widths = WidthsOf(line.items, width, FlowNow() == Flow::Column);
     for (size_t i = 0; i < line.items.size(); ++i) {
+        const bool breaks =
+            line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
+        if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
         const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
         line.least = std::max(line.least, heights.least);
@@ -193,10 +207,36 @@ Arrangement::Cells Arrangement::RowsAt(float width) const {
     return cells;
 }
 
-float Arrangement::SideWidth(const Items& side, float width) const {
+// With a gap behind each.
+float Arrangement::WantedWidthOf(const Items& items) const {
     float sum = 0;
-    for (LayoutItem* item : side) sum += std::min(item->WantedWidth(), width) + mGap;
+    for (LayoutItem* item : items) sum += item->WantedWidth() + mGap;
     return sum;
+}
+
+Arrangement::Sides Arrangement::SidesAt(float width) const {
+    Items items = mLeft;
+    items.insert(items.end(), mRight.begin(), mRight.end());
+    std::vector<float> widths;
+    std::vector<size_t> giveWay;
+    const float kept = mRest.empty() ? -mGap : std::min(RestWidth(), width / 2);
+    float fixed = kept + static_cast<float>(items.size()) * mGap;
+    float flexible = 0;
+    for (size_t i = 0; i < items.size(); ++i) {
+        widths.push_back(items[i]->WantedWidth());
+        (GivesWay(*items[i]) ? flexible : fixed) += widths.back();
+        if (GivesWay(*items[i])) giveWay.push_back(i);
+    }
+    if (fixed + flexible > width) ShareEqually(widths, giveWay, std::max(width - fixed, 0.0f));
+    for (const size_t i : giveWay) {
+        const bool breaks = items[i]->words.kind == Kind::Bubble && widths[i] < items[i]->WantedWidth();
+        if (breaks) widths[i] = LeastWidthAsHigh(*items[i], widths[i]);
+    }
+    const auto middle = widths.begin() + static_cast<ptrdiff_t>(mLeft.size());
+    Sides sides{.left{widths.begin(), middle}, .right{middle, widths.end()}, .room = width};
+    for (const float one : sides.left) sides.before += one + mGap;
+    for (const float one : widths) sides.room -= one + mGap;
+    return sides;
 }
 
 float Arrangement::RestWidth() const {
@@ -212,10 +252,11 @@ float Arrangement::RestWidth() const {
 }
 
 float Arrangement::WantedWidth() const {
-    float width = RestWidth() + SideWidth(mLeft, 1e9f) + SideWidth(mRight, 1e9f);
+    float width = RestWidth() + WantedWidthOf(mLeft) + WantedWidthOf(mRight);
     if (mRest.empty() && width > 0) width -= mGap;
     for (const Strip* strip : {&mTop, &mBottom}) {
-        const float all = SideWidth(strip->left, 1e9f) + SideWidth(strip->middle, 1e9f) + SideWidth(strip->right, 1e9f);
+        const float all =
+            WantedWidthOf(strip->left) + WantedWidthOf(strip->middle) + WantedWidthOf(strip->right);
         width = std::max(width, all - mGap);
     }
     return width;
@@ -235,9 +276,15 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
         const Cells cells = CellsAt(width, 1e9f);
-        const float gaps = Gaps(static_cast<size_t>(cells.rows), mGap);
-        heights.wanted = static_cast<float>(cells.rows) * cells.height * cells.scale + gaps;
-        heights.least = heights.wanted / 2;
+        const auto heightOf = [&](int rows, float scale) {
+            return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
+        };
+        heights.wanted = heightOf(cells.rows, cells.scale);
+        // Cells may shrink to half their size, and then more of them stand in a line.
+        const float half = cells.scale / 2;
+        const int columns = std::max(static_cast<int>((width + mGap) / (cells.width * half + mGap)), 1);
+        const int count = static_cast<int>(mRest.size());
+        heights.least = std::min(heights.wanted, heightOf((count + columns - 1) / columns, half));
     } else {
         const std::vector<Line> lines = LinesAt(width);
         heights.wanted = heights.least = Gaps(lines.size(), mGap);
@@ -265,15 +312,17 @@ LayoutItem::Heights Arrangement::StripHeights(const Strip& strip, float width) c
 }
 
 LayoutItem::Heights Arrangement::HeightsAt(float width) const {
-    const float middle = width - SideWidth(mLeft, width) - SideWidth(mRight, width);
-    LayoutItem::Heights heights = RestHeightsAt(std::max(middle, 1.0f));
-    for (const Items* side : {&mLeft, &mRight}) {
-        for (LayoutItem* item : *side) {
-            const LayoutItem::Heights& one = item->HeightsAt(std::min(item->WantedWidth(), width));
+    const Sides sides = SidesAt(width);
+    LayoutItem::Heights heights = RestHeightsAt(std::max(sides.room, 1.0f));
+    const auto consider = [&](const Items& side, const std::vector<float>& widths) {
+        for (size_t i = 0; i < side.size(); ++i) {
+            const LayoutItem::Heights& one = side[i]->HeightsAt(widths[i]);
             heights.wanted = std::max(heights.wanted, one.wanted);
             heights.least = std::max(heights.least, one.least);
         }
-    }
+    };
+    consider(mLeft, sides.left);
+    consider(mRight, sides.right);
     const bool hasMiddle = heights.wanted > 0;
     bool first = !hasMiddle;
     for (const Strip* strip : {&mTop, &mBottom}) {
@@ -287,25 +336,23 @@ LayoutItem::Heights Arrangement::HeightsAt(float width) const {
     return heights;
 }
 
-// How many times too wide its widest line is.
-float Arrangement::OverflowAt(float width) const {
-    float overflow = 1;
-    const auto consider = [&](float needed, float room) {
-        if (needed > room + 0.5f) overflow = std::max(overflow, needed / std::max(room, 1.0f));
-    };
-    const float middle = width - SideWidth(mLeft, width) - SideWidth(mRight, width);
-    if (middle < 0) consider(width - middle, width);
+bool Arrangement::Fits(Vector2 room) const {
+    constexpr float Tolerance = 0.5f;
+    const float middle = SidesAt(room.x).room;
+    if (middle + mGap < -Tolerance || HeightsAt(room.x).least > room.y + Tolerance) return false;
     if (!mContainer.IsListContent() && FlowNow() != Flow::Grid && middle > 0) {
-        for (const Line& line : LinesAt(middle)) consider(line.Width(mGap), middle);
+        for (const Line& line : LinesAt(middle)) {
+            if (line.Width(mGap) > middle + Tolerance) return false;
+        }
     }
     for (const Strip* strip : {&mTop, &mBottom}) {
         float needed = -mGap;
         for (const Items* group : {&strip->left, &strip->middle, &strip->right}) {
             for (LayoutItem* item : *group) needed += (GivesWay(*item) ? 0 : item->WantedWidth()) + mGap;
         }
-        consider(needed, width);
+        if (needed > room.x + Tolerance) return false;
     }
-    return overflow;
+    return true;
 }
 
 }  // namespace engine

@@ -6,8 +6,8 @@ namespace engine {
 
 enum class Align;
 
-// Finds a place for everything that lies in one object or layout box: first what stands at its edges, then the
-// rest in lines between them. Measuring and placing go the same way, so they always agree.
+// Finds a place for everything that lies in one object or layout box: first what stands at its edges, then
+// the rest in lines between them. Measuring and placing go the same way, so they always agree.
 class Arrangement {
 public:
     // `shown` takes part although it is hidden: somebody wants to know its size.
@@ -42,6 +42,12 @@ private:
 
         float Width(float gap) const;
     };
+    // How wide everything at the left and right edge is; `room` is what they leave between them.
+    struct Sides {
+        std::vector<float> left, right;
+        float before = 0;
+        float room = 0;
+    };
     // How the cells of a grid or list lie.
     struct Cells {
         float width = 0, height = 0, scale = 1;
@@ -58,16 +64,18 @@ private:
     std::vector<Items> BreakLines(const Items& items, float width) const;
     Cells CellsAt(float width, float height) const;
     Cells RowsAt(float width) const;
-    float SideWidth(const Items& side, float width) const;
+    float WantedWidthOf(const Items& items) const;
+    Sides SidesAt(float width) const;
 
     float RestWidth() const;
     LayoutItem::Heights RestHeightsAt(float width) const;
     LayoutItem::Heights StripHeights(const Strip& strip, float width) const;
-    float OverflowAt(float width) const;
+    bool Fits(Vector2 room) const;
 
     void PlaceLine(const Line& line, Rect room, std::vector<Place>& places) const;
     void PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const;
-    void PlaceSide(const Items& side, Rect room, std::vector<Place>& places) const;
+    void PlaceSide(const Items& side, const std::vector<float>& widths, Rect room,
+                   std::vector<Place>& places) const;
     void PlaceLines(Rect room, std::vector<Place>& places) const;
     void PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const;
     void PlaceRest(Rect room, std::vector<Place>& places) const;

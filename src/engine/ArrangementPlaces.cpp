@@ -30,7 +30,10 @@ void Arrangement::PlaceLine(const Line& line, Rect room, std::vector<Place>& pla
         LayoutItem* item = line.items[i];
         const float wanted = std::min(item->HeightsAt(line.widths[i]).wanted, room.height);
         const float height = FillsLine(*item) ? room.height : wanted;
-        places.push_back({item, {x, room.y + (room.height - height) / 2, line.widths[i], height}});
+        // A column at the upper or lower edge keeps to it.
+        const uint16_t edges = item->words.flow == Flow::Column ? item->Edges() : 0;
+        const float above = edges & Words::Top ? 0 : edges & Words::Bottom ? 1 : 0.5f;
+        places.push_back({item, {x, room.y + (room.height - height) * above, line.widths[i], height}});
         x += line.widths[i] + mGap;
     }
 }
@@ -53,9 +56,11 @@ void Arrangement::PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& 
     PlaceLine(middle, {x, room.y, width, room.height}, places);
 }
 
-void Arrangement::PlaceSide(const Items& side, Rect room, std::vector<Place>& places) const {
-    for (LayoutItem* item : side) {
-        const float width = std::min(item->WantedWidth(), room.width);
+void Arrangement::PlaceSide(const Items& side, const std::vector<float>& widths, Rect room,
+                            std::vector<Place>& places) const {
+    for (size_t i = 0; i < side.size(); ++i) {
+        LayoutItem* item = side[i];
+        const float width = widths[i];
         const float wanted = std::min(item->HeightsAt(width).wanted, room.height);
         const float height = FillsLine(*item) ? room.height : wanted;
         const bool fromTop = item->words.flow == Flow::Column && mContainer.words.kind != Kind::Card;
@@ -87,7 +92,8 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
     }
 }
 
-void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const {
+void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine,
+                             std::vector<Place>& places) const {
     const float width = cells.width * cells.scale, height = cells.height * cells.scale;
     const int count = static_cast<int>(mRest.size());
     const auto lineWidth = [&](int inLine) { return static_cast<float>(inLine) * (width + mGap) - mGap; };
@@ -140,24 +146,26 @@ void Arrangement::PlaceAll(Vector2 size, std::vector<Place>& places) const {
         PlaceStrip(mBottom, {0, size.y - height, size.x, height}, places);
         room.height -= height + mGap;
     }
-    const float left = SideWidth(mLeft, size.x), right = SideWidth(mRight, size.x);
-    PlaceSide(mLeft, room, places);
-    PlaceSide(mRight, {room.Right() - right + mGap, room.y, right, room.height}, places);
-    PlaceRest({room.x + left, room.y, room.width - left - right, room.height}, places);
+    const Sides sides = SidesAt(size.x);
+    PlaceSide(mLeft, sides.left, room, places);
+    const float right = sides.before + sides.room + mGap;
+    PlaceSide(mRight, sides.right, {right, room.y, room.width - right, room.height}, places);
+    PlaceRest({sides.before, room.y, std::max(sides.room, 0.0f), room.height}, places);
 }
 
 std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room) const {
-    constexpr int MostTries = 8;
-    constexpr float Tolerance = 0.5f;
+    constexpr float Smallest = 0.1f;
+    constexpr float Step = 0.002f;
+    const Kind kind = mContainer.words.kind;
+    const bool mayScale = kind != Kind::Cell && kind != Kind::List && !mContainer.IsListContent();
     float scale = 1;
-    const bool mayScale = mContainer.words.kind != Kind::Cell && !mContainer.IsListContent();
-    for (int i = 0; mayScale && i < MostTries; ++i) {
-        const Vector2 size = room * (1 / scale);
-        const float tooWide = OverflowAt(size.x);
-        const float tooHigh = HeightsAt(size.x).least / std::max(size.y + Tolerance, 1.0f);
-        const float most = std::max(tooWide, tooHigh);
-        if (most <= 1) break;
-        scale /= most;
+    if (mayScale && !Fits(room)) {
+        // Smaller letters also need fewer lines, so the scale is sought and not reckoned.
+        scale = Smallest;
+        for (float tooLarge = 1; tooLarge - scale > Step;) {
+            const float tried = (scale + tooLarge) / 2;
+            (Fits(room * (1 / tried)) ? scale : tooLarge) = tried;
+        }
     }
     std::vector<Place> places;
     PlaceAll(room * (1 / scale), places);

@@ -23,7 +23,7 @@ public:
     bool IsPressed() const { return mPressed; }
     bool IsEntered() const { return mEntered; }
 
-    bool Listens() const override { return hitTest; }
+    bool Listens() const override { return hitTest && IsActiveNow(); }
     void PointerEntered(const PointerEvent& event) override;
     void PointerLeft(const PointerEvent& event) override;
     void PointerPressed(const PointerEvent& event) override;

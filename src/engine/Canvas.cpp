@@ -83,13 +83,6 @@ void Canvas::PaintAll(Painter& painter) {
     }
 }
 
-Vector2 Canvas::SizeFor(Vector2 pixels) {
-    constexpr Vector2 Reference{2048, 1152};
-    if (pixels.x <= 0 || pixels.y <= 0) return Reference;
-    const float units = std::max(Reference.x / pixels.x, Reference.y / pixels.y);
-    return pixels * units;
-}
-
 void Canvas::Created() {
     Owner()->GetOrAdd<Rectangle>();
     allCanvases.push_back(this);

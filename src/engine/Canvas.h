@@ -20,8 +20,6 @@ public:
     // Those that are shown, in the order of drawing.
     static std::vector<Canvas*> InOrder();
     static void PaintAll(Painter& painter);
-    // How many canvas units a window of so many pixels shows.
-    static Vector2 SizeFor(Vector2 pixels);
 
     static void Describe(ClassTable<Canvas>& table);
 

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Keeps the language key of a label, or of an input field's hint. The label shows the key's text whenever it is shown, whatever code has written there
-// meanwhile, and again when the language changes.
+// Keeps the language key of a label, or of an input field's hint. The label shows the key's text whenever it
+// is shown, whatever code has written there meanwhile, and again when the language changes.
 class Caption : public Component {
 public:
     const std::string& Key() const { return mKey; }

@@ -29,7 +29,7 @@ struct CloseFont {
 };
 using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 
-// A font file, thickened where a bold face borrows from it.
+// A font file, and whether a bold face borrows from it.
 struct FontKind {
     int file = 0;
     bool thick = false;
@@ -102,7 +102,6 @@ private:
             return nullptr;
         }
         TTF_SetFontHinting(font.get(), hinting);
-        if (kind.thick) TTF_SetFontStyle(font.get(), TTF_STYLE_BOLD);
         return font;
     }
 
@@ -210,12 +209,16 @@ struct RunImage {
     std::unique_ptr<SDL_Surface, FreeSurface> surface;
     int left = 0;
     int above = 0;
+    bool thick = false;
 };
+
+// Makes the edges of borrowed letters stronger, so that they go with bold ones.
+uint8_t Thickened(int cover) { return static_cast<uint8_t>(cover + cover * (255 - cover) / 255 * 4 / 5); }
 
 RunImage DrawRun(const FontRun& run, float pixels, float spacing) {
     TTF_Font* font = AllFonts().Drawing(run.font, pixels);
     if (!font) return {};
-    RunImage image;
+    RunImage image{.thick = run.font.thick};
     image.surface.reset(TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}));
     image.left = static_cast<int>(std::lround((run.start - run.overLeft) * pixels + run.spaces * spacing));
     // Letters with two accents stand out above the font.
@@ -252,8 +255,10 @@ LineImage DrawLine(std::string_view text, Face face, float pixels, float spacing
                                                   static_cast<ptrdiff_t>(y) * run.surface->pitch);
             uint8_t* to =
                 &line.cover[static_cast<size_t>(above - run.above + y) * line.width + run.left - left];
-            for (int x = 0; x < run.surface->w; ++x)
-                to[x] = std::max(to[x], static_cast<uint8_t>(from[x] >> 24));
+            for (int x = 0; x < run.surface->w; ++x) {
+                const auto cover = static_cast<uint8_t>(from[x] >> 24);
+                to[x] = std::max(to[x], run.thick ? Thickened(cover) : cover);
+            }
         }
     }
     return line;

@@ -22,5 +22,7 @@ struct LineImage {
 LineImage DrawLine(std::string_view text, Face face, float pixels, float spacing = 0);
 // The text that is an icon's one letter in the icon face; "" when there is no such icon.
 std::string_view IconLetter(std::string_view name);
+// From the middle of an icon that is 1 high to the start of its letter's baseline, y up.
+Vector2 IconStart(std::string_view letter);
 
 }  // namespace engine

@@ -33,7 +33,6 @@ int GridGroup::FittingCells(Axis axis) const {
 }
 
 void GridGroup::ReportWidth() {
-    LayoutGroup::ReportWidth();
     const int cells = static_cast<int>(LaidOut().size());
     int least = 1, preferred = Truncate(std::ceil(std::sqrt(static_cast<float>(cells))));
     if (mConstraint == GridConstraint::FixedColumnCount) least = preferred = mConstraintCount;
@@ -57,7 +56,8 @@ void GridGroup::PlaceHorizontally() {
 }
 
 void GridGroup::PlaceVertically() {
-    const int cells = static_cast<int>(LaidOut().size());
+    const std::vector<Rectangle*> children = LaidOut();
+    const int cells = static_cast<int>(children.size());
     if (cells == 0) return;
     int columns = FittingCells(Horizontal), rows = FittingCells(Vertical);
     if (mConstraint == GridConstraint::FixedColumnCount) {
@@ -79,7 +79,7 @@ void GridGroup::PlaceVertically() {
         int column = across ? i % inALine : i / inALine, row = across ? i / inALine : i % inALine;
         if (fromRight) column = usedColumns - 1 - column;
         if (fromBelow) row = usedRows - 1 - row;
-        Rectangle& child = *LaidOut()[static_cast<size_t>(i)];
+        Rectangle& child = *children[static_cast<size_t>(i)];
         PlaceChild(child, Horizontal, left + static_cast<float>(column) * (mCellSize.x + mSpacing.x),
                    mCellSize.x);
         PlaceChild(child, Vertical, top + static_cast<float>(row) * (mCellSize.y + mSpacing.y), mCellSize.y);

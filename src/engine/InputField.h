@@ -30,7 +30,7 @@ public:
     void Leave();
 
     void Paint(Painter& painter, const Rect& place) override;
-    bool Listens() const override { return interactable; }
+    bool Listens() const override { return interactable && IsActiveNow(); }
     void PointerClicked(const PointerEvent& event) override;
 
     static void Describe(ClassTable<InputField>& table);

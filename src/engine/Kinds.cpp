@@ -24,7 +24,7 @@ const KindEntry& EntryOf(Kind kind) {
         {Kind::Card, {32, 40, 36}, Look::Card, Look::Head},
         {Kind::List, {16, 16, 16, 0, 0, 20}, Look::List, Look::Text},
         {Kind::Cell, {5, 5, 5, 140, 140, 4}, Look::Cell, Look::Small},
-        {Kind::Bubble, {14, 24, 16, 0, 0, 4}, nullptr, Look::Paragraph},
+        {Kind::Bubble, {14, 24, 16, 0, 0, 12}, nullptr, Look::Paragraph},
         {Kind::Button, {0, 36, 7, 200, 96, 12}, Look::Button, Look::Caption},
         {Kind::Primary, {0, 36, 7, 200, 96, 12}, Look::Primary, Look::PrimaryCaption},
         {Kind::Tab, {0, 24, 0, 250, 84, 12}, nullptr, Look::Caption},
@@ -60,6 +60,7 @@ KindMeasures MeasuresOf(const Words& words) {
         measures.width = measures.height;
         measures.side = 8;
     }
+    if (isButton && words.width > 0) measures.side = std::min(measures.side, words.width / 8);
     if (!words.Is(Words::Tight)) return measures;
     const bool isCard = words.kind == Kind::Card;
     measures.gap = isCard ? 12 : 4;
@@ -75,6 +76,10 @@ std::optional<BoxLook> LookOf(const Words& words) {
     if (words.kind == Kind::Button && words.colored) return Look::Button(words.color);
     if (words.kind == Kind::Badge && words.colored) return Look::Badge(words.color);
     if (words.kind == Kind::Cell && words.colored) return Look::Frame(words.color);
+    if (words.kind == Kind::Plain && words.Is(Words::Strike)) {
+        const Color line = words.colored ? words.color : Palette::Red;
+        return BoxLook{.box = {.top = line, .bottom = line, .corner = 2}};
+    }
     if (words.Is(Words::Frame)) return Look::Frame(words.colored ? words.color : Palette::Gold);
     if (words.Is(Words::Lit)) return Look::Lit();
     if (words.Is(Words::Cover) && words.Is(Words::Dark)) return Look::Dark();
@@ -89,9 +94,7 @@ TextStyle TextStyleOf(const Words& words) {
     return style;
 }
 
-bool IsWidget(Kind kind) {
-    return kind >= Kind::Button && kind <= Kind::Pill;
-}
+bool IsWidget(Kind kind) { return kind >= Kind::Button && kind <= Kind::Pill; }
 
 bool LiesOnTop(const Words& words) {
     switch (words.kind) {

@@ -1,6 +1,7 @@
 #include "engine/Layout.h"
 
 #include "engine/Arrangement.h"
+#include "engine/Label.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneObject.h"
 
@@ -11,6 +12,7 @@ namespace {
 constexpr Vector2 Screen{2048, 1152};
 // How far these reach over the corner that they sit on.
 constexpr float CloseOverlap = 24;
+constexpr float StrikeHeight = 5;
 constexpr Vector2 BadgeOverlap{12, 14};
 
 bool IsWholeScreen(Kind kind) {
@@ -94,6 +96,7 @@ void Layout::Refresh(const SceneObject& owner) {
         if (item.words.kind == Kind::Plain && item.words.Is(Words::Cover)) {
             item.measures = item.container->measures;
         }
+        if (item.IsListContent()) item.measures.gap = item.container->measures.gap;
         item.container->content.push_back(&item);
     }
     std::stable_partition(whole.drawn.begin(), whole.drawn.end(), [](const SceneObject* one) {
@@ -131,7 +134,8 @@ void Layout::ArrangeInside(SceneObject& object) {
 
 void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
     const KindMeasures& inset = container.measures;
-    const Vector2 room{std::max(size.x - 2 * inset.side, 0.0f), std::max(size.y - inset.top - inset.bottom, 0.0f)};
+    const Vector2 room{std::max(size.x - 2 * inset.side, 0.0f),
+                       std::max(size.y - inset.top - inset.bottom, 0.0f)};
     const Vector2 start = corner + Vector2{inset.side, inset.top} * scale;
     const auto put = [&](const Arrangement::Place& place) {
         const Vector2 at = start + Vector2{place.at.x, place.at.y} * scale;
@@ -152,11 +156,17 @@ void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner,
 }
 
 // What lies over its parent: as large as that, in its middle or on its corner.
-void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
+void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner,
+                        float scale) {
     Rect place{0, 0, size.x, size.y};
     const Kind kind = item.words.kind;
-    if (kind == Kind::Close || kind == Kind::Badge || (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
-        place.width = std::min(item.WantedWidth(), std::max(size.x, item.words.width));
+    const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
+    if (isMoved || kind == Kind::Close || kind == Kind::Badge ||
+        (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
+        // A line of news is longer than the window that code moves it through.
+        const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
+        place.width = item.WantedWidth();
+        if (!label || label->Wraps()) place.width = std::min(place.width, std::max(size.x, item.words.width));
         place.height = item.HeightsAt(place.width).wanted;
         place.x = (size.x - place.width) / 2;
         place.y = (size.y - place.height) / 2;
@@ -174,10 +184,15 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     } else if (kind == Kind::Dim && !IsWholeScreen(container.words.kind)) {
         place = {-Screen.x, -Screen.y, size.x + 2 * Screen.x, size.y + 2 * Screen.y};
     }
+    if (kind == Kind::Plain && item.words.Is(Words::Strike)) {
+        place.y = (size.y - StrikeHeight) / 2;
+        place.height = StrikeHeight;
+    }
     Put(item, {corner.x + place.x * scale, corner.y + place.y * scale, place.width, place.height}, scale);
 }
 
-// `place` has its upper left corner measured downwards in its owner, and the size that it has before it is scaled.
+// `place` has its upper left corner measured downwards in its owner, and the size that it has before it is
+// scaled.
 void Layout::Put(LayoutItem& item, Rect place, float scale) {
     SceneObject& object = *item.object;
     Rectangle& rectangle = *object.Rect();
@@ -186,15 +201,18 @@ void Layout::Put(LayoutItem& item, Rect place, float scale) {
     if (!rectangle.mSizedByCode && size != rectangle.mSize) {
         const Vector2 growth = size - std::exchange(rectangle.mSize, size);
         for (const SceneObject* child : object.Children()) {
-            if (child->Rect() && child->Rect()->mPlacedByCode) child->Rect()->Follow(growth, rectangle.mPivot);
+            if (child->Rect() && child->Rect()->mPlacedByCode)
+                child->Rect()->Follow(growth, rectangle.mPivot);
         }
     }
     if (!rectangle.mPlacedByCode) {
-        if (scale != item.fit) object.SetLocalScale(object.LocalScale() * (scale / std::exchange(item.fit, scale)));
+        if (scale != item.fit)
+            object.SetLocalScale(object.LocalScale() * (scale / std::exchange(item.fit, scale)));
         const Vector2 visible = rectangle.mSize * scale;
         const Vector2 pivot = rectangle.mPivot;
-        rectangle.MoveTo({place.x + pivot.x * visible.x - owner.mPivot.x * owner.mSize.x,
-                          owner.mSize.y - place.y - (1 - pivot.y) * visible.y - owner.mPivot.y * owner.mSize.y});
+        rectangle.MoveTo(
+            {place.x + pivot.x * visible.x - owner.mPivot.x * owner.mSize.x,
+             owner.mSize.y - place.y - (1 - pivot.y) * visible.y - owner.mPivot.y * owner.mSize.y});
     }
     if (object.IsBox()) {
         ArrangeContent(item, rectangle.mSize, {place.x, place.y}, scale);

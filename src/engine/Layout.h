@@ -12,8 +12,8 @@ class SceneObject;
 struct LayoutItem;
 struct Words;
 
-// Gives interface objects their sizes and places by the words of their templates; content/README.md tells authors
-// the rules. Only what has changed is measured and placed again.
+// Gives interface objects their sizes and places by the words of their templates; content/README.md tells
+// authors the rules. Only what has changed is measured and placed again.
 class Layout {
 public:
     // How an object is to lie. Objects without words are containers.
@@ -36,7 +36,8 @@ private:
     static void Refresh(const SceneObject& owner);
     static void ArrangeInside(SceneObject& object);
     static void ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale);
-    static void PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner, float scale);
+    static void PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner,
+                           float scale);
     static void Put(LayoutItem& item, Rect place, float scale);
 };
 

@@ -41,13 +41,14 @@ void LayoutGroup::PlaceAll(const SceneObject& object) {
     for (const SceneObject* child : object.Children()) PlaceAll(*child);
 }
 
-void LayoutGroup::ReportWidth() {
-    mLaidOut.clear();
+std::vector<Rectangle*> LayoutGroup::LaidOut() const {
+    std::vector<Rectangle*> children;
     for (const SceneObject* child : Owner()->Children()) {
         if (!child->IsActive() || !child->Rect()) continue;
         const auto* element = child->Get<LayoutElement>();
-        if (!element || !element->ignored) mLaidOut.push_back(child->Rect());
+        if (!element || !element->ignored) children.push_back(child->Rect());
     }
+    return children;
 }
 
 float LayoutGroup::SizeOf(Axis axis) const {

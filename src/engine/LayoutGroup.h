@@ -36,8 +36,7 @@ public:
     Vector2 ChildAlignment() const { return mAlignment; }
     void SetChildAlignment(Vector2 alignment) { Set(mAlignment, alignment); }
 
-    // Derived classes call it first: it collects the children.
-    virtual void ReportWidth();
+    virtual void ReportWidth() = 0;
     virtual void ReportHeight() = 0;
     virtual void PlaceHorizontally() = 0;
     virtual void PlaceVertically() = 0;
@@ -56,7 +55,7 @@ protected:
     LayoutGroup() { hitTest = false; }
 
     // Children that are active and not ignored, in their order.
-    const std::vector<Rectangle*>& LaidOut() const { return mLaidOut; }
+    std::vector<Rectangle*> LaidOut() const;
     float SizeOf(Axis axis) const;
     void SetReport(Axis axis, Report report) { mReports[static_cast<size_t>(axis)] = report; }
     // Where a block of that length begins, from the left or from the top.
@@ -78,7 +77,6 @@ protected:
     Vector2 mAlignment;
 
 private:
-    std::vector<Rectangle*> mLaidOut;
     Report mReports[2];
 };
 

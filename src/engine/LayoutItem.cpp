@@ -25,7 +25,10 @@ uint16_t LayoutItem::Edges() const {
 bool LayoutItem::TakesRoom(bool shown) const {
     const bool keepsPlace = words.kind == Kind::Prev || words.kind == Kind::Next || shown;
     if (LiesOnTop(words) || placedByCode || (!object->IsActive() && !keepsPlace)) return false;
-    if (words.kind != Kind::Plain || words.width > 0 || !words.caption.empty() || !words.icon.empty()) return true;
+    if (const auto* label = IsText(words.kind) ? object->Get<Label>() : nullptr)
+        return !label->Text().empty();
+    if (words.kind != Kind::Plain || words.width > 0 || !words.caption.empty() || !words.icon.empty())
+        return true;
     if (std::any_of(content.begin(), content.end(), [](const LayoutItem* one) { return one->TakesRoom(); })) {
         return true;
     }
@@ -42,7 +45,7 @@ bool LayoutItem::InSideColumn() const {
 }
 
 bool LayoutItem::IsFloatingBoard() const {
-    if (words.kind != Kind::Card || words.width > 0) return false;
+    if (words.kind != Kind::Card || words.height > 0) return false;
     const LayoutItem* around = container;
     while (around && around->words.kind == Kind::Plain) around = around->container;
     return around && (around->words.kind == Kind::Popup || around->words.kind == Kind::Hud);
@@ -50,7 +53,8 @@ bool LayoutItem::IsFloatingBoard() const {
 
 bool LayoutItem::Holds(Kind kind) const {
     if (words.kind == kind) return true;
-    return std::any_of(content.begin(), content.end(), [&](const LayoutItem* one) { return one->Holds(kind); });
+    return std::any_of(content.begin(), content.end(),
+                       [&](const LayoutItem* one) { return one->Holds(kind); });
 }
 
 bool LayoutItem::GrowsWide() const {
@@ -81,7 +85,8 @@ bool LayoutItem::GrowsHigh() const {
 bool LayoutItem::IsAlone(float lineWidth) const {
     const Kind kind = words.kind;
     if (kind == Kind::Title || kind == Kind::Head || kind == Kind::Para || kind == Kind::Card) return true;
-    return Holds(Kind::List) || Holds(Kind::Input) || const_cast<LayoutItem*>(this)->WantedWidth() > lineWidth / 2;
+    return Holds(Kind::List) || Holds(Kind::Input) ||
+           const_cast<LayoutItem*>(this)->WantedWidth() > lineWidth / 2;
 }
 
 float LayoutItem::WantedWidth() {
@@ -90,7 +95,13 @@ float LayoutItem::WantedWidth() {
     if (const auto* label = IsText(words.kind) ? object->Get<Label>() : nullptr) {
         return wantedWidth = label->WantedWidth();
     }
-    const float content = Arrangement(*this).WantedWidth() + 2 * measures.side;
+    float content = Arrangement(*this).WantedWidth() + 2 * measures.side;
+    // What code has put on a container counts, too.
+    if (words.kind == Kind::Plain) {
+        for (const Widget* widget : object->Rect()->GetParts().widgets) {
+            content = std::max(content, widget->WantedWidth());
+        }
+    }
     if (IsFloatingBoard()) return wantedWidth = std::clamp(content, NarrowestBoard, WidestBoard);
     return wantedWidth = std::max(content, measures.width);
 }
@@ -111,6 +122,13 @@ const LayoutItem::Heights& LayoutItem::HeightsAt(float width) {
         const Heights inner = Arrangement(*this).HeightsAt(width - 2 * measures.side);
         answer.wanted = inner.wanted + measures.top + measures.bottom;
         answer.least = inner.least + measures.top + measures.bottom;
+        if (words.kind == Kind::Plain) {
+            for (const Widget* widget : object->Rect()->GetParts().widgets) {
+                const float own = widget->HeightAt(width);
+                answer.wanted = std::max(answer.wanted, own);
+                answer.least = std::max(answer.least, own);
+            }
+        }
         if (words.kind == Kind::List) answer.least = std::min(answer.wanted, LeastListHeight);
     }
     return heights[0] = answer;

@@ -19,7 +19,7 @@ struct LayoutItem {
     SceneObject* object = nullptr;
     Words words;
     KindMeasures measures;
-    SceneObject* box = nullptr;  // the layout box that it lies in; none directly in its parent
+    SceneObject* box = nullptr;       // the layout box that it lies in; none directly in its parent
     LayoutItem* container = nullptr;  // that box, or its parent
     bool placedByCode = false;
     int order = std::numeric_limits<int>::max();  // where it was written; who comes later has no place

@@ -6,18 +6,14 @@
 
 namespace engine {
 
-void LineGroup::ReportWidth() {
-    LayoutGroup::ReportWidth();
-    ReportAlong(Horizontal);
-}
-
 void LineGroup::ReportAlong(Axis axis) {
+    const std::vector<Rectangle*> children = LaidOut();
     float length = 0;
-    for (const Rectangle* child : LaidOut()) {
+    for (const Rectangle* child : children) {
         const float need = NeedOf(*child, axis);
         length = axis == Along() ? length + need : std::max(length, need);
     }
-    if (axis == Along() && !LaidOut().empty()) length += mSpacing * static_cast<float>(LaidOut().size() - 1);
+    if (axis == Along() && !children.empty()) length += mSpacing * static_cast<float>(children.size() - 1);
     length += axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
     SetReport(axis, {length, length, -1});
 }

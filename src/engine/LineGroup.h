@@ -15,7 +15,7 @@ public:
     bool Stretches() const { return mStretches; }
     void SetStretches(bool stretches) { Set(mStretches, stretches); }
 
-    void ReportWidth() override;
+    void ReportWidth() override { ReportAlong(Horizontal); }
     void ReportHeight() override { ReportAlong(Vertical); }
     void PlaceHorizontally() override { PlaceAlong(Horizontal); }
     void PlaceVertically() override { PlaceAlong(Vertical); }

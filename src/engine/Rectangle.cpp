@@ -20,11 +20,17 @@ Vector2 Between(Vector2 lower, Vector2 upper, Vector2 share) { return lower + Ti
 
 }  // namespace
 
-Vector2 Rectangle::Place() const { return {Owner()->mPosition.x, Owner()->mPosition.y}; }
+Vector2 Rectangle::Place() const { return Vector2{Owner()->mPosition.x, Owner()->mPosition.y} - mScrolled; }
 
 void Rectangle::MoveTo(Vector2 place) {
-    Owner()->mPosition.x = place.x;
-    Owner()->mPosition.y = place.y;
+    Owner()->mPosition.x = place.x + mScrolled.x;
+    Owner()->mPosition.y = place.y + mScrolled.y;
+}
+
+void Rectangle::Scroll(Vector2 way) {
+    const Vector2 place = Place();
+    mScrolled = mScrolled + way;
+    MoveTo(place);
 }
 
 Vector2 Rectangle::ParentSize() const {
@@ -79,11 +85,12 @@ void Rectangle::SetAnchors(Vector2 lower, Vector2 upper) {
 
 Vector2 Rectangle::AnchoredPosition() const {
     LayoutPass::BringUpToDate();
-    return Place() - AnchorPoint();
+    return Place() + mScrolled - AnchorPoint();
 }
 
 void Rectangle::SetAnchoredPosition(Vector2 position) {
     mPlacedByCode = true;
+    mScrolled = {};
     MoveTo(AnchorPoint() + position);
 }
 
@@ -161,6 +168,7 @@ void Rectangle::Hold(const Rect& place) {
 void Rectangle::Release() {
     Layout::ForgetPlace(*this);
     mPlacedByCode = false;
+    mScrolled = {};
     if (std::exchange(mHeld, false)) mSizedByCode = false;
 }
 

@@ -50,7 +50,7 @@ public:
 
     // On the canvas, with the scale of all parents.
     Rect OnCanvas() const;
-    // Measured from its own pivot, and from the parent's lower left corner.
+    // Measured from its own pivot, and from the parent's lower left corner, before it was scrolled.
     Rect AroundPivot() const;
     Rect InParent() const;
 
@@ -77,6 +77,7 @@ private:
     friend class LayoutGroup;
     friend class LayoutPass;
     friend class SceneObject;
+    friend class ScrollRect;
 
     // For whoever lays out: a place measured from the parent's lower left corner. What code has placed or
     // sized stays.
@@ -85,6 +86,8 @@ private:
     void Hold(const Rect& place);
     // The object got another parent.
     void Release();
+    // Moves it off its place, which is still the layout's to give.
+    void Scroll(Vector2 way);
 
     Vector2 ParentSize() const;
     // From the parent's lower left corner to its pivot.
@@ -104,6 +107,7 @@ private:
     Vector2 mAnchorMin{0.5f, 0.5f};
     Vector2 mAnchorMax{0.5f, 0.5f};
     std::shared_ptr<LayoutItem> mItem;  // what the layout knows of it
+    Vector2 mScrolled;
     bool mPlacedByCode = false;
     bool mSizedByCode = false;
     bool mHeld = false;

@@ -137,7 +137,9 @@ Vector3 SceneObject::LocalPosition() const {
 
 void SceneObject::SetLocalPosition(Vector3 position) {
     mPosition = position;
-    if (mRectangle) mRectangle->mPlacedByCode = true;
+    if (!mRectangle) return;
+    mRectangle->mPlacedByCode = true;
+    mRectangle->mScrolled = {};
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation) { mRotation = rotation; }

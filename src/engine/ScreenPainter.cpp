@@ -68,6 +68,12 @@ Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
     return {stretched.x * c - stretched.y * s, stretched.x * s + stretched.y * c};
 }
 
+Vector2 ScreenPainter::Placing::Inverse(Vector2 pixel) const {
+    const Vector2 moved = pixel - origin;
+    const Vector2 back = Placing{{1, 1}, -degrees, {}}.Turned(moved);
+    return {back.x / scale.x, back.y / scale.y};
+}
+
 ScreenPainter::ScreenPainter(SDL_Renderer* renderer) : mRenderer(renderer) {
     SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
 }
@@ -150,10 +156,14 @@ ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
     return image;
 }
 
-int ScreenPainter::Reduction(int width, int height) const {
-    int part = 1;
-    while (std::max(width, height) / part > 2 * std::max(mWidth, mHeight)) part *= 2;
-    return part;
+Rect ScreenPainter::Bounded(const Rect& place) const {
+    const Placing& placing = mPlacings.back();
+    const Vector2 scale{std::abs(placing.scale.x), std::abs(placing.scale.y)};
+    const auto screen = static_cast<float>(std::max(mWidth, mHeight));
+    if (std::max(place.width * scale.x, place.height * scale.y) <= 3 * screen) return place;
+    const Vector2 middle = placing.Inverse({static_cast<float>(mWidth) / 2, static_cast<float>(mHeight) / 2});
+    const Vector2 reach{screen / scale.x, screen / scale.y};
+    return Intersection(place, {middle.x - reach.x, middle.y - reach.y, 2 * reach.x, 2 * reach.y});
 }
 
 float ScreenPainter::Scale() const {
@@ -228,21 +238,23 @@ void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color t
     }
 }
 
-void ScreenPainter::Box(const Rect& place, const BoxStyle& style) {
-    if (!IsVisible(place, style.shadow > 0 ? 24.0f : 1.0f)) return;
+void ScreenPainter::Box(const Rect& whole, const BoxStyle& style) {
+    if (!IsVisible(whole, style.shadow > 0 ? 24.0f : 1.0f)) return;
+    const Rect place = Bounded(whole);
     const PixelRect pixels = Pixels(place);
     if (pixels.width <= 0 || pixels.height <= 0) return;
+    const auto colorAt = [&](float y) {
+        return Shown(Lerp(style.top, style.bottom, (whole.Top() - y) / whole.height));
+    };
     BoxStyle shown = style;
-    shown.top = Shown(style.top);
-    shown.bottom = Shown(style.bottom);
+    shown.top = colorAt(place.Top());
+    shown.bottom = colorAt(place.y);
     shown.line = Shown(style.line);
     shown.glow = Shown(style.glow);
-    const int part = Reduction(pixels.width, pixels.height);
-    const int width = std::max(1, pixels.width / part);
-    const int height = std::max(1, pixels.height / part);
-    const float scale = Scale() / static_cast<float>(part);
-    Copy(Keep([&] { return DrawBox(width, height, shown, scale); }, {scale}, 'B', width, height, shown),
-         {place.x, place.Top()}, Scale());
+    const float scale = Scale();
+    Copy(Keep([&] { return DrawBox(pixels.width, pixels.height, shown, scale); }, {scale}, 'B', pixels.width,
+              pixels.height, shown),
+         {place.x, place.Top()}, scale);
 }
 
 void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& style) {
@@ -263,8 +275,8 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
 
 void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) {
     const TextStyle style{.face = Face::Icons, .size = size, .color = color, .shadow = shadow};
-    // The font draws its icons in a square that reaches an eighth below the baseline.
-    Text(center - Vector2{size * 0.5f, size * 0.375f}, IconLetter(name), style);
+    const std::string_view letter = IconLetter(name);
+    if (!letter.empty()) Text(center + IconStart(letter) * size, letter, style);
 }
 
 void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) {
@@ -310,25 +322,25 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
         least = {std::min(least.x, point.x), std::min(least.y, point.y)};
         most = {std::max(most.x, point.x), std::max(most.y, point.y)};
     }
-    if (!IsVisible({least.x, least.y, most.x - least.x, most.y - least.y}, 1)) return;
-    Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
-    const float part = 1 / static_cast<float>(Reduction(static_cast<int>((most.x - least.x) * scale.x),
-                                                        static_cast<int>((most.y - least.y) * scale.y)));
-    scale = scale * part;
+    const Rect whole{least.x, least.y, most.x - least.x, most.y - least.y};
+    if (whole.height <= 0 || !IsVisible(whole, 1)) return;
+    const Rect place = Bounded(whole);
+    const Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
     std::vector<Vector2> pixels;
     for (const Vector2 point : outline) {
-        pixels.push_back({(point.x - least.x) * scale.x, (most.y - point.y) * scale.y});
+        pixels.push_back({(point.x - place.x) * scale.x, (place.Top() - point.y) * scale.y});
     }
-    const int width = static_cast<int>(std::ceil((most.x - least.x) * scale.x)) + 1;
-    const int height = static_cast<int>(std::ceil((most.y - least.y) * scale.y)) + 1;
+    const int width = static_cast<int>(std::ceil(place.width * scale.x)) + 1;
+    const int height = static_cast<int>(std::ceil(place.height * scale.y)) + 1;
     const std::string_view points(reinterpret_cast<const char*>(pixels.data()),
                                   pixels.size() * sizeof(Vector2));
-    top = Shown(top);
-    bottom = Shown(bottom);
+    const auto colorAt = [&](float y) { return Shown(Lerp(top, bottom, (whole.Top() - y) / whole.height)); };
+    const Color upper = colorAt(place.Top());
+    const Color lower = colorAt(place.y);
     const auto draw = [&] {
-        return DrawGradient(width, height, DrawCover(width, height, pixels), top, bottom);
+        return DrawGradient(width, height, DrawCover(width, height, pixels), upper, lower);
     };
-    Copy(Keep(draw, {part}, 'S', points, top, bottom), {least.x, most.y}, 1);
+    Copy(Keep(draw, {}, 'S', points, upper, lower), {place.x, place.Top()}, 1);
 }
 
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {

@@ -33,7 +33,7 @@ public:
     void Begin();
     void End();
 
-    void Box(const Rect& place, const BoxStyle& style) override;
+    void Box(const Rect& whole, const BoxStyle& style) override;
     void Text(Vector2 place, std::string_view text, const TextStyle& style) override;
     void Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) override;
     void Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) override;
@@ -56,6 +56,7 @@ private:
         Vector2 origin;
 
         Vector2 Turned(Vector2 units) const;
+        Vector2 Inverse(Vector2 pixel) const;
         Vector2 operator()(Vector2 point) const { return origin + Turned(point); }
     };
     // A rectangle in whole pixels, y down.
@@ -76,8 +77,8 @@ private:
     };
 
     float Scale() const;
-    // What reaches far beyond the screen is drawn at this part of its size, and stretched.
-    int Reduction(int width, int height) const;
+    // What reaches far beyond the screen is cut somewhere outside of it.
+    Rect Bounded(const Rect& place) const;
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
     Color Shown(Color color) const;

@@ -75,9 +75,8 @@ void ScrollRect::Place(const Room& room, Vector2 corner) {
     if (!horizontal) way.x = 0;
     if (!vertical) way.y = 0;
     if (std::abs(way.x) < LeastMove && std::abs(way.y) < LeastMove) return;
-    const Vector3 from = content->Owner()->LocalPosition(), scale = content->Owner()->Parent()->WorldScale();
-    const Vector3 local{way.x * room.scale / scale.x, way.y * room.scale / scale.y, 0};
-    content->Owner()->SetLocalPosition(from + local);
+    const Vector3 scale = content->Owner()->Parent()->WorldScale();
+    content->Scroll({way.x * room.scale / scale.x, way.y * room.scale / scale.y});
     mSettled = false;
     ShowBars();
     onScroll.Raise();

@@ -11,7 +11,7 @@ class ScrollBar;
 
 // A window on something larger, which the player drags, wheels and flings. The normalised positions are 0 at
 // the left and 1 at the right end; 1 at the top and 0 at the bottom. Pulled beyond an end, they pass it.
-class ScrollRect : public Component, public PointerListener, public DragListener {
+class ScrollRect : public Component, public DragListener {
 public:
     // Raised when the content moves.
     Event<> onScroll;
@@ -39,7 +39,6 @@ public:
     void StopMoving();
 
     void Wheel(float steps);
-    bool Listens() const override { return false; }
     bool CanBeDragged() const override { return IsActiveNow() && (horizontal || vertical); }
     void DragBegan(const PointerEvent& event) override;
     void Dragged(const PointerEvent& event) override;

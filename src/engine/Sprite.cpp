@@ -128,9 +128,12 @@ private:
                               .size = size * (round ? 0.7f : 0.62f),
                               .color = Color::Hex(0xFFF8E8),
                               .shadow = !round};
-        const Bitmap icon = DrawLetters(DrawLine(IconLetter(mLook.icon), style.face, style.size), style, 1);
-        picture.Add(icon, static_cast<int>(std::lround(middle.x - style.size / 2)),
-                    static_cast<int>(std::lround(middle.y + style.size * 0.375f)));
+        const std::string_view letter = IconLetter(mLook.icon);
+        if (letter.empty()) return;
+        const Vector2 start = IconStart(letter) * style.size;
+        picture.Add(DrawLetters(DrawLine(letter, style.face, style.size), style, 1),
+                    static_cast<int>(std::lround(middle.x + start.x)),
+                    static_cast<int>(std::lround(middle.y - start.y)));
     }
 
     TileLook mLook;

@@ -112,7 +112,8 @@ SceneObject* Build(std::string_view path, SceneObject* parent) {
 std::vector<std::string> CheckTemplates(AssetStore& store) {
     std::vector<std::string> mistakes;
     for (const std::string& path : store.Paths()) {
-        if (!path.ends_with(".json") || !(path.starts_with("Prefabs/") || path.starts_with("Scenes/"))) continue;
+        if (!path.ends_with(".json") || !(path.starts_with("Prefabs/") || path.starts_with("Scenes/")))
+            continue;
         const auto* loaded = store.Load<TemplateAsset>(std::string_view(path).substr(0, path.rfind('.')));
         if (!loaded) mistakes.push_back(path + ": cannot be read");
         if (!loaded) continue;

@@ -23,7 +23,8 @@ public:
     virtual std::vector<std::string> Mistakes() const = 0;
 };
 
-// The loader for AssetKind::Template. A template with mistakes is logged and still built, as far as it makes sense.
+// The loader for AssetKind::Template. A template with mistakes is logged and still built, as far as it makes
+// sense.
 std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content, std::string& why);
 // Reads all templates and scenes of a store and tells every mistake, with its file.
 std::vector<std::string> CheckTemplates(AssetStore& store = AssetStore::BuiltIn());

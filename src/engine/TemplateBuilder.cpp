@@ -44,7 +44,8 @@ private:
         const TemplateEntry::Part* part;
     };
 
-    void MakeChildren(const TemplateEntry& entry, SceneObject& owner, SceneObject* box, Room room, int& order) {
+    void MakeChildren(const TemplateEntry& entry, SceneObject& owner, SceneObject* box, Room room,
+                      int& order) {
         for (const TemplateEntry& child : entry.children) {
             if (!child.IsBox()) {
                 const int place = order++;
@@ -80,7 +81,8 @@ private:
     void AddPart(SceneObject& object, const TemplateEntry::Part& part) {
         const ComponentClass* described = FindComponentClass(part.component);
         if (!described) return LogWarning(object.Name() + ": there is no component " + part.component);
-        // Words may have brought it already, and a template that consists of another adds fields to its parts.
+        // Words may have brought it already, and a template that consists of another adds fields to its
+        // parts.
         for (const auto& component : object.Components()) {
             if (FindComponentClass(*component) == described) {
                 return mPending.push_back({&object, component.get(), &part});

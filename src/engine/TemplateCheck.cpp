@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-void CheckPart(const TemplateEntry::Part& part, const std::string& where, std::vector<std::string>& mistakes) {
+void CheckPart(const TemplateEntry::Part& part, const std::string& where,
+               std::vector<std::string>& mistakes) {
     const ComponentClass* described = FindComponentClass(part.component);
     if (!described) {
         mistakes.push_back(where + "there is no component '" + part.component + "'");
@@ -29,7 +30,8 @@ bool HasPicture(const Words& words) {
 void CheckEntry(const TemplateEntry& entry, const std::string& path, std::vector<std::string>& mistakes) {
     const std::string where = path.empty() ? "" : path + ": ";
     if (!entry.words.icon.empty() && !HasPicture(entry.words)) {
-        mistakes.push_back(where + (entry.words.kind == Kind::Image ? "unknown picture '" : "unknown icon '") +
+        mistakes.push_back(where +
+                           (entry.words.kind == Kind::Image ? "unknown picture '" : "unknown icon '") +
                            entry.words.icon + "'");
     }
     for (const TemplateEntry::Part& part : entry.parts) CheckPart(part, where, mistakes);

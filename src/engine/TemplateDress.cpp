@@ -33,6 +33,7 @@ void DressText(SceneObject& object, const Words& words) {
     auto* label = object.Add<Label>();
     label->SetStyle(TextStyleOf(words));
     label->SetWraps(words.kind == Kind::Para);
+    if (words.Is(Words::FromLeft)) label->SetAlignment(Align::Left);
     label->strike = words.Is(Words::Strike);
     if (words.caption.empty()) return;
     label->SetText(Translate(words.caption));
@@ -75,8 +76,8 @@ void DressObject(SceneObject& object, const Words& words) {
             object.Add<InputField>();
             object.Add<Caption>()->SetKey(words.caption);
             break;
-        case Kind::List: object.Add<ScrollRect>(); break;
-        case Kind::Bar: object.Add<Slider>(); break;
+        case Kind::List: object.Add<ScrollRect>()->padding = MeasuresOf(words).top; break;
+        case Kind::Bar: object.Add<Slider>()->color = words.colored ? words.color : Palette::Blue; break;
         default: break;
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/Text.h"
 
 #include <boost/json.hpp>
+
 #include <set>
 
 namespace engine {
@@ -19,13 +20,15 @@ std::vector<std::string> RepeatedNames(std::string_view key) {
         piece = Trim(piece);
         const size_t dots = piece.find("..");
         const size_t digits = piece.find_last_not_of("0123456789", dots == piece.npos ? dots : dots - 1) + 1;
-        const auto first = dots == piece.npos ? std::nullopt : ParseNumber<int>(piece.substr(digits, dots - digits));
+        const auto first =
+            dots == piece.npos ? std::nullopt : ParseNumber<int>(piece.substr(digits, dots - digits));
         const auto last = dots == piece.npos ? std::nullopt : ParseNumber<int>(piece.substr(dots + 2));
         if (!first || !last) {
             names.emplace_back(piece);
             continue;
         }
-        for (int i = *first; i <= *last; ++i) names.push_back(std::string(piece.substr(0, digits)) + ToText(i));
+        for (int i = *first; i <= *last; ++i)
+            names.push_back(std::string(piece.substr(0, digits)) + ToText(i));
     }
     return names;
 }
@@ -112,7 +115,8 @@ private:
         for (const auto& [name, line] : *states) {
             std::vector<std::string> mistakes;
             entry.states.push_back(ReadAnimatorState(name, Text(line), mistakes));
-            for (const std::string& mistake : mistakes) Report(".states/" + std::string(name) + ": " + mistake);
+            for (const std::string& mistake : mistakes)
+                Report(".states/" + std::string(name) + ": " + mistake);
         }
     }
 

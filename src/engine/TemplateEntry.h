@@ -40,6 +40,7 @@ void AddInnerEntries(TemplateEntry& entry);
 // The file of a template, or of a scene. Tells every mistake with the object and the key.
 TemplateEntry ReadTemplateEntry(std::string_view file, std::vector<std::string>& mistakes);
 // An animator's state in one line: "0.3 then Idle when State=3 at 0.1 OnStep left show Menu".
-AnimatorState ReadAnimatorState(std::string_view name, std::string_view line, std::vector<std::string>& mistakes);
+AnimatorState ReadAnimatorState(std::string_view name, std::string_view line,
+                                std::vector<std::string>& mistakes);
 
 }  // namespace engine

@@ -12,11 +12,19 @@ constexpr float LargeIconSize = 52;  // on buttons without a caption
 TemplateEntry InnerIcon(const Words& of) {
     TemplateEntry entry{.name = "(icon)"};
     const bool isAlone = of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab;
-    const float size = of.kind == Kind::Badge || of.kind == Kind::Pill ? 28 : isAlone ? LargeIconSize : IconSize;
-    entry.words = {.kind = Kind::Icon, .width = size, .height = size, .colored = true, .color = of.color, .icon = of.icon};
+    const float size = of.kind == Kind::Badge || of.kind == Kind::Pill ? 28
+                       : isAlone                                       ? LargeIconSize
+                                                                       : IconSize;
+    entry.words = {.kind = Kind::Icon,
+                   .width = size,
+                   .height = size,
+                   .colored = true,
+                   .color = of.color,
+                   .icon = of.icon};
     // The colour of a button is that of its box.
     const bool isPainted = of.kind == Kind::Button || of.kind == Kind::Badge;
     if (!of.colored || isPainted) entry.words.color = TextStyleOf({.captionOf = of.kind}).color;
+    if (of.kind == Kind::Tab && !of.colored && !of.Is(Words::Lit)) entry.words.color = Palette::Muted;
     return entry;
 }
 
@@ -43,19 +51,32 @@ std::string_view OwnIcon(Kind kind) {
 }
 
 void AddListContent(TemplateEntry& list) {
-    const bool named = std::any_of(list.children.begin(), list.children.end(), [](const TemplateEntry& child) {
-        return !child.IsBox() && child.words.kind == Kind::Plain && !LiesOnTop(child.words);
-    });
+    const bool named =
+        std::any_of(list.children.begin(), list.children.end(), [](const TemplateEntry& child) {
+            return !child.IsBox() && child.words.kind == Kind::Plain && !LiesOnTop(child.words);
+        });
     if (!named) list.children.push_back({.name = "Grid"});
+}
+
+// In bubbles, and in columns at the left.
+void AlignParagraphs(TemplateEntry& entry) {
+    for (TemplateEntry& child : entry.children) {
+        if (child.words.kind == Kind::Para) child.words.flags |= Words::FromLeft;
+        if (child.IsBox()) AlignParagraphs(child);
+    }
 }
 
 }  // namespace
 
 void AddInnerEntries(TemplateEntry& entry) {
+    const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
+    if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
     for (TemplateEntry& child : entry.children) AddInnerEntries(child);
     Words& words = entry.words;
     if (words.kind == Kind::List) AddListContent(entry);
-    if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image || words.kind == Kind::Input) return;
+    if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image ||
+        words.kind == Kind::Input)
+        return;
     if (words.icon.empty()) words.icon = OwnIcon(words.kind);
     std::vector<TemplateEntry> inner;
     if (!words.icon.empty()) inner.push_back(InnerIcon(words));

@@ -70,7 +70,8 @@ bool ReadRule(StateLine& line, AnimatorState& state) {
 
 }  // namespace
 
-AnimatorState ReadAnimatorState(std::string_view name, std::string_view text, std::vector<std::string>& mistakes) {
+AnimatorState ReadAnimatorState(std::string_view name, std::string_view text,
+                                std::vector<std::string>& mistakes) {
     AnimatorState state{.name = std::string(name)};
     StateLine line(text);
     const std::optional<float> seconds = line.Number();
@@ -99,7 +100,8 @@ AnimatorState ReadAnimatorState(std::string_view name, std::string_view text, st
             mistakes.push_back("unknown word '" + std::string(word) + "'" + suggestion.Text());
             line.Name();  // what belonged to it
         }
-        if (!good) mistakes.push_back("'" + std::string(word) + "' lacks something: '" + std::string(text) + "'");
+        if (!good)
+            mistakes.push_back("'" + std::string(word) + "' lacks something: '" + std::string(text) + "'");
     }
     return state;
 }

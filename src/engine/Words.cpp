@@ -1,10 +1,10 @@
 #include "engine/Words.h"
 
-#include <numeric>
-#include <optional>
-
 #include "engine/Palette.h"
 #include "engine/Text.h"
+
+#include <numeric>
+#include <optional>
 
 namespace engine {
 
@@ -36,13 +36,13 @@ struct FlagWord {
     uint16_t flag;
 };
 constexpr FlagWord FlagWords[] = {
-    {"top", Words::Top},       {"bottom", Words::Bottom}, {"left", Words::Left},   {"right", Words::Right},
-    {"cover", Words::Cover},   {"hidden", Words::Hidden}, {"tight", Words::Tight}, {"inset", Words::Inset},
-    {"lit", Words::Lit},       {"frame", Words::Frame},   {"strike", Words::Strike},
-    {"world", Words::World},   {"shown", Words::Shown},
+    {"top", Words::Top},     {"bottom", Words::Bottom}, {"left", Words::Left},     {"right", Words::Right},
+    {"cover", Words::Cover}, {"hidden", Words::Hidden}, {"tight", Words::Tight},   {"inset", Words::Inset},
+    {"lit", Words::Lit},     {"frame", Words::Frame},   {"strike", Words::Strike}, {"world", Words::World},
+    {"shown", Words::Shown},
 };
 
-constexpr std::string_view ColorWords[] = {"gold", "blue",   "green", "red",   "violet", "cyan",
+constexpr std::string_view ColorWords[] = {"gold",   "blue",  "green", "red",  "violet", "cyan",
                                            "orange", "white", "muted", "dark", "black"};
 
 template <class Entry, size_t N>

@@ -1,18 +1,46 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/Math.h"
 
 // One line of words, as templates and the picture table write it: "button left @sword = _fight".
 namespace engine {
 
 // What a template's object is. A plain one is a container.
 enum class Kind : uint8_t {
-    Plain, Canvas, Panel, Popup, Hud, Card, List, Cell, Bubble, Button, Primary, Tab, Close, Prev, Next, Input, Box,
-    Badge, Pill, Bar, Fill, Dim, Icon, Image, Title, Big, Head, Text, Small, Para
+    Plain,
+    Canvas,
+    Panel,
+    Popup,
+    Hud,
+    Card,
+    List,
+    Cell,
+    Bubble,
+    Button,
+    Primary,
+    Tab,
+    Close,
+    Prev,
+    Next,
+    Input,
+    Box,
+    Badge,
+    Pill,
+    Bar,
+    Fill,
+    Dim,
+    Icon,
+    Image,
+    Title,
+    Big,
+    Head,
+    Text,
+    Small,
+    Para
 };
 
 // How an object's children lie.
@@ -20,25 +48,35 @@ enum class Flow : uint8_t { Lines, Row, Column, Grid };
 
 struct Words {
     enum Flag : uint16_t {
-        Top = 1, Bottom = 2, Left = 4, Right = 8,  // at that edge; two of them make a corner
-        Cover = 16, Hidden = 32, Tight = 64, Inset = 128,
-        Dark = 256, Lit = 512, Frame = 1024, Strike = 2048,  // how a cover is painted
-        World = 4096,                                        // no interface object
-        Shown = 8192  // not hidden, as the template that it is made of says
+        Top = 1,
+        Bottom = 2,
+        Left = 4,
+        Right = 8,  // at that edge; two of them make a corner
+        Cover = 16,
+        Hidden = 32,
+        Tight = 64,
+        Inset = 128,
+        Dark = 256,
+        Lit = 512,
+        Frame = 1024,
+        Strike = 2048,    // how a cover is painted
+        World = 4096,     // no interface object
+        Shown = 8192,     // not hidden, as the template that it is made of says
+        FromLeft = 16384  // a paragraph whose lines begin at the left
     };
     static constexpr uint16_t Edges = Top | Bottom | Left | Right;
 
     Kind kind = Kind::Plain;
     Flow flow = Flow::Lines;
     uint16_t flags = 0;
-    float width = 0;   // 0: as its content asks
+    float width = 0;  // 0: as its content asks
     float height = 0;
     bool colored = false;
     Color color;
     std::string icon;
-    std::string caption;  // a language key
-    std::string rows;     // the template of a list's rows
-    std::string base;     // another template that this one is
+    std::string caption;           // a language key
+    std::string rows;              // the template of a list's rows
+    std::string base;              // another template that this one is
     Kind captionOf = Kind::Plain;  // for the text that a button or another widget shows
 
     bool Is(uint16_t any) const { return flags & any; }

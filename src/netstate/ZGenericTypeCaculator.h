@@ -2,6 +2,7 @@
 
 #include "engine/Numbers.h"
 
+#include <cstdint>
 #include <type_traits>
 
 // The arithmetic of modifiers. Only numbers have it; integers wrap around at the end of their range.

@@ -1,11 +1,11 @@
-#include "engine/Template.h"
-
 #include "engine/Animator.h"
 #include "engine/AssetLoader.h"
 #include "engine/Caption.h"
 #include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Label.h"
+#include "engine/Template.h"
+#include "engine/WidgetClasses.h"
 
 #include <boost/json.hpp>
 
@@ -54,7 +54,9 @@ protected:
     void SetUp() override {
         Frame::Reset();
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
-        if (!FindComponentClass("GiftRow")) RegisterComponent<GiftRow>("GiftRow");
+        if (FindComponentClass("GiftRow")) return;
+        RegisterWidgets();
+        RegisterComponent<GiftRow>("GiftRow");
     }
     void TearDown() override {
         Frame::Reset();
@@ -86,7 +88,8 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
     EXPECT_EQ(row->Name(), "Row(Clone)");
     std::vector<std::string> names;
     for (const SceneObject* child : row->Children()) names.push_back(child->Name());
-    EXPECT_THAT(names, ElementsAre("Face", "Name", "Gift", "Slot_0", "Slot_1", "Slot_2", "Raid", "Raid_N", "Send"));
+    EXPECT_THAT(names,
+                ElementsAre("Face", "Name", "Gift", "Slot_0", "Slot_1", "Slot_2", "Raid", "Raid_N", "Send"));
 
     const auto* gift = Need<GiftRow>(row, "");
     ASSERT_TRUE(gift);
@@ -105,8 +108,8 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
 
     EXPECT_FALSE(Need<Animator>(row, "Send/Text"));
     EXPECT_FALSE(Need(row, "Board//Exit"));
-    EXPECT_THAT(TakeMissing(), ElementsAre("Row has no Animator at 'Send/Text'",
-                                           "Row has no SceneObject at 'Board//Exit'"));
+    EXPECT_THAT(TakeMissing(),
+                ElementsAre("Row has no Animator at 'Send/Text'", "Row has no SceneObject at 'Board//Exit'"));
 }
 
 TEST_F(TemplateTest, CaptionsComeBackInTheCurrentLanguage) {
@@ -139,7 +142,8 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {R"_({ ".Gift": {} })_", "there is no component 'Gift'"},
         {R"_({ "Face": "GiftLine" })_", "Face: there is no template 'GiftLine'"},
         {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
-        {R"_({ ".states": { "Hit": "0.3 than Idle" } })_", ".states/Hit: unknown word 'than', did you mean 'then'?"},
+        {R"_({ ".states": { "Hit": "0.3 than Idle" } })_",
+         ".states/Hit: unknown word 'than', did you mean 'then'?"},
         {R"_({ ".postion": "0 0 0" })_", "'.postion' is unknown, or its value is not of its kind"},
     };
     for (const Case& one : cases) {

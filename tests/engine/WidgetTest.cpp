@@ -115,6 +115,20 @@ TEST_F(WidgetTest, ASliderTellsWhenItsValueChanges) {
     EXPECT_EQ(heard, (std::vector<float>{0.5f, 1}));
 }
 
+TEST_F(WidgetTest, ALabelThatCodeMovesIsAsWideAsItsText) {
+    SceneObject* mask = SceneObject::Create("Mask", mCanvas);
+    mask->Add<Rectangle>()->SetSize({200, 50});
+    SceneObject* news = SceneObject::Create("Text", mask);
+    auto* label = news->Add<Label>();
+    news->SetLocalPosition({99999, 0, 0});
+    label->SetText("Ilse has summoned Ysra, a hero of five stars!");
+    EXPECT_GT(news->Rect()->Size().x, 400);
+    EXPECT_EQ(news->Rect()->Size().x, label->WantedWidth());
+    label->SetText("Hi");
+    EXPECT_EQ(news->Rect()->Size().x, label->WantedWidth());
+    EXPECT_EQ(news->LocalPosition().x, 99999);
+}
+
 TEST_F(WidgetTest, EdgesFollowTheirAnchors) {
     SceneObject* parent = SceneObject::Create("Parent", mCanvas);
     auto* outer = parent->Add<Rectangle>();

@@ -1,3 +1,4 @@
+#include "core/CGameUtility.Battle.h"
 #include "match/CVORN.h"
 #include "netstate/ZMessageBuffer.h"
 
@@ -29,6 +30,20 @@ TEST(CVORN, PacksPositions) {
     EXPECT_EQ(Sent(engine::Vector2{1.25f, -0.05f}).first, Value(engine::Vector2{1.2f, 0}));
     const Value turned = Sent(engine::Quaternion::FromEuler({20, 90.06f, 0})).first;
     EXPECT_TRUE(engine::Close(*turned.To<engine::Quaternion>(), engine::Quaternion::FromEuler({0, 90, 0})));
+}
+
+TEST(CVORN, TheClockStandsStillInCutScenes) {
+    CVORN::DestroyInstance();
+    CVORN* core = CVORN::Instance();
+    core->FixedUpdate(0.025f);
+    EXPECT_EQ(core->GetSimulateTime(), 0);
+    core->IsSingleMode = true;
+    core->FixedUpdate(0.025f);
+    CGameUtility::isUpdateActionPhase = false;
+    core->FixedUpdate(0.025f);
+    CGameUtility::isUpdateActionPhase = true;
+    EXPECT_EQ(core->GetSimulateTime(), 25);
+    CVORN::DestroyInstance();
 }
 
 }  // namespace

@@ -179,10 +179,18 @@ TEST_F(EntityTest, StatsAreReachedByFieldAndByName) {
     EXPECT_EQ(arrow->GetPropertyValue(EEntityDataFields::Damage_Ice), Value(12.f));
     EXPECT_EQ(arrow->GetPropertyModifier("m_Position", false), nullptr);
     EXPECT_EQ(arrow->GetPropertyModifier("Armour", false), nullptr);
+}
 
-    // No entity but a character has a status.
+TEST_F(EntityTest, OnlyCharactersHaveAStatus) {
+    CEntity* arrow = Create(EEntityType::Projectile, "arrow");
     EXPECT_EQ(arrow->AddStun(), 0);
     EXPECT_FALSE(arrow->IsStun());
+    for (const auto& [status, property] :
+         {std::pair(VORN::EStatus::Stun, "StunCount"),
+          std::pair(VORN::EStatus::IgnoreDamageLight, "IgnoreDamageLightCount"),
+          std::pair(VORN::EStatus::Hypnotize, "HypnotizeValue")}) {
+        EXPECT_STREQ(VORN::StatusCounters[static_cast<size_t>(status)].property, property);
+    }
 }
 
 TEST_F(EntityTest, StatBlocksTellTheLastValueOnceAStep) {

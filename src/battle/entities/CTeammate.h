@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <string>
+
+// On a button that shows a teammate of a hero: who it is.
+class CTeammate final : public engine::Component {
+public:
+    std::string TeammateID;
+};
