@@ -1,5 +1,5 @@
+#include "app/Registration.h"
 #include "app/TestCard.h"
-#include "engine/AssetLoader.h"
 #include "engine/Bitmap.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -11,12 +11,9 @@
 #include "engine/Scene.h"
 #include "engine/ScreenPainter.h"
 #include "engine/Singleton.h"
-#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
-#include "engine/WidgetClasses.h"
 #include "engine/Window.h"
-#include "engine/WorldClasses.h"
 
 #include <optional>
 #include <string>
@@ -85,6 +82,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
         }
         if (!sound) return std::nullopt;
     }
+    if (options.scene.empty() && options.shown.empty()) options.scene = "BootScene";
     return options;
 }
 
@@ -94,16 +92,13 @@ bool Start(const Options& options) {
         folders.content = options.content;
         SetGameFolders(folders);
     }
-    RegisterSprites();
-    RegisterWidgets();
-    RegisterWorldClasses();
-    RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
+    RegisterGame();
     if (!options.shown.empty()) {
         SceneObject* canvas = SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
         return Build(options.shown, canvas) != nullptr;
     }
-    if (options.scene.empty() || IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
+    if (IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
     LogError("There is no scene " + options.scene);
     return false;
 }
@@ -113,7 +108,7 @@ void Paint(Painter& painter, const Options& options) {
         PaintTestCard(painter, options.scene);
         return Canvas::PaintAll(painter);
     }
-    if (!PaintTestCard(painter, options.scene.empty() ? "shop" : options.scene)) Canvas::PaintAll(painter);
+    if (!PaintTestCard(painter, options.scene)) Canvas::PaintAll(painter);
 }
 
 int TakePicture(const Options& options) {
@@ -121,6 +116,7 @@ int TakePicture(const Options& options) {
     Input::FeedScreen(CanvasSize(options.width, options.height), 0);
     for (float seconds = options.seconds.value_or(2); seconds > 0 && !Frame::HasQuit();
          seconds -= FrameSeconds) {
+        AssetStore::FinishLoads(AssetStore::Loads::All);
         Frame::Advance(FrameSeconds);
     }
     const Bitmap picture = PaintPicture(options.width, options.height,

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <map>
+#include <string>
+
+namespace engine {
+class Button;
+class Label;
+class Slider;
+struct PointerEvent;
+}  // namespace engine
+
+// Fetches the online content and shows how far it is.
+class StartupScreen : public engine::Component {
+protected:
+    void Started() override;
+
+private:
+    void Begin();
+    void Retry(const engine::PointerEvent*) { Begin(); }
+    void OnProgression(const std::string& package, float share);
+    void OnDownloadError(const std::string& what);
+    void OnCheckComplete();
+    void StopListening();
+    void Show(std::string_view key, bool isLoading);
+
+    engine::Ref<engine::Label> mStatus, mPercent;
+    engine::Ref<engine::Slider> mBar;
+    engine::Ref<engine::Button> mRetry;
+    std::map<std::string, float> mProgress;  // of each package
+};
