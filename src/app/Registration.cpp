@@ -8,6 +8,7 @@
 #include "engine/Template.h"
 #include "engine/WidgetClasses.h"
 #include "engine/WorldClasses.h"
+#include "session/SessionClasses.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -15,5 +16,6 @@ void RegisterGame() {
     engine::RegisterWidgets();
     engine::RegisterWorldClasses();
     RegisterDataClasses();
+    RegisterSessionClasses();
     engine::RegisterComponent<StartupScreen>("StartupScreen");
 }

@@ -3,6 +3,7 @@
 #include "core/ZHttpService.h"
 #include "core/ZLog.h"
 #include "core/ZSystem.h"
+#include "engine/Guard.h"
 #include "engine/Json.h"
 #include "session/ZResponse.h"
 
@@ -122,7 +123,9 @@ void ZServerConnectorV2::_ZServerCheckResponseCallback(int code, const std::stri
     }
     // What the answer has not settled is asked for again.
     const std::vector<RequestPointer> unsettled = std::exchange(m_CheckingRequest, {});
-    for (const RequestPointer& request : unsettled) CheckRetry(request);
+    for (const RequestPointer& request : unsettled) {
+        engine::Guarded("completion", [&] { CheckRetry(request); });
+    }
 }
 
 bool ZServerConnectorV2::TakeResults(const std::string& text) {
@@ -134,7 +137,8 @@ bool ZServerConnectorV2::TakeResults(const std::string& text) {
         const engine::Json* ticket = engine::Find(element, "t");
         const auto number = status ? engine::ParseNumber<int>(engine::Text(*status)) : std::nullopt;
         if (!number || !result || !ticket) return false;
-        TakeResult(*number, engine::Text(*result), engine::Text(*ticket));
+        engine::Guarded("completion",
+                        [&] { TakeResult(*number, engine::Text(*result), engine::Text(*ticket)); });
     }
     return true;
 }

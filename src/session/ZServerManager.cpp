@@ -4,6 +4,11 @@
 #include "core/ZLog.h"
 #include "core/ZSystemScheduler.h"
 #include "core/ZThread.h"
+#include "data/CDlcUtility.h"
+#include "data/CUserCache.h"
+#include "data/HubSlots.h"
+#include "data/ZDLCManager.h"
+#include "engine/Guard.h"
 #include "engine/SceneObject.h"
 #include "session/Common.h"
 #include "session/ServerSetting.h"
@@ -16,6 +21,12 @@ namespace {
 std::vector<HubManager::Factory>& ManagerFactories() {
     static std::vector<HubManager::Factory> factories;
     return factories;
+}
+
+// One that fails does not stop the others.
+template <class Call>
+void TellAll(const std::vector<std::unique_ptr<HubManager>>& managers, Call call) {
+    for (const auto& manager : managers) engine::Guarded("online manager", [&] { call(*manager); });
 }
 
 engine::Ref<ZServerManager>& TheHub() {
@@ -41,6 +52,7 @@ void ZServerManager::Created() {
     TheHub() = this;
     Owner()->SurviveSceneLoads();
     TakeBuildSettings();
+    FillSlots();
     for (const HubManager::Factory make : HubManager::Registered()) mManagers.push_back(make());
 }
 
@@ -67,17 +79,33 @@ void ZServerManager::TakeBuildSettings() {
                                ":3000/socket.io/?EIO=3&transport=websocket";
 }
 
+void ZServerManager::FillSlots() {
+    HubSlots& slots = *HubSlots::Instance();
+    slots.gameName = [] { return GAMENAME; };
+    slots.onBootComplete = [] {
+        if (Instance()) Instance()->OnBootComplete();
+    };
+    slots.stepsContent = true;
+}
+
+void ZServerManager::UpdateSetting() {
+    CUserCache::SetMuteMusic(CUserCache::GetMuteMusic());
+    CUserCache::SetMuteSound(CUserCache::GetMuteSound());
+    CUserCache::SetVolumeMusic(CUserCache::GetVolumeMusic());
+    CUserCache::SetVolumeSound(CUserCache::GetVolumeSound());
+}
+
 void ZServerManager::OnBootComplete() {
-    for (const auto& manager : mManagers) manager->OnBootComplete();
+    UpdateSetting();
+    TellAll(mManagers, [](HubManager& manager) { manager.OnBootComplete(); });
 }
 
 void ZServerManager::ZServerStarting(const std::string& protocol, const std::string& address,
                                      const std::optional<std::string>& pushURL) {
     ZClientV2::ZHttpService::GetInstance();
     ZClientV2::Common::Init(protocol, address, GAMENAME, DEBUG);
-    for (const auto& manager : mManagers) {
-        manager->OnServerStarting(pushURL.value_or(DEFAULT_ZPUSH_SERVER_URL));
-    }
+    const std::string chat = pushURL.value_or(DEFAULT_ZPUSH_SERVER_URL);
+    TellAll(mManagers, [&](HubManager& manager) { manager.OnServerStarting(chat); });
     ZGMManagerClient* queue = ZGMManagerClient::GetInstance();
     queue->OnAccessTokenExpired.Remove(this);
     queue->OnAccessTokenExpired.Add(this, &ZServerManager::ZServerManager_OnAccessTokenExpired);
@@ -99,18 +127,20 @@ void ZServerManager::ZServerManager_OnRequestError() {
 }
 
 void ZServerManager::FrameStep(float seconds) {
-    for (const auto& manager : mManagers) manager->Update(seconds);
+    CDlcUtility::Update(seconds);
+    ZDLCManager::Instance()->Update(seconds);
+    TellAll(mManagers, [seconds](HubManager& manager) { manager.Update(seconds); });
     ZCore::ZSystemScheduler::Update();
     ZCore::ZThread::Update();
 }
 
 void ZServerManager::ApplicationPause(bool begins) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerManager] OnApplicationPause {0}", begins);
-    for (const auto& manager : mManagers) {
-        begins ? manager->OnApplicationPause() : manager->OnApplicationResume();
-    }
+    TellAll(mManagers, [begins](HubManager& manager) {
+        begins ? manager.OnApplicationPause() : manager.OnApplicationResume();
+    });
 }
 
 void ZServerManager::ApplicationQuit() {
-    for (const auto& manager : mManagers) manager->OnApplicationPause();
+    TellAll(mManagers, [](HubManager& manager) { manager.OnApplicationPause(); });
 }

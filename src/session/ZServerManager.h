@@ -27,6 +27,8 @@ public:
 
     // The content packages that ship with the game are in use.
     void OnBootComplete();
+    // The sound settings of this device are heard from now on.
+    void UpdateSetting();
     // Connects the game to a server; without a chat address to the chat of this build. May be called again.
     void ZServerStarting(const std::string& protocol, const std::string& address,
                          const std::optional<std::string>& pushURL);
@@ -48,6 +50,7 @@ protected:
 
 private:
     static void TakeBuildSettings();
+    static void FillSlots();
     void ZServerManager_OnAccessTokenExpired();
     void ZServerManager_OnRequestError();
 

@@ -188,6 +188,14 @@ TEST_F(ZServerConnectorTest, AsksAgainForAnAnswerThatWasCutOffOrSpoilt) {
     EXPECT_EQ(answers, (Answers{{200, R"({"err":0,"data":"/profile"})"}}));
 }
 
+TEST_F(ZServerConnectorTest, GoesOnAfterACompletionThatFails) {
+    Login("Lan");
+    const auto fail = [](ZServerRequestTypeEnum, int, const std::string&) { throw std::runtime_error("no"); };
+    EXPECT_TRUE(connector->Request("/first", {}, {this, fail}));
+    EXPECT_TRUE(connector->Request("/second", {}, Keep()));
+    EXPECT_TRUE(RunUntil([&] { return !answers.empty(); }));
+}
+
 TEST_F(ZServerConnectorTest, KeepsSecretsOutOfTheLog) {
     const std::string hidden = R"({\"err\":0,\"data\":\"hidden\"})";
     server.Next("/check_response", {.body = R"([{"s":200,"t":"t9","r":")" + hidden + "\"}]"});
