@@ -11,6 +11,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
@@ -31,6 +32,8 @@ constexpr size_t LargestQuestion = 1 << 20;
 // Each takes a file handle, and a process may have 1024.
 constexpr int MostConnections = 400;
 
+using Request = http::request<http::string_body>;
+using Response = http::response<http::string_body>;
 constexpr auto Result = asio::as_tuple(asio::use_awaitable);
 
 class LoopbackServer : public DevServer {
@@ -44,6 +47,8 @@ public:
         mThread = std::thread([this] { mContext.run(); });
     }
     ~LoopbackServer() override {
+        mDesk.stop();
+        mDesk.join();
         mContext.stop();
         mThread.join();
     }
@@ -53,11 +58,14 @@ public:
 private:
     asio::awaitable<void> Listen();
     asio::awaitable<void> Serve(tcp::socket socket);
-    http::response<http::string_body> Reply(const http::request<http::string_body>& question);
+    Response Reply(const Request& question);
 
     Database mDatabase;
     int mConnections = 0;
     asio::io_context mContext{1};
+    // One question after the other is answered here. That takes a while, and the others still want to be
+    // heard.
+    asio::thread_pool mDesk{1};
     tcp::acceptor mAcceptor;
     const std::string mAddress;
     FrontDesk mFrontDesk;
@@ -91,9 +99,10 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
         parser.body_limit(LargestQuestion);
         stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
         const auto [failure, read] = co_await http::async_read(stream, buffer, parser, Result);
-        http::response<http::string_body> reply;
+        Response reply;
         if (!failure) {
-            reply = Reply(parser.get());
+            const auto answer = [&]() -> asio::awaitable<Response> { co_return Reply(parser.get()); };
+            reply = co_await asio::co_spawn(mDesk, answer, asio::use_awaitable);
         } else if (failure.category() == http::make_error_code(http::error::bad_method).category() &&
                    failure != http::error::end_of_stream && failure != http::error::partial_message) {
             reply.result(http::status::bad_request);
@@ -108,12 +117,11 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
     }
 }
 
-http::response<http::string_body> LoopbackServer::Reply(const http::request<http::string_body>& question) {
+Response LoopbackServer::Reply(const Request& question) {
     WebReply answer{.status = 405, .body = "Only GET and POST are known here."};
     if (question.method() == http::verb::get) answer = mFrontDesk.Get(question.target());
     if (question.method() == http::verb::post) answer = mFrontDesk.Post(question.target(), question.body());
-    http::response<http::string_body> reply(static_cast<http::status>(answer.status), question.version(),
-                                            std::move(answer.body));
+    Response reply(static_cast<http::status>(answer.status), question.version(), std::move(answer.body));
     reply.set(http::field::content_type, "text/plain; charset=utf-8");
     reply.keep_alive(question.keep_alive());
     return reply;

@@ -112,7 +112,7 @@ TEST(DevServer, EveryGuestHasAProfileOfHisOwn) {
 }
 
 // Time that a test turns by hand; the server reads it on its own thread.
-class HandClock : public Clock {
+class SharedClock : public Clock {
 public:
     double Seconds() const override { return 0; }
     int64_t Utc() const override { return now; }
@@ -121,7 +121,7 @@ public:
 };
 
 TEST(DevServer, TokensEndAfterADay) {
-    HandClock clock;
+    SharedClock clock;
     SetClock(&clock);
     {
         const auto server = DevServer::Start(Folder());
