@@ -41,6 +41,7 @@ void PaintCamera(Painter& painter, const Camera& camera) {
     }
     std::stable_sort(byDistance.begin(), byDistance.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
+    for (const WorldShape* shape : shapes) shape->PaintShadow(painter, camera);
     for (const auto& [distance, shape] : byDistance) shape->Paint(painter, camera);
 }
 
