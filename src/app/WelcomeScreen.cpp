@@ -16,7 +16,8 @@ void WelcomeScreen::Started() {
     mClick = Need<AudioSource>(Owner(), "Horn");
     mBreath = Need<Slider>(Owner(), "Breath");
     mCall = Need<AudioSource>(Owner(), "Breath");
-    if (!mHorn || !mClick || !mBreath || !mCall) return;
+    mSparks = Need<ParticleSystem>(Scene::Find("Campfire"), "Sparks");
+    if (!mHorn || !mClick || !mBreath || !mCall || !mSparks) return;
     mHorn->onPress.Add(this, &WelcomeScreen::OnPress);
     mHorn->onClick.Add(this, &WelcomeScreen::OnCall);
     Breathe();
@@ -33,7 +34,7 @@ void WelcomeScreen::OnCall(const PointerEvent*) {
             delay += 0.25f;
         }
     }
-    if (SceneObject* sparks = Scene::Find("Campfire/Sparks")) sparks->Get<ParticleSystem>()->Play();
+    mSparks->Play();
     Breathe();
 }
 

@@ -5,6 +5,7 @@
 namespace engine {
 class AudioSource;
 class Button;
+class ParticleSystem;
 class Slider;
 struct PointerEvent;
 }  // namespace engine
@@ -23,4 +24,5 @@ private:
     engine::Ref<engine::Button> mHorn;
     engine::Ref<engine::Slider> mBreath;
     engine::Ref<engine::AudioSource> mClick, mCall;
+    engine::Ref<engine::ParticleSystem> mSparks;
 };

@@ -128,23 +128,6 @@ void Run(Window* window, const std::optional<float>& seconds) {
     }
 }
 
-bool Play(const Options& options) {
-    std::unique_ptr<Window> window;
-    if (!options.headless && options.picture.empty()) {
-        window = Window::Open("Vorn", options.width, options.height);
-    }
-    if (window) {
-        AudioDevice::Open();
-    } else {
-        LogInfo("The game runs without a window.");
-        Input::FeedScreen(CanvasSize(options.width, options.height), 0);
-    }
-    if (!Start(options)) return false;
-    if (!options.picture.empty()) return TakePicture(options);
-    Run(window.get(), options.seconds);
-    return true;
-}
-
 }  // namespace
 
 int main(int count, char** words) {
@@ -160,9 +143,23 @@ int main(int count, char** words) {
     }
     RegisterGame();
     Desktop desktop;
-    SetGameDevice(&desktop);
-    const bool played = Play(*options);
+    std::unique_ptr<Window> window;
+    if (!options->headless && options->picture.empty()) {
+        window = Window::Open("Vorn", options->width, options->height);
+    }
+    if (window) {
+        AudioDevice::Open();
+        SetGameDevice(&desktop);
+    } else {
+        LogInfo("The game runs without a window.");
+        Input::FeedScreen(CanvasSize(options->width, options->height), 0);
+    }
+    bool succeeded = Start(*options);
+    if (succeeded && options->picture.empty()) {
+        Run(window.get(), options->seconds);
+    } else if (succeeded) {
+        succeeded = TakePicture(*options);
+    }
     DropAllSingletons();
-    SetGameDevice(nullptr);
-    return played ? 0 : 1;
+    return succeeded ? 0 : 1;
 }
