@@ -1,4 +1,5 @@
 #include "SoftwareScreen.h"
+#include "engine/Camera.h"
 #include "engine/Frame.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -58,6 +59,7 @@ BENCHMARK_CAPTURE(HeadlessFrame, PointerMoves, {"12:34"}, 7)->Unit(benchmark::kM
 
 void DrawnFrame(benchmark::State& state) {
     MakeBusyScreen();
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Depth;
     SoftwareScreen screen;
     for (auto _ : state) {
         Frame::Advance(0.001f);

@@ -34,6 +34,9 @@ public:
     uint32_t layers = 0xFFFFFFFF;  // one bit a layer
     bool interface = false;        // sees the canvas, whose world is the screen
 
+    Camera();
+    ~Camera();
+
     // z is negative for what lies behind the camera.
     Vector3 ToScreen(Vector3 world) const;
     Vector3 FromScreen(Vector3 screen) const;
