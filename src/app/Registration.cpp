@@ -1,6 +1,8 @@
 #include "app/Registration.h"
 
+#include "app/Sentry.h"
 #include "app/StartupScreen.h"
+#include "app/WelcomeScreen.h"
 #include "battle/entities/EntityClasses.h"
 #include "data/DataClasses.h"
 #include "engine/AssetLoader.h"
@@ -20,4 +22,6 @@ void RegisterGame() {
     RegisterEntityClasses();
     RegisterSessionClasses();
     engine::RegisterComponent<StartupScreen>("StartupScreen");
+    engine::RegisterComponent<Sentry>("Sentry");
+    engine::RegisterComponent<WelcomeScreen>("WelcomeScreen");
 }

@@ -4,9 +4,15 @@
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
 #include "engine/Button.h"
+#include "engine/ComponentClass.h"
 #include "engine/Label.h"
+#include "engine/Scene.h"
 #include "engine/Slider.h"
 #include "engine/Template.h"
+
+void StartupScreen::Describe(engine::ClassTable<StartupScreen>& table) {
+    table.Field("NextScene", &StartupScreen::mNextScene);
+}
 
 void StartupScreen::Started() {
     mStatus = engine::Need<engine::Label>(Owner(), "Status");
@@ -52,6 +58,12 @@ void StartupScreen::OnCheckComplete() {
     CLanguageManager::LoadDefaultLanguage();
     CLanguageManager::RefreshLocalize();
     Show("_startup_ready", false);
+    StartRoutine(GoOn());
+}
+
+engine::Routine StartupScreen::GoOn() {
+    co_await engine::Seconds(0.6f);  // long enough to be read
+    engine::Scene::LoadAsync(mNextScene);
 }
 
 void StartupScreen::StopListening() {

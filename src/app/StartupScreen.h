@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Routine.h"
 
 #include <map>
 #include <string>
@@ -12,8 +13,11 @@ class Slider;
 struct PointerEvent;
 }  // namespace engine
 
-// Fetches the online content and shows how far it is.
+// Fetches the online content, shows how far it is, and goes on to the next scene.
 class StartupScreen : public engine::Component {
+public:
+    static void Describe(engine::ClassTable<StartupScreen>& table);
+
 protected:
     void Started() override;
 
@@ -23,9 +27,11 @@ private:
     void OnProgression(const std::string& package, float share);
     void OnDownloadError(const std::string& what);
     void OnCheckComplete();
+    engine::Routine GoOn();
     void StopListening();
     void Show(std::string_view key, bool isLoading);
 
+    std::string mNextScene;
     engine::Ref<engine::Label> mStatus, mPercent;
     engine::Ref<engine::Slider> mBar;
     engine::Ref<engine::Button> mRetry;
