@@ -52,7 +52,13 @@ void ZHttpService::_PerformRequest(HTTPRequestData request) {
 engine::Routine ZHttpService::WaitForRequest(HTTPRequestData request,
                                              std::shared_ptr<engine::HttpRequest> transfer) {
     const double start = engine::SecondsSinceStart();
+    bool holdsOthers = true;
     while (!transfer->Done() && engine::SecondsSinceStart() - start <= LIMIT_HTTP_REQUEST_SEC) {
+        if (holdsOthers && request.IsOver && request.IsOver()) {
+            // It goes on all the same: what the player did last shall reach the server.
+            holdsOthers = false;
+            m_Availble = true;
+        }
         co_await engine::NextFrame();
     }
     int code = 408;
@@ -63,7 +69,7 @@ engine::Routine ZHttpService::WaitForRequest(HTTPRequestData request,
         result = failed ? transfer->Error() : GZipDecode(*transfer);
     }
     m_ResponseData.push_back({code, std::move(result), request.Callback, request.CustomData});
-    m_Availble = true;
+    if (holdsOthers) m_Availble = true;
 }
 
 std::string ZHttpService::GZipDecode(const engine::HttpRequest& transfer) {

@@ -14,7 +14,8 @@ class HttpRequest;
 namespace ZClientV2 {
 
 // The game's one road to web servers. Requests wait in a row, one transfer runs at a time, and each request
-// is answered exactly once, in a fixed step.
+// is answered exactly once, in a fixed step. Only a transfer that nobody waits for lets the next one begin
+// before it has ended.
 class ZHttpService : public engine::Component {
 public:
     enum class HTTPRequestMethod { GET, POST };
@@ -40,6 +41,7 @@ public:
         HTTPCallback Callback;
         int RetryTimes = MAX_RETRY_TIME_LEFT;  // for the caller: nothing is sent twice by itself
         std::shared_ptr<void> CustomData;
+        std::function<bool()> IsOver;  // whether nobody waits for the answer any more
     };
 
     // Real seconds that a transfer may take.

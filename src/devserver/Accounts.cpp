@@ -15,13 +15,31 @@ namespace {
 constexpr int64_t TokenLife = 24 * 3600 * engine::TicksPerSecond;
 constexpr size_t LongestName = 128, LongestPassword = 1024;
 
-int64_t CreateAccount(Database& database, std::string_view kind, std::string_view name,
-                      std::string_view password) {
-    const std::string salt = NewSecret();
+struct Login {
+    std::string_view kind, name, password;
+};
+
+Login ReadLogin(const Form& form) {
+    const Login login{form["type"], form["userName"], form["pass"]};
+    if (login.name.empty() || login.password.empty() || login.kind.size() + login.name.size() > LongestName ||
+        login.password.size() > LongestPassword) {
+        throw Refusal{400, "This is no user name or no password."};
+    }
+    return login;
+}
+
+// A new one for a new account.
+std::string FindSalt(Database& database, const Login& login) {
+    Transaction transaction(database);
+    Query known(database, "select salt from player where kind = ? and name = ?", {login.kind, login.name});
+    return known.Next() ? known.Text(0) : NewSecret();
+}
+
+int64_t CreateAccount(Database& database, const Login& login, std::string_view salt, std::string_view hash) {
     Query created(database,
                   "insert into player (kind, name, salt, password, profile) values (?, ?, ?, ?, '')"
                   " returning id",
-                  {kind, name, salt, HashPassword(password, salt)});
+                  {login.kind, login.name, salt, hash});
     created.Next();
     const int64_t player = created.Integer(0);
     created.Next();
@@ -30,29 +48,31 @@ int64_t CreateAccount(Database& database, std::string_view kind, std::string_vie
     return player;
 }
 
-int64_t FindOrCreateAccount(Database& database, const Form& form) {
-    const std::string_view kind = form["type"], name = form["userName"], password = form["pass"];
-    if (name.empty() || password.empty() || kind.size() + name.size() > LongestName ||
-        password.size() > LongestPassword) {
-        throw Refusal{400, "This is no user name or no password."};
-    }
-    Query known(database, "select id, salt, password from player where kind = ? and name = ?", {kind, name});
-    if (!known.Next()) return CreateAccount(database, kind, name, password);
-    if (!IsSameSecret(HashPassword(password, known.Text(1)), known.Text(2))) {
-        throw Refusal{401, "Wrong user name or password."};
-    }
+int64_t FindOrCreateAccount(Database& database, const Login& login, std::string_view salt, std::string hash) {
+    Query known(database, "select id, salt, password from player where kind = ? and name = ?",
+                {login.kind, login.name});
+    if (!known.Next()) return CreateAccount(database, login, salt, hash);
+    // Somebody else may have created it just now.
+    if (known.Text(1) != salt) hash = HashPassword(login.password, known.Text(1));
+    if (!IsSameSecret(hash, known.Text(2))) throw Refusal{401, "Wrong user name or password."};
     return known.Integer(0);
 }
 
 // Clients read their account's name from the third part of the token.
 Json LogIn(const Call& call) {
-    const int64_t player = FindOrCreateAccount(call.database, call.form);
+    const Login login = ReadLogin(call.form);
+    // Hashing is slow on purpose, so nobody waits for it.
+    const std::string salt = FindSalt(call.database, login);
+    const std::string hash = HashPassword(login.password, salt);
+    Transaction transaction(call.database);
+    const int64_t player = FindOrCreateAccount(call.database, login, salt, hash);
     const int64_t now = engine::UtcNow(), ends = now + TokenLife;
     const std::string token = Base64(NewSecret() + "|" + engine::ToText(engine::ToUnixMilliseconds(ends)) +
                                      "|" + AccountId(player));
     Run(call.database, "delete from session where ends <= ?", {now});
     Run(call.database, "insert into session (token, player, ends) values (?, ?, ?)",
         {HashSecret(token), player, ends});
+    transaction.Commit();
     return Json(token);
 }
 

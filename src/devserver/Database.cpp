@@ -76,7 +76,9 @@ std::string Query::Text(int column) const {
     return text ? std::string(reinterpret_cast<const char*>(text), size) : "";
 }
 
-Transaction::Transaction(Database& database) : mDatabase(database) { Run(database, "begin immediate"); }
+Transaction::Transaction(Database& database) : mDatabase(database), mTurn(database.mTurn) {
+    Run(database, "begin immediate");
+}
 
 Transaction::~Transaction() {
     if (!mOpen) return;

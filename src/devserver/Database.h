@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <initializer_list>
+#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -25,7 +26,9 @@ public:
 
 private:
     friend class Query;
+    friend class Transaction;
     sqlite3* mFile = nullptr;
+    std::recursive_mutex mTurn;
 };
 
 // One statement. Its values are bound to it, never written into it.
@@ -51,7 +54,7 @@ inline void Run(Database& database, const char* statement, std::initializer_list
     Query(database, statement, values).Next();
 }
 
-// What happens until Commit counts as a whole, or not at all.
+// What happens until Commit counts as a whole, or not at all. Other threads wait for their turn.
 class Transaction {
 public:
     explicit Transaction(Database& database);
@@ -62,5 +65,6 @@ public:
 
 private:
     Database& mDatabase;
+    const std::lock_guard<std::recursive_mutex> mTurn;
     bool mOpen = true;
 };

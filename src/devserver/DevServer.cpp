@@ -63,9 +63,8 @@ private:
     Database mDatabase;
     int mConnections = 0;
     asio::io_context mContext{1};
-    // One question after the other is answered here. That takes a while, and the others still want to be
-    // heard.
-    asio::thread_pool mDesk{1};
+    // Questions are answered here. Some take a while, and the others still want to be heard.
+    asio::thread_pool mDesk;
     tcp::acceptor mAcceptor;
     const std::string mAddress;
     FrontDesk mFrontDesk;

@@ -41,6 +41,7 @@ std::string FrontDesk::Directory() const {
 }
 
 std::string FrontDesk::IssueTicket(std::string answer) {
+    const std::lock_guard guard(mLock);
     if (mTickets.size() == MostAnswers) {
         mAnswers.erase(mTickets.front());
         mTickets.pop_front();
@@ -53,6 +54,7 @@ std::string FrontDesk::IssueTicket(std::string answer) {
 WebReply FrontDesk::CheckTickets(const Form& form) const {
     const std::vector<std::string_view> tickets = engine::Split(form["ids"], ',');
     if (tickets.size() > MostTicketsAtOnce) return {.status = 400, .body = "These are too many tickets."};
+    const std::lock_guard guard(mLock);
     engine::JsonArray answers;
     for (const std::string_view ticket : tickets) {
         const auto found = mAnswers.find(ticket);

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <mutex>
 #include <string>
 #include <string_view>
 
@@ -13,7 +14,8 @@ struct WebReply {
     std::string body;
 };
 
-// What the server answers over the web. Most questions get a ticket, for which the client asks again.
+// What the server answers over the web. Most questions get a ticket, for which the client asks again. Threads
+// may ask at the same time.
 class FrontDesk {
 public:
     // `address` is where clients reach this server.
@@ -29,6 +31,7 @@ private:
 
     Database& mDatabase;
     const std::string mAddress;
+    mutable std::mutex mLock;  // of what follows
     // By ticket. An answer may get lost on its way, so it stays until newer ones need its place.
     std::map<std::string, std::string, std::less<>> mAnswers;
     std::deque<std::string> mTickets;

@@ -26,10 +26,9 @@ const Method& FindMethod(std::string_view path, const Form& form) {
 
 Json Do(Database& database, std::string_view path, const Form& form) {
     const Method& method = FindMethod(path, form);
+    if (method.asker == Asker::Anyone) return method.run({database, form});
     Transaction transaction(database);
-    Call call{database, form};
-    if (method.asker == Asker::Player) call.player = FindPlayer(database, form["token"]);
-    Json data = method.run(call);
+    Json data = method.run({database, form, FindPlayer(database, form["token"])});
     transaction.Commit();
     return data;
 }

@@ -14,7 +14,7 @@ class Form;
 struct Call {
     Database& database;
     const Form& form;
-    int64_t player = 0;  // who asks; 0 for those who have not logged in
+    int64_t player = 0;  // who asks; 0 when anyone may
 };
 
 // Thrown by a method that cannot do what it is asked. The client gets it, and nothing has changed.
@@ -23,6 +23,7 @@ struct Refusal {
     std::string reason;  // players may read it
 };
 
+// What a player asks for is done in one transaction. A method for anyone begins its own.
 enum class Asker { Anyone, Player };
 
 // One thing that clients can ask for.
@@ -42,5 +43,5 @@ inline constexpr std::string_view GameService = "zrud_betagm";
 std::span<const Method> AccountMethods();
 std::span<const Method> ProfileMethods();
 
-// Does what is asked, in one transaction, and returns the envelope.
+// Does what is asked, and returns the envelope. Threads may ask at the same time.
 std::string Answer(Database& database, std::string_view path, const Form& form);

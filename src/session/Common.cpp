@@ -11,7 +11,7 @@ void Init(const std::string& protocol, const std::string& serverAddress, const s
           bool isDebugGM) {
     ZServerConnector::GetInstance()->SetServer(protocol, serverAddress);
     ZAccountManager::GetInstance();
-    ZGMManagerClient::GetInstance();
+    ZGMManagerClient::Init();
     ChangeServer(gameName, isDebugGM);
 }
 

@@ -52,6 +52,7 @@ public:
     static inline std::function<std::optional<std::string>(const std::string& type)> ControllerAddress;
 
     static ZGMManagerClient* GetInstance();
+    static void Init() { GetInstance(); }
 
     void AddRequest(std::shared_ptr<GMRequest> request);
 

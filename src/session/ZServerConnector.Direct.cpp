@@ -26,7 +26,9 @@ void ZServerConnector::Send(const std::string& url, FormData form, ZServerReques
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerConnector] {0} :{1}", what, url);
     ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, std::move(form),
                                        {this, &ZServerConnector::OnResponse});
-    data.CustomData = std::make_shared<ZServerRequest>(std::move(request));
+    const auto sent = std::make_shared<ZServerRequest>(std::move(request));
+    data.CustomData = sent;
+    data.IsOver = AsksIsOver(sent);
     ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 

@@ -111,6 +111,11 @@ bool ZServerConnector::IsOver(const ZServerRequest& request) const {
     return request.IsLogin() ? request.LoginNumber < m_Login : request.LoginNumber != LoginNumber();
 }
 
+std::function<bool()> ZServerConnector::AsksIsOver(std::shared_ptr<const ZServerRequest> request) const {
+    return
+        [self = engine::Ref(this), request = std::move(request)] { return !self || self->IsOver(*request); };
+}
+
 void ZServerConnector::OnLoggedIn(const ZServerRequest& login, std::string accessToken) {
     m_Login = login.LoginNumber;
     m_AccessToken = std::move(accessToken);

@@ -15,7 +15,6 @@ using namespace ZCore;
 
 namespace {
 
-constexpr int MostVainChecks = 5;
 // Milliseconds after which an answer is worth a line in the log.
 constexpr int64_t SlowAnswer = 5000;
 
@@ -29,11 +28,26 @@ void LogTransfer(const std::string& url, int64_t sent, int code, const std::stri
     }
 }
 
+void LogDropped(const std::string& url) {
+    ZLog::Log(ZLog::LOG_WARNING, "[ZServerConnector] No use for the answer from {0}: its log-in is over",
+              url);
+}
+
 }  // namespace
 
 void ZServerConnectorV2::ZServerRequest::RaiseResponse(int code, const std::string& text) {
     State = RequestState::Complete;
     Callback(RequestType, code, text);
+}
+
+void ZServerConnectorV2::ZServerRequest::Retry() {
+    RT = RT > INT32_MAX / 2 ? INT32_MAX : RT * 2;
+    WaitForCheck();
+}
+
+void ZServerConnectorV2::ZServerRequest::WaitForCheck() {
+    TimeToCheck = ZSystem::RealtimeSinceStartup() + RT;
+    State = RequestState::WaitingResponse;
 }
 
 bool ZServerConnectorV2::Login(SNSType type, const std::string& userName, const std::string& password,
@@ -55,14 +69,16 @@ void ZServerConnectorV2::Send(const std::string& url, FormData form, ZServerConn
     ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, std::move(form),
                                        {this, &ZServerConnectorV2::_ZServerRequestCallback});
     data.CustomData = request;
+    data.IsOver = AsksIsOver(request);
     ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 
 void ZServerConnectorV2::_ZServerRequestCallback(int code, const std::string& text,
                                                  const std::shared_ptr<void>& custom) {
     const auto request = std::static_pointer_cast<ZServerRequest>(custom);
+    if (IsOver(*request)) return LogDropped(request->URL);
     LogTransfer(request->URL, request->Sent, code, text);
-    if (!IsOver(*request)) _ProccessTicket(code, text, request);
+    _ProccessTicket(code, text, request);
 }
 
 void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, const RequestPointer& request) {
@@ -77,15 +93,19 @@ void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, cons
     }
     request->ResponeTicket = engine::Text(*id);
     request->RT = std::max(0, engine::ParseNumber<int>(engine::Text(*wait)).value_or(0));
-    request->TimeToCheck = ZSystem::RealtimeSinceStartup() + request->RT;
-    request->State = RequestState::WaitingResponse;
+    request->WaitForCheck();
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZServerConnector] Timeout {0}", request->RT);
     m_WaitingToCheckTicket.push_back(request);
 }
 
 void ZServerConnectorV2::FixedStep(float) {
     // The next player does not wait for the tickets of the last.
-    std::erase_if(m_WaitingToCheckTicket, [this](const RequestPointer& request) { return IsOver(*request); });
+    const auto isOver = [this](const RequestPointer& request) { return IsOver(*request); };
+    for (const RequestPointer& request : m_WaitingToCheckTicket) {
+        if (isOver(request)) LogDropped(request->URL);
+    }
+    std::erase_if(m_WaitingToCheckTicket, isOver);
+    if (std::all_of(m_CheckingRequest.begin(), m_CheckingRequest.end(), isOver)) m_CheckingRequest.clear();
     if (!m_WaitingToCheckTicket.empty()) _ProcessQueue();
 }
 
@@ -106,14 +126,20 @@ void ZServerConnectorV2::_ProcessQueue() {
 
 void ZServerConnectorV2::_GetResponse(const std::string& tickets) {
     m_CheckSent = ZSystem::RealtimeSinceStartup();
-    ZHttpService::GetInstance()->AddRequest({_GetRequestPath("/check_response"),
-                                             ZHttpService::HTTPRequestMethod::POST,
-                                             {{"ids", tickets}},
-                                             {this, &ZServerConnectorV2::_ZServerCheckResponseCallback}});
+    const std::string url = _GetRequestPath("/check_response");
+    const auto onAnswer = [this, url, check = ++m_CheckNumber](int code, const std::string& text,
+                                                               const auto&) {
+        IsCheckOver(check) ? LogDropped(url) : _ZServerCheckResponseCallback(code, text);
+    };
+    ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, {{"ids", tickets}},
+                                       {this, onAnswer});
+    data.IsOver = [self = engine::Ref(this), check = m_CheckNumber] {
+        return !self || self->IsCheckOver(check);
+    };
+    ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 
-void ZServerConnectorV2::_ZServerCheckResponseCallback(int code, const std::string& text,
-                                                       const std::shared_ptr<void>&) {
+void ZServerConnectorV2::_ZServerCheckResponseCallback(int code, const std::string& text) {
     const std::string shown = ForLog(text);
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZServerConnector] Res {0}", shown);
     LogTransfer(_GetRequestPath("/check_response"), m_CheckSent, code, text);
@@ -172,10 +198,9 @@ void ZServerConnectorV2::_GatherResult(const std::string& text, const ZServerReq
 
 void ZServerConnectorV2::CheckRetry(const RequestPointer& request) {
     if (IsOver(*request)) return;
-    if (++request->FailedTime > MostVainChecks) return request->RaiseResponse(408, "");
-    request->RT = request->RT > INT32_MAX / 2 ? INT32_MAX : request->RT * 2;
-    request->TimeToCheck = ZSystem::RealtimeSinceStartup() + request->RT;
-    request->State = RequestState::WaitingResponse;
+    request->IncFailedTime();
+    if (!request->CanRetry()) return request->RaiseResponse(408, "");
+    request->Retry();
     m_WaitingToCheckTicket.push_back(request);
 }
 

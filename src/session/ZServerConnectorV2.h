@@ -22,6 +22,11 @@ private:
 
     struct ZServerRequest : ZServerConnector::ZServerRequest {
         void RaiseResponse(int code, const std::string& text);
+        void IncFailedTime() { ++FailedTime; }
+        bool CanRetry() const { return FailedTime < 6; }
+        // Waits twice as long as before.
+        void Retry();
+        void WaitForCheck();
 
         std::string URL;
         int64_t Sent = 0;  // real milliseconds, as the other times
@@ -37,7 +42,8 @@ private:
     void _ProccessTicket(int code, const std::string& text, const RequestPointer& request);
     void _ProcessQueue();
     void _GetResponse(const std::string& tickets);
-    void _ZServerCheckResponseCallback(int code, const std::string& text, const std::shared_ptr<void>&);
+    bool IsCheckOver(int check) const { return check != m_CheckNumber || m_CheckingRequest.empty(); }
+    void _ZServerCheckResponseCallback(int code, const std::string& text);
     // False for anything that is no answer to a check.
     bool TakeResults(const std::string& text);
     void TakeResult(int status, const std::string& text, const std::string& ticket);
@@ -49,6 +55,7 @@ private:
 
     std::vector<RequestPointer> m_CheckingRequest;      // the check under way
     std::deque<RequestPointer> m_WaitingToCheckTicket;  // in the order of their arrival
+    int m_CheckNumber = 0;
     int64_t m_CheckSent = 0;
 };
 

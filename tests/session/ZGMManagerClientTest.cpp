@@ -89,21 +89,27 @@ TEST_F(ZGMManagerClientTest, NothingOfOnePlayerReachesTheNext) {
     EXPECT_EQ(server.Forms("/mine"), Results{"token=token of Mai&service=zrud_betagm"});
 }
 
-TEST_F(ZGMManagerClientTest, DropsALateAnswerOfTheOlderLogin) {
+TEST_F(ZGMManagerClientTest, TheNextPlayerNeitherWaitsForLateAnswersNorGetsThem) {
+    const auto isDropped = [this](const std::string& path) {
+        return ZCore::ZLog::GetLog().find("No use for the answer from http://" + server.Address() + path) !=
+               std::string::npos;
+    };
     Login("Lan");
-    // The first answer, and then the check, arrive only after the next player has asked to log in.
-    server.Next("/under-way", {.body = R"({"id":"t1","rt":0})", .delaySeconds = 0.1});
-    Add("/under-way");
-    ASSERT_TRUE(RunUntil([&] { return server.Forms("/under-way").size() == 1; }));
+    server.Next("/never", {.delaySeconds = 60});
+    Add("/never");
+    ASSERT_TRUE(RunUntil([&] { return server.Forms("/never").size() == 1; }));
     connector->Logout();
     Login("Mai");
+    EXPECT_FALSE(isDropped("/never"));
+
     server.Next("/check_response",
                 {.body = R"([{"s":200,"t":"t3","r":"{\"err\":0,\"data\":1}"}])", .delaySeconds = 0.1});
     Add("/checked");
     ASSERT_TRUE(RunUntil([&] { return server.Forms("/check_response").size() == 3; }));
     connector->Logout();
     Login("Lan");
-    RunFrames(20);
+    clock.Pass(20);
+    EXPECT_TRUE(RunUntil([&] { return isDropped("/never") && isDropped("/check_response"); }));
     EXPECT_EQ(results, Results());
 }
 
