@@ -27,7 +27,7 @@ namespace http = boost::beast::http;
 using asio::ip::tcp;
 
 // How long a client may take to send a question, or to read an answer.
-constexpr std::chrono::seconds Patience(15), PatienceInACrowd(1);
+constexpr std::chrono::seconds Patience(15), PatienceInACrowd(5);
 constexpr size_t LargestQuestion = 1 << 20;
 // Each takes a file handle, and a process may have 1024.
 constexpr int MostConnections = 400;
