@@ -1,10 +1,12 @@
-#include <csignal>
-#include <mutex>
-
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
+
+#include <unistd.h>
+
+#include <csignal>
+#include <mutex>
 
 namespace {
 
@@ -25,6 +27,26 @@ void TellCrash(int signal) {
     std::raise(signal);
 }
 
+// For this test program alone, and gone with it.
+class TemporaryFolder {
+public:
+    TemporaryFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "vorn-XXXXXX").string();
+        if (!mkdtemp(name.data())) throw std::runtime_error("cannot make a temporary folder: " + name);
+        path = name;
+    }
+    ~TemporaryFolder() {
+        std::error_code error;
+        // A child process that ends must not take its parent's folder away.
+        if (mOwner == getpid()) std::filesystem::remove_all(path, error);
+    }
+
+    std::filesystem::path path;
+
+private:
+    const pid_t mOwner = getpid();
+};
+
 // Every test begins as the first start of the game on a new device.
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
@@ -32,6 +54,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         engine::Frame::Reset();
         engine::DropAllSingletons();
         engine::Folders folders = engine::GameFolders();
+        folders.temporary = mTemporary.path;
         folders.persistent = folders.temporary / "persistent";
         std::filesystem::remove_all(folders.persistent);
         engine::SetGameFolders(folders);
@@ -44,6 +67,8 @@ class FreshStart : public testing::EmptyTestEventListener {
         engine::DropAllSingletons();
         engine::SetLogSink(nullptr);
     }
+
+    const TemporaryFolder mTemporary;
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -20,36 +21,16 @@ fs::path FromEnvironment(const char* name, const fs::path& otherwise) {
     return value && *value ? fs::path(value) : otherwise;
 }
 
-// One for each process, and gone with it.
-class TemporaryFolder {
-public:
-    TemporaryFolder() {
-        std::error_code error;
-        std::string name = (fs::temp_directory_path(error) / "vorn-XXXXXX").string();
-        if (mkdtemp(name.data())) {
-            path = name;
-        } else {
-            LogError("cannot make a temporary folder: " + name);
-        }
-    }
-    ~TemporaryFolder() {
-        std::error_code error;
-        // A child process that ends must not take its parent's folder away.
-        if (!path.empty() && mOwner == getpid()) fs::remove_all(path, error);
-    }
-
-    fs::path path;
-
-private:
-    const pid_t mOwner = getpid();
-};
+fs::path HomeFolder() {
+    const passwd* user = getpwuid(getuid());
+    return FromEnvironment("HOME", user ? user->pw_dir : ".");
+}
 
 Folders DefaultFolders() {
-    static const TemporaryFolder temporary;
-    const fs::path home = FromEnvironment("HOME", temporary.path);
+    const fs::path home = HomeFolder();
     return {.content = FromEnvironment("VORN_CONTENT", VORN_CONTENT_DIR),
             .persistent = FromEnvironment("XDG_DATA_HOME", home / ".local/share") / "vorn",
-            .temporary = temporary.path};
+            .temporary = FromEnvironment("XDG_CACHE_HOME", home / ".cache") / "vorn"};
 }
 
 Folders& FoldersInUse() {

@@ -13,7 +13,7 @@ namespace engine {
 struct Folders {
     std::filesystem::path content;     // what the game ships; only read
     std::filesystem::path persistent;  // what must be there tomorrow
-    std::filesystem::path temporary;
+    std::filesystem::path temporary;   // what may be gone at any time
 };
 const Folders& GameFolders();
 void SetGameFolders(Folders folders);
