@@ -28,7 +28,7 @@ void ZServerConnector::Send(const std::string& url, FormData form, ZServerReques
                                        {this, &ZServerConnector::OnResponse});
     const auto sent = std::make_shared<ZServerRequest>(std::move(request));
     data.CustomData = sent;
-    data.IsOver = AsksIsOver(sent);
+    data.IsOver = IsOverCheck(sent);
     ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 

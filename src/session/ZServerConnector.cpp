@@ -111,7 +111,7 @@ bool ZServerConnector::IsOver(const ZServerRequest& request) const {
     return request.IsLogin() ? request.LoginNumber < m_Login : request.LoginNumber != LoginNumber();
 }
 
-std::function<bool()> ZServerConnector::AsksIsOver(std::shared_ptr<const ZServerRequest> request) const {
+std::function<bool()> ZServerConnector::IsOverCheck(std::shared_ptr<const ZServerRequest> request) const {
     return
         [self = engine::Ref(this), request = std::move(request)] { return !self || self->IsOver(*request); };
 }

@@ -80,7 +80,7 @@ protected:
     // Whether its log-in is over, or a later one has taken its place.
     bool IsOver(const ZServerRequest& request) const;
     // The same as a question that can be asked later.
-    std::function<bool()> AsksIsOver(std::shared_ptr<const ZServerRequest> request) const;
+    std::function<bool()> IsOverCheck(std::shared_ptr<const ZServerRequest> request) const;
     void OnLoggedIn(const ZServerRequest& login, std::string accessToken);
 
     uint8_t m_DisconnectCount = 0;  // failures in a row

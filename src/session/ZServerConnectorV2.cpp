@@ -69,7 +69,7 @@ void ZServerConnectorV2::Send(const std::string& url, FormData form, ZServerConn
     ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, std::move(form),
                                        {this, &ZServerConnectorV2::_ZServerRequestCallback});
     data.CustomData = request;
-    data.IsOver = AsksIsOver(request);
+    data.IsOver = IsOverCheck(request);
     ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 
@@ -100,13 +100,18 @@ void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, cons
 
 void ZServerConnectorV2::FixedStep(float) {
     // The next player does not wait for the tickets of the last.
-    const auto isOver = [this](const RequestPointer& request) { return IsOver(*request); };
-    for (const RequestPointer& request : m_WaitingToCheckTicket) {
-        if (isOver(request)) LogDropped(request->URL);
-    }
-    std::erase_if(m_WaitingToCheckTicket, isOver);
-    if (std::all_of(m_CheckingRequest.begin(), m_CheckingRequest.end(), isOver)) m_CheckingRequest.clear();
+    std::erase_if(m_WaitingToCheckTicket, [this](const RequestPointer& request) {
+        if (!IsOver(*request)) return false;
+        LogDropped(request->URL);
+        return true;
+    });
+    if (AreOver(m_CheckingRequest)) m_CheckingRequest.clear();
     if (!m_WaitingToCheckTicket.empty()) _ProcessQueue();
+}
+
+bool ZServerConnectorV2::AreOver(const std::vector<RequestPointer>& requests) const {
+    return std::all_of(requests.begin(), requests.end(),
+                       [this](const RequestPointer& request) { return IsOver(*request); });
 }
 
 void ZServerConnectorV2::_ProcessQueue() {
@@ -127,15 +132,15 @@ void ZServerConnectorV2::_ProcessQueue() {
 void ZServerConnectorV2::_GetResponse(const std::string& tickets) {
     m_CheckSent = ZSystem::RealtimeSinceStartup();
     const std::string url = _GetRequestPath("/check_response");
-    const auto onAnswer = [this, url, check = ++m_CheckNumber](int code, const std::string& text,
-                                                               const auto&) {
-        IsCheckOver(check) ? LogDropped(url) : _ZServerCheckResponseCallback(code, text);
+    const auto isOver = [self = engine::Ref(this), asked = m_CheckingRequest] {
+        return !self || self->AreOver(asked);
+    };
+    const auto onAnswer = [this, url, isOver](int code, const std::string& text, const auto&) {
+        isOver() ? LogDropped(url) : _ZServerCheckResponseCallback(code, text);
     };
     ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, {{"ids", tickets}},
                                        {this, onAnswer});
-    data.IsOver = [self = engine::Ref(this), check = m_CheckNumber] {
-        return !self || self->IsCheckOver(check);
-    };
+    data.IsOver = isOver;
     ZHttpService::GetInstance()->AddRequest(std::move(data));
 }
 

@@ -40,9 +40,9 @@ private:
 
     void _ZServerRequestCallback(int code, const std::string& text, const std::shared_ptr<void>& request);
     void _ProccessTicket(int code, const std::string& text, const RequestPointer& request);
+    bool AreOver(const std::vector<RequestPointer>& requests) const;
     void _ProcessQueue();
     void _GetResponse(const std::string& tickets);
-    bool IsCheckOver(int check) const { return check != m_CheckNumber || m_CheckingRequest.empty(); }
     void _ZServerCheckResponseCallback(int code, const std::string& text);
     // False for anything that is no answer to a check.
     bool TakeResults(const std::string& text);
@@ -55,7 +55,6 @@ private:
 
     std::vector<RequestPointer> m_CheckingRequest;      // the check under way
     std::deque<RequestPointer> m_WaitingToCheckTicket;  // in the order of their arrival
-    int m_CheckNumber = 0;
     int64_t m_CheckSent = 0;
 };
 
