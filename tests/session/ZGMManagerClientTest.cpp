@@ -95,21 +95,21 @@ TEST_F(ZGMManagerClientTest, TheNextPlayerNeitherWaitsForLateAnswersNorGetsThem)
                std::string::npos;
     };
     Login("Lan");
-    server.Next("/never", {.delaySeconds = 60});
-    Add("/never");
-    ASSERT_TRUE(RunUntil([&] { return server.Forms("/never").size() == 1; }));
+    server.Next("/late", {.body = R"({"id":"t1","rt":0})", .delaySeconds = 0.1});
+    Add("/late");
+    ASSERT_TRUE(RunUntil([&] { return server.Forms("/late").size() == 1; }));
     connector->Logout();
     Login("Mai");
-    EXPECT_FALSE(isDropped("/never"));
+    EXPECT_TRUE(RunUntil([&] { return isDropped("/late"); }));
 
-    server.Next("/check_response",
-                {.body = R"([{"s":200,"t":"t3","r":"{\"err\":0,\"data\":1}"}])", .delaySeconds = 0.1});
+    server.Next("/check_response", {.delaySeconds = 60});
     Add("/checked");
     ASSERT_TRUE(RunUntil([&] { return server.Forms("/check_response").size() == 3; }));
     connector->Logout();
     Login("Lan");
+    EXPECT_FALSE(isDropped("/check_response"));
     clock.Pass(20);
-    EXPECT_TRUE(RunUntil([&] { return isDropped("/never") && isDropped("/check_response"); }));
+    EXPECT_TRUE(RunUntil([&] { return isDropped("/check_response"); }));
     EXPECT_EQ(results, Results());
 }
 
