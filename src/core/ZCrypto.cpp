@@ -2,6 +2,7 @@
 
 #include "core/CryptLib.h"
 
+#include <fmt/format.h>
 #include <openssl/evp.h>
 
 namespace ZCore::ZCrypto {
@@ -14,12 +15,7 @@ std::string HexDigest(std::string_view input, const EVP_MD* algorithm) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(input.data(), input.size(), digest, &size, algorithm, nullptr);
-    std::string digits;
-    for (const unsigned char byte : std::span(digest, size)) {
-        digits += "0123456789abcdef"[byte >> 4];
-        digits += "0123456789abcdef"[byte & 15];
-    }
-    return digits;
+    return fmt::format("{:02x}", fmt::join(std::span(digest, size), ""));
 }
 
 }  // namespace

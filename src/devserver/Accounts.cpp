@@ -1,5 +1,6 @@
 #include "devserver/Accounts.h"
 
+#include "core/ZCrypto.h"
 #include "devserver/Database.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
@@ -9,6 +10,7 @@
 #include "engine/Text.h"
 
 using engine::Json;
+using namespace ZCore::ZCrypto;
 
 namespace {
 
@@ -71,7 +73,7 @@ Json LogIn(const Call& call) {
                                      "|" + AccountId(player));
     Run(call.database, "delete from session where ends <= ?", {now});
     Run(call.database, "insert into session (token, player, ends) values (?, ?, ?)",
-        {HashSecret(token), player, ends});
+        {CalculateSHA256(token), player, ends});
     transaction.Commit();
     return Json(token);
 }
@@ -84,7 +86,7 @@ std::span<const Method> AccountMethods() { return Methods; }
 
 int64_t FindPlayer(Database& database, std::string_view token) {
     Query session(database, "select player from session where token = ? and ends > ?",
-                  {HashSecret(token), engine::UtcNow()});
+                  {CalculateSHA256(token), engine::UtcNow()});
     // The game knows a session that is over by these words.
     if (!session.Next()) throw Refusal{403, "Access Token Invalid"};
     return session.Integer(0);
