@@ -14,6 +14,7 @@
 
 #include <atomic>
 #include <csignal>
+#include <future>
 #include <thread>
 
 namespace {
@@ -109,6 +110,19 @@ TEST(DevServer, EveryGuestHasAProfileOfHisOwn) {
     EXPECT_EQ(refused.at("err"), 401);
     EXPECT_FALSE(refused.contains("data"));
     EXPECT_EQ(client.LogIn("", "two").at("err"), 400);
+}
+
+TEST(DevServer, ANewGuestWhoKnocksTwiceGetsOneProfile) {
+    const auto server = DevServer::Start(Folder());
+    ASSERT_TRUE(server);
+    const Client client(server->Address());
+    client.Post("/directory", {});
+    std::vector<std::future<Json>> profiles;
+    for (int i = 0; i < 4; ++i) {
+        profiles.push_back(std::async(std::launch::async, [&] { return client.Profile("new", "secret"); }));
+    }
+    const Json first = profiles[0].get();
+    for (size_t i = 1; i < profiles.size(); ++i) EXPECT_EQ(profiles[i].get(), first);
 }
 
 // Time that a test turns by hand; the server reads it on its own thread.
