@@ -41,11 +41,13 @@ engine::Routine GetImageURL(std::string address, TextureCallback tdd) {
         engine::StartHttp({.url = address, .largestAnswer = LargestPicture});
     while (!transfer->Done()) co_await engine::NextFrame();
     TextureDownloadData data;
-    if (transfer->Error().empty()) {
-        if (std::unique_ptr<engine::Sprite> picture = ReadPicture(address, transfer->Body())) {
-            SaveTextureToFile(*picture, address);
-            data = {true, CUxAssetManager::UpdateCacheWebTexture(address, std::move(picture))};
-        }
+    std::unique_ptr<engine::Sprite> picture =
+        transfer->Error().empty() ? ReadPicture(address, transfer->Body()) : nullptr;
+    if (picture) {
+        SaveTextureToFile(*picture, address);
+        // Somebody who asked at the same time may show the first one already.
+        engine::Sprite* known = CUxAssetManager::GetWebTexture(address);
+        data = {true, known ? known : CUxAssetManager::UpdateCacheWebTexture(address, std::move(picture))};
     }
     tdd(data);
 }

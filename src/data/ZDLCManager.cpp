@@ -2,6 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "data/PackageLoad.h"
+#include "engine/AssetLoader.h"
 
 namespace {
 
@@ -12,11 +13,19 @@ std::string PackageName(std::string_view path) {
 
 std::string WithoutExtension(std::string_view name) { return std::string(name.substr(0, name.find('.'))); }
 
+// Archives also bring what an editor left beside a text: "vi.txt~".
+bool IsAsset(std::string_view name) {
+    return std::ranges::any_of(engine::AssetFormats(), [name](const engine::AssetFormat& format) {
+        return name.ends_with(format.extension);
+    });
+}
+
 // The file of a package that holds the asset, or "".
 std::string FileOf(const engine::AssetStore& package, std::string_view path) {
     const std::string wanted = PackageName(path);
     const auto found = std::ranges::find_if(package.Paths(), [&wanted](const std::string& file) {
-        return WithoutExtension(engine::ToLower(file)) == wanted;
+        const std::string name = engine::ToLower(file);
+        return IsAsset(name) && WithoutExtension(name) == wanted;
     });
     return found == package.Paths().end() ? "" : *found;
 }
@@ -45,6 +54,7 @@ void ZDLCManager::OnPackComplete(const DLCPackageInfo& package, size_t position)
     if (!package.m_Package) return;
     for (const std::string& path : package.m_Package->Paths()) {
         std::string name = engine::ToLower(path);
+        if (!IsAsset(name)) continue;
         std::string key = WithoutExtension(name);
         DLCFileDirectory.insert_or_assign(std::move(key), DLCAssetInfo{std::move(name), position});
     }

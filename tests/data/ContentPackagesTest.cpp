@@ -1,3 +1,4 @@
+#include "core/ZThread.h"
 #include "data/CDlcUtility.h"
 #include "data/ZConfigPackageDLC.h"
 #include "data/ZDLCBoot.h"
@@ -46,6 +47,15 @@ WebAnswer Send(const WebQuestion& question, const std::string& content) {
     return answer;
 }
 
+// What the hub does in every frame.
+class ContentSteps : public Component {
+    void FrameStep(float seconds) override {
+        CDlcUtility::Update(seconds);
+        ZDLCManager::Instance()->Update(seconds);
+        ZCore::ZThread::Update();
+    }
+};
+
 // A game that ships two texts and a picture, and a web server that may replace them.
 class ContentPackages : public testing::Test {
 protected:
@@ -82,6 +92,7 @@ protected:
     }
 
     void Boot() {
+        SceneObject::Create("Hub")->Add<ContentSteps>();
         auto* boot = SceneObject::Create("Boot")->Add<ZDLCBoot>();
         boot->DelaySeconds = 1000;
         ASSERT_TRUE(AdvanceUntil([] { return !Events().empty(); }));
@@ -119,11 +130,12 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     Boot();
     EXPECT_EQ(News(), "shipped");
     EXPECT_EQ(FlagWidth(), 1);
-    const std::string package =
-        MakePackage({{"Configs/NEWS.txt", "online"}, {"Textures/Flag.png", Picture(3)}});
+    const std::string package = MakePackage({{"Configs/NEWS.txt", "online"},
+                                             {"Configs/NEWS.txt~", "of yesterday"},
+                                             {"Textures/Flag.png", Picture(3)}});
     mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
     EXPECT_THAT(
-        Fetch(R"({"dlc": [)" + Entry("new", package) +
+        Fetch("\xEF\xBB\xBF{\"dlc\": [" + Entry("new", package) +
               R"(, {"key": "old", "hash": "00000000000000000000000000000000", "streaming": "TRUE"}]})"),
         ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
