@@ -26,7 +26,7 @@ void CUxTextUtility::TakeCaption() {
     engine::SceneObject* owner = text ? text->Owner() : Owner();
     auto* label = owner->Get<engine::Label>();
     auto* caption = owner->Get<engine::Caption>();
-    if (!label || !caption) return;
+    if (!label || !caption || caption->Key().empty()) return;
     label->SetText(caption->Key());
     caption->SetKey("");
 }

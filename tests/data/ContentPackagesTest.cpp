@@ -109,6 +109,12 @@ protected:
         return Events();
     }
 
+    // Serves a package that the list names "new".
+    std::vector<std::string> FetchPackage(const std::string& package) {
+        mAnswer = [package](const WebQuestion& question) { return Send(question, package); };
+        return Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
+    }
+
     int Asked(const std::string& path) const {
         const std::vector<WebQuestion> questions = mServer.Questions();
         return static_cast<int>(std::ranges::count(questions, path, &WebQuestion::path));
@@ -153,7 +159,7 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     EXPECT_EQ(FlagWidth(), 1);
 
     // The device still has the package; only its list is asked for.
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
     EXPECT_EQ(Asked("/Android/new"), 1);
 }
@@ -196,20 +202,18 @@ TEST_F(ContentPackages, AreNotUsedWhenTheyAreNotWhatTheListSays) {
             EXPECT_NE(file.path().extension(), ".zip") << name;
         }
     }
-    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
 }
 
 TEST_F(ContentPackages, AreFetchedAgainWhenTheDeviceHoldsADamagedOne) {
     Boot();
     const std::string package = MakePackage({{"Configs/News.txt", "online"}});
-    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
-    Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
+    FetchPackage(package);
     for (const auto& file : std::filesystem::directory_iterator(GameFolders().persistent / "packages")) {
         std::fstream(file.path(), std::ios::in | std::ios::out) << "tampered";
     }
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
     EXPECT_EQ(Asked("/Android/new"), 2);
 }
