@@ -99,15 +99,20 @@ std::shared_ptr<engine::AssetRequest> ZDLCManager::LoadResourceAcsync(std::strin
 }
 
 std::vector<engine::Asset*> ZDLCManager::LoadAllSprite(std::string_view path) const {
-    for (size_t i = m_DowloadedList.size(); i-- > 0;) {
-        engine::AssetStore* package = m_DowloadedList[i].m_Package.get();
-        if (!package) continue;
-        std::vector<engine::Asset*> sprites = package->LoadAll(PackageName(path));
-        std::erase_if(sprites,
-                      [](const engine::Asset* asset) { return asset->Kind() != engine::AssetKind::Sprite; });
-        if (!sprites.empty()) return sprites;
+    const std::string sheet = PackageName(path);
+    const DLCAssetInfo* newest = nullptr;
+    for (auto part = DLCFileDirectory.lower_bound(sheet);
+         part != DLCFileDirectory.end() && part->first.starts_with(sheet); ++part) {
+        const auto& [name, place] = *part;
+        const bool belongs = name.size() == sheet.size() || name[sheet.size()] == '/';
+        if (belongs && (!newest || place.Index > newest->Index)) newest = &place;
     }
-    return {};
+    engine::AssetStore* package = newest ? m_DowloadedList[newest->Index].m_Package.get() : nullptr;
+    std::vector<engine::Asset*> sprites;
+    if (package) sprites = package->LoadAll(sheet);
+    std::erase_if(sprites,
+                  [](const engine::Asset* asset) { return asset->Kind() != engine::AssetKind::Sprite; });
+    return sprites;
 }
 
 engine::AssetStore* ZDLCManager::GetDLCPack(std::string_view name) const {

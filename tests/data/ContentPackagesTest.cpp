@@ -68,6 +68,7 @@ protected:
         Ship("Configs/News.txt", "shipped");
         Ship("Configs/Rules.txt", "rules");
         Ship("Textures/Flag.png", Picture(1));
+        Ship("Atlas/Marks/Star.png", Picture(1));
         mPackages = ZDLCManager::Instance();
         mPackages->OnDLCCheckComplete.Add(+[] { Events().push_back("complete"); });
         mPackages->OnDLCDownloadError.Add(+[](const std::string& what) { Events().push_back(what); });
@@ -138,7 +139,9 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     EXPECT_EQ(FlagWidth(), 1);
     const std::string package = MakePackage({{"Configs/NEWS.txt", "online"},
                                              {"Configs/NEWS.txt~", "of yesterday"},
-                                             {"Textures/Flag.png", Picture(3)}});
+                                             {"Textures/Flag.png", Picture(3)},
+                                             {"Atlas/Marks/Star.png", Picture(3)},
+                                             {"Atlas/Marks/Moon.png", Picture(3)}});
     mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
     EXPECT_THAT(
         Fetch("\xEF\xBB\xBF{\"dlc\": [" + Entry("new", package) +
@@ -149,12 +152,14 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     EXPECT_EQ(FlagWidth(), 3);
     EXPECT_EQ(mPackages->LoadResource("configs/news.txt", AssetCache::Use), nullptr);
     EXPECT_NE(mPackages->LoadResourceFromPackage("NEW", "Configs/News"), nullptr);
+    EXPECT_EQ(CDlcUtility::GetAllSprite("Atlas/Marks").size(), 2u);
     // Another kind than the package has.
     EXPECT_EQ(CDlcUtility::GetPrefab<TextAsset>("Textures/Flag"), nullptr);
 
     const Ref<Sprite> flag = CDlcUtility::GetPrefab<Sprite>("Textures/Flag");
     EXPECT_THAT(Fetch(R"({"dlc": []})"), ElementsAre("complete"));
     EXPECT_EQ(flag, nullptr);
+    EXPECT_EQ(CDlcUtility::GetAllSprite("Atlas/Marks").size(), 1u);
     EXPECT_EQ(News(), "shipped");
     EXPECT_EQ(FlagWidth(), 1);
 
@@ -273,6 +278,9 @@ TEST_F(ContentPackages, MayShipWithTheGame) {
 TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
     RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
     Ship("Prefabs/Hero.json", "{}");
+    const std::string package = MakePackage({{"Prefabs/Boss.json", "{}"}});
+    Ship("Android/base", package);
+    Ship("Android/info.txt", "[" + Entry("base", package) + "]");
     Boot();
     static std::vector<std::string> loaded;
     loaded.clear();
@@ -281,9 +289,10 @@ TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
     };
     CDlcUtility::GetPrefabAcsync("Prefabs/Missing", remember, std::make_shared<std::string>("1"));
     CDlcUtility::GetPrefabAcsync("Prefabs/Hero", remember, std::make_shared<std::string>("2"));
+    CDlcUtility::GetPrefabAcsync("Prefabs/Boss", remember, std::make_shared<std::string>("3"));
     EXPECT_THAT(loaded, ElementsAre());
-    ASSERT_TRUE(AdvanceUntil([] { return loaded.size() == 2; }));
-    EXPECT_THAT(loaded, ElementsAre("1 none", "2Hero"));
+    ASSERT_TRUE(AdvanceUntil([] { return loaded.size() == 3; }));
+    EXPECT_THAT(loaded, ElementsAre("1 none", "2Hero", "3Boss"));
 }
 
 TEST_F(ContentPackages, OpenAsPlainArchivesToo) {
