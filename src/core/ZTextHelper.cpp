@@ -50,8 +50,7 @@ std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t
         if (!replaced) break;
         text = std::move(*replaced);
         if (isLast) break;
-        // No brace stands before this one, so the scan need not begin at the start again.
-        open = text.find('{', std::max(open, restart));
+        open = text.find('{', restart);
     }
     return text;
 }

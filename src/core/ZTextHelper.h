@@ -18,9 +18,9 @@ std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoSho
 
 // The text of a name, or none when the name is unknown.
 using MacroText = std::function<std::optional<std::string>(std::string_view name)>;
-// Replaces every {name} by its text, or by "[missing]". What was inserted is expanded as well, from the
-// character `restart` on. Texts come from players: the expansion ends when it goes on and on or makes the
-// text too long.
+// Replaces every {name} by its text, or by "[missing]". After each one it begins again at the character
+// `restart`, so what was inserted is expanded as well. Texts come from players: the expansion ends when it
+// goes on and on or makes the text too long.
 std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t restart = 0);
 std::string ExpandStringMacro(std::string_view input, const std::map<std::string, Value>& macro);
 

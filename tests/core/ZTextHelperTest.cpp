@@ -30,6 +30,12 @@ TEST(ZTextHelper, ExpandsMacros) {
         {"at the end {}", "at the end {}"},
     };
     for (const auto& [input, text] : cases) EXPECT_EQ(ExpandStringMacro(input, macros), text);
+
+    // The first character is not looked at again, but what follows it is, however short the text has become.
+    const auto textOf = [](std::string_view name) {
+        return name == "first" ? "{x}" : name == "x" ? "" : "1";
+    };
+    EXPECT_EQ(ExpandMacros("{first}{x}a{n}!", textOf, 1), "a1!");
 }
 
 TEST(ZTextHelper, EndsWhateverPlayersWrite) {
