@@ -2,7 +2,7 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/Input.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 
 #include <algorithm>
 #include <numbers>
@@ -11,16 +11,14 @@ namespace engine {
 
 namespace {
 
-void CollectCameras(std::span<SceneObject* const> objects, std::vector<Camera*>& cameras) {
-    for (SceneObject* object : objects) {
-        if (!object->IsActive()) continue;
-        Camera* camera = object->Get<Camera>();
-        if (camera && camera->IsActiveNow()) cameras.push_back(camera);
-        CollectCameras(object->Children(), cameras);
-    }
-}
+std::vector<Camera*> allCameras;
+
+bool CanSee(const Camera* camera) { return camera->IsEnabled() && camera->IsActiveNow(); }
 
 }  // namespace
+
+Camera::Camera() { allCameras.push_back(this); }
+Camera::~Camera() { std::erase(allCameras, this); }
 
 float Camera::UnitHeight() const {
     return 2 * std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
@@ -63,11 +61,10 @@ Ray Camera::RayThrough(Vector2 screen) const {
 }
 
 Camera* Camera::Main() {
-    for (const SceneObject* tagged : Scene::FindAllTagged("MainCamera")) {
-        Camera* camera = tagged->Get<Camera>();
-        if (camera && camera->IsActiveNow()) return camera;
-    }
-    return nullptr;
+    const auto found = std::ranges::find_if(allCameras, [](const Camera* camera) {
+        return CanSee(camera) && camera->Owner()->Tag() == "MainCamera";
+    });
+    return found == allCameras.end() ? nullptr : *found;
 }
 
 float Camera::PixelsPerUnit(float distance) const {
@@ -76,7 +73,7 @@ float Camera::PixelsPerUnit(float distance) const {
 
 std::vector<Camera*> Camera::Active() {
     std::vector<Camera*> cameras;
-    CollectCameras(Scene::Roots(), cameras);
+    std::ranges::copy_if(allCameras, std::back_inserter(cameras), CanSee);
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->order < b->order; });
     return cameras;
@@ -86,6 +83,7 @@ void Camera::Describe(ClassTable<Camera>& table) {
     table.Field("Order", &Camera::order)
         .Field("Clear", &Camera::clear)
         .Field("Color", &Camera::color)
+        .Field("Light", &Camera::light)
         .Field("FieldOfView", &Camera::fieldOfView)
         .Field("Interface", &Camera::interface);
 }

@@ -179,6 +179,9 @@ void Rectangle::Describe(ClassTable<Rectangle>& table) {
         .Field("anchorMax", &Rectangle::mAnchorMax);
 }
 
-void Rectangle::Destroyed() { Owner()->mRectangle = nullptr; }
+void Rectangle::Destroyed() {
+    Owner()->AskForLayout();
+    Owner()->mRectangle = nullptr;
+}
 
 }  // namespace engine

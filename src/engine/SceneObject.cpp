@@ -113,6 +113,7 @@ SceneObject* SceneObject::FindDescendant(std::string_view name) const {
 }
 
 SceneObject* SceneObject::FindPath(std::string_view path) const {
+    if (path.starts_with("//")) path.remove_prefix(1);
     const size_t slash = path.find('/');
     const bool deep = slash == 0;  // what follows a double slash
     if (deep) path.remove_prefix(1);
@@ -123,7 +124,7 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
 }
 
 void SceneObject::AskForLayout() const {
-    if (mRectangle && mParent) LayoutPass::Request(*mParent);
+    if (mParent && mParent->mRectangle) LayoutPass::Request(*mParent);
 }
 
 void SceneObject::ForgetParts() const {

@@ -17,16 +17,6 @@ std::vector<std::string>& MissingParts() {
 
 std::string_view LastPiece(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
-// A template, by its path or by its bare name.
-TemplateAsset* FindTemplateAsset(std::string_view name) {
-    if (auto* found = ResolveAsset<TemplateAsset>(name)) return found;
-    for (const std::string& path : AssetStore::BuiltIn().Paths()) {
-        const std::string_view whole = std::string_view(path).substr(0, path.rfind('.'));
-        if (path.ends_with(".json") && LastPiece(whole) == name) return ResolveAsset<TemplateAsset>(whole);
-    }
-    return nullptr;
-}
-
 class ReadTemplate final : public TemplateAsset {
 public:
     ReadTemplate(std::string name, std::string_view content)
@@ -72,7 +62,7 @@ private:
         }
         if (entry.words.base.empty()) return;
         const std::string name = std::exchange(entry.words.base, "");
-        const auto* base = dynamic_cast<const ReadTemplate*>(FindTemplateAsset(name));
+        const auto* base = dynamic_cast<const ReadTemplate*>(FindTemplate(name));
         if (!base || base->mResolved == Resolved::Now) {
             mUnresolved.push_back((path.empty() ? "" : path + ": ") +
                                   (base ? "consists of itself: '" : "there is no template '") + name + "'");
@@ -103,6 +93,15 @@ std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content
     return made;
 }
 
+TemplateAsset* FindTemplate(std::string_view name) {
+    if (auto* found = ResolveAsset<TemplateAsset>(name)) return found;
+    for (const std::string& path : AssetStore::BuiltIn().Paths()) {
+        const std::string_view whole = std::string_view(path).substr(0, path.rfind('.'));
+        if (path.ends_with(".json") && LastPiece(whole) == name) return ResolveAsset<TemplateAsset>(whole);
+    }
+    return nullptr;
+}
+
 SceneObject* Build(std::string_view path, SceneObject* parent) {
     const auto* found = ResolveAsset<TemplateAsset>(path);
     if (!found) LogError("there is no template " + std::string(path));
@@ -128,6 +127,10 @@ void ReportMissing(const SceneObject* root, std::string_view path, std::string_v
     const std::string_view name = root ? std::string_view(root->Name()) : "no template";
     std::string line(name.substr(0, name.find("(Clone)")));
     line.append(" has no ").append(kind).append(" at '").append(path).append("'");
+    ReportMissing(std::move(line));
+}
+
+void ReportMissing(std::string line) {
     LogWarning(line);
     MissingParts().push_back(std::move(line));
 }

@@ -26,6 +26,8 @@ public:
 // The loader for AssetKind::Template. A template with mistakes is logged and still built, as far as it makes
 // sense.
 std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content, std::string& why);
+// By its path, or by its bare name as templates write it; none when there is none.
+TemplateAsset* FindTemplate(std::string_view name);
 // Reads all templates and scenes of a store and tells every mistake, with its file.
 std::vector<std::string> CheckTemplates(AssetStore& store = AssetStore::BuiltIn());
 
@@ -34,6 +36,7 @@ SceneObject* Build(std::string_view path, SceneObject* parent = nullptr);
 
 namespace internal {
 void ReportMissing(const SceneObject* root, std::string_view path, std::string_view kind);
+void ReportMissing(std::string line);
 std::string_view KindName(const std::type_info& type);
 }  // namespace internal
 
@@ -52,7 +55,7 @@ T* Need(SceneObject* root, std::string_view path) {
     return wanted;
 }
 
-// What Need has missed since the last call, a line each.
+// What Need and the fields of templates have missed since the last call, a line each.
 std::vector<std::string> TakeMissing();
 
 }  // namespace engine

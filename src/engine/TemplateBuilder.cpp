@@ -2,9 +2,9 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/Layout.h"
-#include "engine/Log.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneWorld.h"
+#include "engine/Template.h"
 #include "engine/TemplateEntry.h"
 
 namespace engine {
@@ -31,8 +31,8 @@ public:
             const ComponentClass* described = FindComponentClass(pending.part->component);
             for (const auto& [field, value] : pending.part->fields) {
                 if (described->SetField(*pending.component, field, value, *pending.object)) continue;
-                LogWarning(pending.object->Name() + ": " + described->name + " cannot take " + field + " = " +
-                           Text(value));
+                internal::ReportMissing(pending.object->Name() + ": nothing fits " + described->name + "'s " +
+                                        field + " = '" + Text(value) + "'");
             }
         }
     }
@@ -80,7 +80,10 @@ private:
 
     void AddPart(SceneObject& object, const TemplateEntry::Part& part) {
         const ComponentClass* described = FindComponentClass(part.component);
-        if (!described) return LogWarning(object.Name() + ": there is no component " + part.component);
+        if (!described) {
+            return internal::ReportMissing(object.Name() + ": there is no component '" + part.component +
+                                           "'");
+        }
         // Words may have brought it already, and a template that consists of another adds fields to its
         // parts.
         for (const auto& component : object.Components()) {

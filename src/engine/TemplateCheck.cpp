@@ -1,6 +1,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/Painter.h"
 #include "engine/Sprite.h"
+#include "engine/Template.h"
 #include "engine/TemplateBuilder.h"
 #include "engine/TemplateEntry.h"
 
@@ -33,6 +34,9 @@ void CheckEntry(const TemplateEntry& entry, const std::string& path, std::vector
         mistakes.push_back(where +
                            (entry.words.kind == Kind::Image ? "unknown picture '" : "unknown icon '") +
                            entry.words.icon + "'");
+    }
+    if (!entry.words.rows.empty() && !FindTemplate(entry.words.rows)) {
+        mistakes.push_back(where + "there is no template '" + entry.words.rows + "'");
     }
     for (const TemplateEntry::Part& part : entry.parts) CheckPart(part, where, mistakes);
     for (const TemplateEntry& child : entry.children) {

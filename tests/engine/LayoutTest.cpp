@@ -1,5 +1,6 @@
 #include "engine/Frame.h"
 #include "engine/Label.h"
+#include "engine/Layout.h"
 #include "engine/Rectangle.h"
 #include "engine/Template.h"
 
@@ -93,6 +94,24 @@ TEST_F(LayoutTest, PlacesFollowTheWords) {
         EXPECT_NEAR(place.width, one.place.width, 1);
         EXPECT_NEAR(place.height, one.place.height, 1);
     }
+}
+
+TEST_F(LayoutTest, DrawsWhatIsThere) {
+    SceneObject* screen = Show(R"_({ ".": "panel", "A": "badge", "(box)": "card", "B": "text" })_");
+    const auto names = [&] {
+        std::string all;
+        for (const SceneObject* one : Layout::Drawn(*screen)) all += one->Name() + " ";
+        return all;
+    };
+    EXPECT_EQ(names(), "(box) B A ");
+    SceneObject* model = SceneObject::Create("Model", screen);
+    screen->FindChild("B")->MoveToLast();
+    EXPECT_EQ(names(), "(box) Model B A ");
+    model->Destroy();
+    screen->FindChild("B")->Rect()->Destroy();
+    Frame::Advance(0.1f);
+    EXPECT_EQ(names(), "(box) B A ");
+    EXPECT_EQ(screen->Rect()->Size(), (Vector2{2048, 1152}));
 }
 
 TEST_F(LayoutTest, FollowsWhatCodeChanges) {

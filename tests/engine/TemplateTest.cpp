@@ -1,9 +1,12 @@
+#include "app/Registration.h"
 #include "engine/Animator.h"
 #include "engine/AssetLoader.h"
 #include "engine/Caption.h"
 #include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Label.h"
+#include "engine/Rectangle.h"
+#include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/WidgetClasses.h"
 
@@ -97,6 +100,7 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
     EXPECT_EQ(gift->face, row->Child(0));
     EXPECT_EQ(gift->name, Need<Label>(row, "Name"));
     EXPECT_EQ(gift->rows, 3);
+    EXPECT_EQ(Need(row, "//Text"), Need(row, "Send/Text"));
     row->Get<Animator>()->SetInteger("State", 3);
     EXPECT_TRUE(row->FindChild("Send")->IsActiveInHierarchy());
 
@@ -108,8 +112,27 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
 
     EXPECT_FALSE(Need<Animator>(row, "Send/Text"));
     EXPECT_FALSE(Need(row, "Board//Exit"));
+    Use({{"Bad.json", R"_({ ".GiftRow": { "Face": "Fase" } })_"}});
+    Build("Bad");
     EXPECT_THAT(TakeMissing(),
-                ElementsAre("Row has no Animator at 'Send/Text'", "Row has no SceneObject at 'Board//Exit'"));
+                ElementsAre("Row has no Animator at 'Send/Text'", "Row has no SceneObject at 'Board//Exit'",
+                            "Bad(Clone): nothing fits GiftRow's Face = 'Fase'"));
+}
+
+TEST_F(TemplateTest, ScenesHoldTheWorldAndTheInterface) {
+    Use({{"Scenes/Town.json", R"_({
+        "Eye": { ".position": "0 6 -12", ".rotation": "25 0 0", ".tag": "MainCamera" },
+        "Ground": { ".scale": 2, "Tower": { ".position": "3 0 4", ".layer": 8 } },
+        "Canvas": { ".": "canvas", "Panels": "", "(top)": { "Town": "Town" } } })_"},
+         {"Town.json", R"_({ ".": "panel", "Name": "title" })_"}});
+    ASSERT_TRUE(Scene::Load("Town"));
+    EXPECT_EQ(Scene::Roots().size(), 3u);
+    EXPECT_EQ(Scene::FindTagged("MainCamera"), Scene::Find("Eye"));
+    EXPECT_TRUE(Close(Scene::Find("Tower")->Position(), {6, 0, 8}));
+    EXPECT_EQ(Scene::Find("Tower")->Layer(), 8);
+    EXPECT_FALSE(Scene::Find("Tower")->Rect());
+    EXPECT_EQ(Scene::Find("Canvas/Town")->Rect()->Size(), Scene::Find("Canvas")->Rect()->Size());
+    EXPECT_EQ(Scene::Find("Canvas/Panels")->Rect()->Size(), Scene::Find("Canvas")->Rect()->Size());
 }
 
 TEST_F(TemplateTest, CaptionsComeBackInTheCurrentLanguage) {
@@ -141,6 +164,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {R"_({ "Row": { ".GiftRow": { "Fase": "x" } } })_", "Row: GiftRow has no field 'Fase'"},
         {R"_({ ".Gift": {} })_", "there is no component 'Gift'"},
         {R"_({ "Face": "GiftLine" })_", "Face: there is no template 'GiftLine'"},
+        {R"_({ "Rows": "list of GiftLine" })_", "Rows: there is no template 'GiftLine'"},
         {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
         {R"_({ ".states": { "Hit": "0.3 than Idle" } })_",
          ".states/Hit: unknown word 'than', did you mean 'then'?"},
@@ -155,6 +179,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
 }
 
 TEST_F(TemplateTest, EverythingThatShipsIsRight) {
+    RegisterGame();
     EXPECT_THAT(CheckTemplates(), ElementsAre());
     EXPECT_GT(AssetStore::BuiltIn().LoadAll("Prefabs/Samples").size(), 5u);
 }
