@@ -2,7 +2,6 @@
 
 #include "core/Value.h"
 
-#include <chrono>
 #include <functional>
 #include <map>
 #include <optional>
@@ -13,8 +12,8 @@
 
 namespace ZCore::ZTextHelper {
 
-// "27:03:00"; the short form, "05:09", only below an hour.
-std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoShort = true);
+// What is left of a time: "27:03:00"; the short form, "05:09", only below an hour.
+std::string FormatDisplayTime(int64_t milliseconds, bool isAutoShort = true);
 
 // The text of a name, or none when the name is unknown.
 using MacroText = std::function<std::optional<std::string>(std::string_view name)>;
