@@ -2,6 +2,8 @@
 
 #include <coroutine>
 #include <functional>
+#include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -10,7 +12,7 @@ namespace engine {
 //
 //     Routine CPanel::FadeIn() {
 //         co_await Seconds(0.5f);
-//         co_await Until([this] { return mRequest->Done(); });
+//         co_await Finished(mRequest);
 //     }
 class Routine {
 public:
@@ -55,7 +57,19 @@ struct Wait {
 inline Wait NextFrame() { return {}; }
 // Scaled seconds.
 Wait Seconds(float seconds);
-// Asked once a frame.
-Wait Until(std::function<bool()> condition);
+// Asked once a frame. The condition may capture `this`, references and numbers only: g++ 12 destroys what a
+// temporary inside co_await has captured twice.
+template <class Condition>
+    requires std::is_trivially_destructible_v<Condition>
+Wait Until(Condition condition) {
+    return {[condition](float) { return condition(); }};
+}
+// Until an asynchronous operation has ended, such as a request for an asset or an address.
+template <class Operation>
+Wait Finished(const std::shared_ptr<Operation>& operation) {
+    return {[operation](float) { return operation->Done(); }};
+}
+template <class Operation>
+Wait Finished(std::shared_ptr<Operation>&& operation) = delete;  // the same fault: name it first
 
 }  // namespace engine
