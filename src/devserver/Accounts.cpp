@@ -9,6 +9,8 @@
 #include "engine/Clock.h"
 #include "engine/Text.h"
 
+#include <boost/json.hpp>
+
 using engine::Json;
 using namespace ZCore::ZCrypto;
 
