@@ -97,7 +97,7 @@ void Animator::RaiseEvents(float from, float to) {
     const AnimatorState* raising = mCurrent;
     for (const AnimatorEvent& event : raising->events) {
         if (event.second < from || event.second >= to) continue;
-        Scene::Send(*Owner(), event.operation, event.argument);
+        Scene::Call(*Owner(), event.operation, event.argument);
         if (!self || mCurrent != raising) return;
     }
 }

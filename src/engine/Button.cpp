@@ -41,10 +41,10 @@ void Button::PointerClicked(const PointerEvent& event) { Raise(onClick, event); 
 void Button::Disabled() { mPressed = mEntered = false; }
 
 void Button::Describe(ClassTable<Button>& table) {
-    table.Field("hitTest", &Button::hitTest)
-        .Field("gray", &Button::gray)
-        .Field("interactable", &Button::interactable)
-        .Field("holdDelay", &Button::holdDelay);
+    table.Field("HitTest", &Button::hitTest)
+        .Field("Gray", &Button::gray)
+        .Field("Interactable", &Button::interactable)
+        .Field("HoldDelay", &Button::holdDelay);
 }
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/Input.h"
-#include "engine/Scene.h"
+#include "engine/SceneObject.h"
 
 #include <algorithm>
 #include <numbers>
@@ -11,14 +11,7 @@ namespace engine {
 
 namespace {
 
-void CollectCameras(std::span<SceneObject* const> objects, std::vector<Camera*>& cameras) {
-    for (SceneObject* object : objects) {
-        if (!object->IsActive()) continue;
-        Camera* camera = object->Get<Camera>();
-        if (camera && camera->IsActiveNow()) cameras.push_back(camera);
-        CollectCameras(object->Children(), cameras);
-    }
-}
+std::vector<Camera*> allCameras;
 
 }  // namespace
 
@@ -62,10 +55,13 @@ Ray Camera::RayThrough(Vector2 screen) const {
     return {eye, Normalized(FromScreen({screen.x, screen.y, 1}) - eye)};
 }
 
+void Camera::Created() { allCameras.push_back(this); }
+
+void Camera::Destroyed() { std::erase(allCameras, this); }
+
 Camera* Camera::Main() {
-    for (const SceneObject* tagged : Scene::FindAllTagged("MainCamera")) {
-        Camera* camera = tagged->Get<Camera>();
-        if (camera && camera->IsActiveNow()) return camera;
+    for (Camera* camera : allCameras) {
+        if (camera->IsActiveNow() && camera->Owner()->Tag() == "MainCamera") return camera;
     }
     return nullptr;
 }
@@ -75,8 +71,8 @@ float Camera::PixelsPerUnit(float distance) const {
 }
 
 std::vector<Camera*> Camera::Active() {
-    std::vector<Camera*> cameras;
-    CollectCameras(Scene::Roots(), cameras);
+    std::vector<Camera*> cameras = allCameras;
+    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveNow(); });
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->order < b->order; });
     return cameras;

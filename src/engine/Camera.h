@@ -47,6 +47,10 @@ public:
 
     static void Describe(ClassTable<Camera>& table);
 
+protected:
+    void Created() override;
+    void Destroyed() override;
+
 private:
     // The height of the picture at a distance of 1.
     float UnitHeight() const;

@@ -72,10 +72,10 @@ float Image::HeightAt(float width) const {
 }
 
 void Image::Describe(ClassTable<Image>& table) {
-    table.Field("hitTest", &Image::hitTest)
-        .Field("color", &Image::color)
-        .Field("material", &Image::material)
-        .Field("sprite", &Image::mSprite);
+    table.Field("HitTest", &Image::hitTest)
+        .Field("Color", &Image::color)
+        .Field("Material", &Image::material)
+        .Field("Sprite", &Image::mSprite);
 }
 
 }  // namespace engine

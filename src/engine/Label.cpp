@@ -135,13 +135,13 @@ void Label::Paint(Painter& painter, const Rect& place) {
 }
 
 void Label::Describe(ClassTable<Label>& table) {
-    table.Field("text", &Label::mText)
-        .Field("align", &Label::mAlign)
-        .Field("strike", &Label::strike)
-        .Field("wraps", &Label::mWraps)
-        .Field("fitsText", &Label::mFitsText)
-        .Field("hitTest", &Label::hitTest)
-        .Field("material", &Label::material);
+    table.Field("Text", &Label::mText)
+        .Field("Align", &Label::mAlign)
+        .Field("Strike", &Label::strike)
+        .Field("Wraps", &Label::mWraps)
+        .Field("FitsText", &Label::mFitsText)
+        .Field("HitTest", &Label::hitTest)
+        .Field("Material", &Label::material);
 }
 
 }  // namespace engine

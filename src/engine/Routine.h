@@ -2,15 +2,17 @@
 
 #include <coroutine>
 #include <functional>
+#include <memory>
 #include <utility>
 
 namespace engine {
 
 // Work that goes on over several frames: a function that returns Routine and waits with co_await.
 //
-//     Routine CPanel::FadeIn() {
+//     Routine CPanel::Open() {
 //         co_await Seconds(0.5f);
-//         co_await Until([this] { return mRequest->Done(); });
+//         co_await Until(AssetStore::BuiltIn().LoadAsync("Prefabs/Ux/Gift", AssetKind::Template));
+//         co_await Until([this] { return mClosed; });
 //     }
 class Routine {
 public:
@@ -57,5 +59,10 @@ inline Wait NextFrame() { return {}; }
 Wait Seconds(float seconds);
 // Asked once a frame.
 Wait Until(std::function<bool()> condition);
+// An asset, a scene, an answer from the web: whatever is Done() one day.
+template <class Request>
+Wait Until(std::shared_ptr<Request> request) {
+    return Until([request = std::move(request)] { return request->Done(); });
+}
 
 }  // namespace engine

@@ -164,12 +164,21 @@ void SceneWorld::RunLate(float seconds) {
     RunStep(Component::Late, [&](Component& component) { component.LateStep(seconds); });
 }
 
+template <class Call>
+void SceneWorld::TellAll(Call call) {
+    const size_t count = mComponents.size();
+    for (size_t i = 0; i < count; ++i) {
+        const Ref<Component> component = mComponents[i];
+        if (component && component->mCreated) Guarded("application step", [&] { call(*component); });
+    }
+}
+
 void SceneWorld::RunPause(bool begins) {
-    RunStep(Component::Application, [&](Component& component) { component.ApplicationPause(begins); });
+    TellAll([&](Component& component) { component.ApplicationPause(begins); });
 }
 
 void SceneWorld::RunQuit() {
-    RunStep(Component::Application, [](Component& component) { component.ApplicationQuit(); });
+    TellAll([](Component& component) { component.ApplicationQuit(); });
 }
 
 void SceneWorld::Finish(Component* component) {

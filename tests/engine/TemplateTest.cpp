@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
+#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/WidgetClasses.h"
 
@@ -58,6 +59,7 @@ protected:
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
         if (FindComponentClass("GiftRow")) return;
         RegisterWidgets();
+        RegisterSprites();
         RegisterComponent<GiftRow>("GiftRow");
     }
     void TearDown() override {
