@@ -53,8 +53,8 @@ bool Scene::Load(std::string_view name) {
 
 std::shared_ptr<const SceneRequest> Scene::LoadAsync(std::string_view name) {
     auto request = std::make_shared<SceneRequest>();
-    pendingScenes.push_back({std::string(name),
-                             AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template), request});
+    pendingScenes.push_back(
+        {std::string(name), AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template), request});
     return request;
 }
 

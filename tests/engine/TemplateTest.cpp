@@ -7,6 +7,7 @@
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
+#include "engine/Tab.h"
 #include "engine/Template.h"
 #include "engine/WidgetClasses.h"
 
@@ -32,6 +33,8 @@ protected:
     // Everything below it is there, hidden or not.
     void Created() override { found = Owner()->FindPath("Send/Text") ? "all" : "not all"; }
 };
+
+class SmallGiftRow : public GiftRow {};
 
 // Templates that exist only for a test.
 class MemorySource : public AssetSource {
@@ -61,6 +64,7 @@ protected:
         RegisterWidgets();
         RegisterSprites();
         RegisterComponent<GiftRow>("GiftRow");
+        RegisterComponent<SmallGiftRow>("SmallGiftRow");
     }
     void TearDown() override {
         Frame::Reset();
@@ -118,6 +122,23 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
     EXPECT_THAT(TakeMissing(),
                 ElementsAre("Row has no Animator at 'Send/Text'", "Row has no SceneObject at 'Board//Exit'",
                             "Bad(Clone): nothing fits GiftRow's Face = 'Fase'"));
+}
+
+TEST_F(TemplateTest, CodeMovesOnToAnotherTab) {
+    Use({{"Tabs.json", R"_({ "Goods": "tab lit = _goods", "Guild": "tab = _guild", "Vip": "tab gold = _vip",
+            "Row": { ".": "", ".SmallGiftRow": { "Rows": 2 } } })_"}});
+    SceneObject* tabs = Build("Tabs");
+    const auto colorOf = [tabs](std::string_view name) {
+        return tabs->FindChild(name)->Boxes().front()->Get<Label>()->GetColor();
+    };
+    const Color current = colorOf("Goods"), other = colorOf("Guild"), own = colorOf("Vip");
+    EXPECT_TRUE(Need<Tab>(tabs, "Goods")->IsCurrent());
+    EXPECT_NE(current, other);
+    for (const char* name : {"Goods", "Guild", "Vip"}) Need<Tab>(tabs, name)->SetCurrent(name[1] != 'o');
+    EXPECT_EQ(colorOf("Goods"), other);
+    EXPECT_EQ(colorOf("Guild"), current);
+    EXPECT_EQ(colorOf("Vip"), own) << "its colour is the template's";
+    EXPECT_EQ(Need<GiftRow>(tabs, "Row")->rows, 2) << "a derived class has the fields of its base";
 }
 
 TEST_F(TemplateTest, ScenesHoldTheWorldAndTheInterface) {

@@ -146,6 +146,9 @@ TEST_F(WidgetTest, EdgesFollowTheirAnchors) {
     EXPECT_EQ(inner->OnCanvas(), (Rect{934, 546, 280, 60})) << "the upper left corner stayed";
     parent->SetLocalScale({0.5f, 0.5f, 1});
     EXPECT_EQ(inner->OnCanvas(), (Rect{929, 586, 140, 30}));
+    parent->SetLocalRotation(Quaternion::FromEuler({0, 0, 90}));
+    EXPECT_NEAR(inner->OnCanvas().width, 30, 1e-3f);
+    EXPECT_NEAR(inner->OnCanvas().height, 140, 1e-3f);
 }
 
 TEST_F(WidgetTest, GroupsPlaceTheirChildren) {
