@@ -28,7 +28,7 @@ public:
     bool IsEnabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
     // Enabled, and its object shown.
-    bool IsActiveNow() const { return mRunning; }
+    bool IsActiveNow() const { return mRunning && !mDestroyed; }
     // Takes it off its object.
     void Destroy();
 
@@ -63,6 +63,7 @@ private:
     bool mCreated = false;
     bool mRunning = false;  // enabled, and its object shown
     bool mStarted = false;
+    bool mDestroyed = false;  // nobody sees it any more, but its last steps may still come
     // Which steps the class overrides. The steps of this base strike theirs out, so each is called in vain
     // once.
     uint8_t mSteps = Fixed | EachFrame | Late;

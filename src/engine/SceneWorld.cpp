@@ -37,15 +37,14 @@ void SceneWorld::Adopt(SceneObject* owner, Component* component) {
 }
 
 void SceneWorld::Create(Component* component) {
-    if (component->mCreated || !component->mOwner || component->mOwner->mDestroyed) return;
+    if (component->mCreated || component->mDestroyed) return;
     component->mCreated = true;
     Guarded("created step", [&] { component->Created(); });
 }
 
 void SceneWorld::Refresh(Component* component) {
-    if (!component->mCreated) return;
-    const SceneObject* owner = component->mOwner;
-    const bool runs = component->mEnabled && owner && owner->mShown && !owner->mDestroyed;
+    if (!component->mCreated || component->mDestroyed) return;
+    const bool runs = component->mEnabled && component->mOwner->mShown;
     if (runs == component->mRunning) return;
     component->mRunning = runs;
     if (runs && !component->mStarted) mToStart.push_back(component);
@@ -90,7 +89,7 @@ void SceneWorld::Destroy(Component* component) {
 
 void SceneWorld::Vanish(Component* component) {
     component->Expire();
-    component->mEnabled = false;
+    component->mDestroyed = true;
 }
 
 void SceneWorld::Vanish(SceneObject* object) {
@@ -133,7 +132,7 @@ void SceneWorld::RunStep(uint8_t step, Call call) {
     const size_t count = mComponents.size();
     for (size_t i = 0; i < count; ++i) {
         Component* component = mComponents[i];
-        if (component->mRunning && component->mEnabled && component->mSteps & step) {
+        if (component->IsActiveNow() && component->mSteps & step) {
             Guarded("step", [&] { call(*component); });
         }
     }
@@ -145,7 +144,7 @@ void SceneWorld::Start() {
         std::sort(starting.begin(), starting.end(),
                   [](const Component* a, const Component* b) { return a->mSerial < b->mSerial; });
         for (Component* component : starting) {
-            if (component->mStarted || !component->mRunning || !component->mEnabled) continue;
+            if (component->mStarted || !component->IsActiveNow()) continue;
             component->mStarted = true;
             Guarded("started step", [&] { component->Started(); });
         }
@@ -168,8 +167,9 @@ template <class Call>
 void SceneWorld::TellAll(Call call) {
     const size_t count = mComponents.size();
     for (size_t i = 0; i < count; ++i) {
-        const Ref<Component> component = mComponents[i];
-        if (component && component->mCreated) Guarded("application step", [&] { call(*component); });
+        Component* component = mComponents[i];
+        if (component->mDestroyed || !component->mCreated) continue;
+        Guarded("application step", [&] { call(*component); });
     }
 }
 

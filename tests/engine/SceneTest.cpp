@@ -76,6 +76,8 @@ TEST_F(SceneTest, StepsComeInTheirOrder) {
     EXPECT_FALSE(ref);
     EXPECT_EQ(Scene::Find("Walker"), nullptr);
     event.Raise();
+    object->SetActive(false);
+    walker->SetEnabled(true);
     EXPECT_EQ(Taken(), "");
     Frame::Advance(0.1f);
     EXPECT_EQ(Taken(), "disabled destroyed ");
