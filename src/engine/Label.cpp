@@ -2,6 +2,7 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/Enum.h"
+#include "engine/Font.h"
 #include "engine/Look.h"
 #include "engine/Material.h"
 #include "engine/Palette.h"
@@ -44,6 +45,19 @@ void Label::SetStyle(const TextStyle& style) {
     mStyle = style;
     mMeasured = false;
     Changed();
+}
+
+void Label::SetFont(const Font* font) {
+    TextStyle style = font ? font->style : Look::Text();
+    style.size = mStyle.size;
+    style.color = mStyle.color;
+    SetStyle(style);
+}
+
+void Label::SetSize(float size) {
+    TextStyle style = mStyle;
+    style.size = size;
+    SetStyle(style);
 }
 
 void Label::SetWraps(bool wraps) {

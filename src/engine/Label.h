@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Font;
 class Material;
 
 enum class Align { Left, Middle, Right };
@@ -27,6 +28,9 @@ public:
     void SetColor(Color color) { mStyle.color = color; }
     const TextStyle& Style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
+    // Size and colour stay. None is the usual font.
+    void SetFont(const Font* font);
+    void SetSize(float size);
     Align Alignment() const { return mAlign; }
     void SetAlignment(Align align) { mAlign = align; }
     // Lines that are too long break at blanks and between Chinese characters.

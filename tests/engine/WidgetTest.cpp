@@ -1,4 +1,5 @@
 #include "engine/Canvas.h"
+#include "engine/Font.h"
 #include "engine/Frame.h"
 #include "engine/GridGroup.h"
 #include "engine/Input.h"
@@ -7,6 +8,7 @@
 #include "engine/LayoutElement.h"
 #include "engine/LineGroup.h"
 #include "engine/Look.h"
+#include "engine/Palette.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneObject.h"
 #include "engine/Slider.h"
@@ -127,6 +129,22 @@ TEST_F(WidgetTest, ALabelThatCodeMovesIsAsWideAsItsText) {
     label->SetText("Hi");
     EXPECT_EQ(news->Rect()->Size().x, label->WantedWidth());
     EXPECT_EQ(news->LocalPosition().x, 99999);
+}
+
+TEST_F(WidgetTest, AFontKeepsSizeAndColour) {
+    std::string why;
+    const auto font = Font::Parse("Text_Blue", R"({"face": "Black", "bottom": "blue"})", why);
+    ASSERT_TRUE(font) << why;
+    auto* label = SceneObject::Create("Damage", mCanvas)->Add<Label>();
+    label->SetSize(60);
+    label->SetColor(Palette::Gold);
+    label->SetFont(font.get());
+    EXPECT_EQ(label->Style().face, Face::Black);
+    EXPECT_EQ(label->Style().bottom, Palette::Blue);
+    EXPECT_EQ(label->Style().size, 60);
+    EXPECT_EQ(label->GetColor(), Palette::Gold);
+    EXPECT_FALSE(Font::Parse("Text_Blue", R"({"face": "Blue"})", why));
+    EXPECT_EQ(why, "face: not a value of its kind: Blue");
 }
 
 TEST_F(WidgetTest, EdgesFollowTheirAnchors) {
