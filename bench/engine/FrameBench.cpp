@@ -1,4 +1,5 @@
-#include "engine/Canvas.h"
+#include "SoftwareScreen.h"
+#include "engine/Camera.h"
 #include "engine/Frame.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -19,9 +20,8 @@ private:
     int mCount = 0;
 };
 
-// A busy screen without a window: 2,000 objects, 500 of them stepped, 300 widgets. Each frame one label may
-// get another text, and the pointer may move.
-void HeadlessFrame(benchmark::State& state, std::vector<std::string> texts, float pointerSpeed) {
+// 2,000 objects, 500 of them stepped, 300 widgets. Gives one of its labels.
+Label* MakeBusyScreen() {
     Frame::Reset();
     SceneObject* canvas = SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
@@ -31,12 +31,18 @@ void HeadlessFrame(benchmark::State& state, std::vector<std::string> texts, floa
         SceneObject* object = SceneObject::Create("Object", above);
         if (above && i % 2) {
             clock = object->Add<Label>();
-            clock->SetText(texts[0]);
+            clock->SetText("12:34");
         } else if (above) {
             object->Add<Image>();
         }
         if (i % 4 == 0) object->Add<Stepper>();
     }
+    return clock;
+}
+
+// Each frame one label may get another text, and the pointer may move.
+void HeadlessFrame(benchmark::State& state, std::vector<std::string> texts, float pointerSpeed) {
+    Label* clock = MakeBusyScreen();
     size_t frame = 0;
     for (auto _ : state) {
         clock->SetText(texts[++frame % texts.size()]);
@@ -50,5 +56,17 @@ BENCHMARK_CAPTURE(HeadlessFrame, Still, {"12:34"}, 0)->Unit(benchmark::kMicrosec
 BENCHMARK_CAPTURE(HeadlessFrame, ClockRuns, {"12:34", "12:35"}, 0)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(HeadlessFrame, TextGrows, {"9", "10"}, 0)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(HeadlessFrame, PointerMoves, {"12:34"}, 7)->Unit(benchmark::kMicrosecond);
+
+void DrawnFrame(benchmark::State& state) {
+    MakeBusyScreen();
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Depth;
+    SoftwareScreen screen;
+    for (auto _ : state) {
+        Frame::Advance(0.001f);
+        screen.Draw();
+    }
+    Frame::Reset();
+}
+BENCHMARK(DrawnFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -1,24 +1,43 @@
-#include "app/TestCard.h"
-#include "engine/ScreenPainter.h"
+#include "SoftwareScreen.h"
+#include "app/Registration.h"
+#include "engine/Frame.h"
+#include "engine/Input.h"
+#include "engine/Scene.h"
+#include "engine/SceneObject.h"
+#include "engine/Template.h"
 
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 
-// What a frame costs a player without a graphics card.
-static void PaintFrame(benchmark::State& state, const char* screen) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1280, 720, 32, SDL_PIXELFORMAT_RGB888);
-    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    {
-        engine::ScreenPainter painter(renderer);
-        for (auto _ : state) {
-            painter.Begin();
-            PaintTestCard(painter, screen);
-            painter.End();
-            SDL_RenderFlush(renderer);
-        }
+namespace {
+
+using namespace engine;
+
+void DrawFrames(benchmark::State& state, float seconds) {
+    SoftwareScreen screen;
+    for (auto _ : state) {
+        Frame::Advance(seconds);
+        screen.Draw();
     }
-    SDL_DestroyRenderer(renderer);
-    SDL_FreeSurface(surface);
+    Frame::Reset();
 }
-BENCHMARK_CAPTURE(PaintFrame, Shop, "shop")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(PaintFrame, Battle, "battle")->Unit(benchmark::kMillisecond);
+
+void PaintScene(benchmark::State& state, const char* scene, float seconds) {
+    RegisterGame();
+    Input::FeedScreen({2048, 1152}, 0);
+    Scene::Load(scene);
+    DrawFrames(state, seconds);
+}
+BENCHMARK_CAPTURE(PaintScene, Battle, "SampleBattle", 0)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PaintScene, HeroesWalk, "Welcome", 1.0f / 60)->Unit(benchmark::kMillisecond);
+
+void PaintShop(benchmark::State& state) {
+    RegisterGame();
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    Build("Prefabs/Samples/Shop", canvas);
+    DrawFrames(state, 0);
+}
+BENCHMARK(PaintShop)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,5 +1,7 @@
-#include "app/TestCard.h"
-#include "engine/AssetLoader.h"
+#include "app/Desktop.h"
+#include "app/Registration.h"
+#include "engine/Asset.h"
+#include "engine/AudioDevice.h"
 #include "engine/Bitmap.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -11,12 +13,10 @@
 #include "engine/Scene.h"
 #include "engine/ScreenPainter.h"
 #include "engine/Singleton.h"
-#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
-#include "engine/WidgetClasses.h"
 #include "engine/Window.h"
-#include "engine/WorldClasses.h"
+#include "engine/WorldShape.h"
 
 #include <optional>
 #include <string>
@@ -33,7 +33,7 @@ constexpr const char* Usage =
     "  --size WxH           of the window or picture; 1280x720\n"
     "  --seconds S          how long the game runs; with --picture 2, else until it is quit\n"
     "  --scene NAME         begins with this scene\n"
-    "  --template PATH      shows this template over the scene: Prefabs/Samples/Shop\n"
+    "  --template PATH      shows this template, over the scene if one is given: Prefabs/Samples/Shop\n"
     "  --content DIR        where the game's content lies\n";
 
 struct Options {
@@ -85,68 +85,45 @@ std::optional<Options> ReadOptions(int count, char** words) {
         }
         if (!sound) return std::nullopt;
     }
+    if (options.scene.empty() && options.shown.empty()) options.scene = "BootScene";
     return options;
 }
 
 bool Start(const Options& options) {
-    if (!options.content.empty()) {
-        Folders folders = GameFolders();
-        folders.content = options.content;
-        SetGameFolders(folders);
+    if (!options.scene.empty() && !Scene::Load(options.scene)) return false;
+    if (options.shown.empty()) return true;
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>()->order = 1;
+    return Build(options.shown, canvas) != nullptr;
+}
+
+void Paint(Painter& painter) {
+    PaintWorld(painter);
+    Canvas::PaintAll(painter);
+}
+
+bool TakePicture(const Options& options) {
+    constexpr float FrameSeconds = 1.0f / 60;
+    for (float left = options.seconds.value_or(2); left > 0 && !Frame::HasQuit(); left -= FrameSeconds) {
+        AssetStore::FinishLoads(AssetStore::Loads::All);
+        Frame::Advance(FrameSeconds);
     }
-    RegisterSprites();
-    RegisterWidgets();
-    RegisterWorldClasses();
-    RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
-    if (!options.shown.empty()) {
-        SceneObject* canvas = SceneObject::Create("Canvas");
-        canvas->Add<Canvas>();
-        return Build(options.shown, canvas) != nullptr;
-    }
-    if (options.scene.empty() || IsTestCard(options.scene) || Scene::Load(options.scene)) return true;
-    LogError("There is no scene " + options.scene);
+    if (WritePng(options.picture, PaintPicture(options.width, options.height, Paint))) return true;
+    LogError("cannot write " + options.picture);
     return false;
 }
 
-void Paint(Painter& painter, const Options& options) {
-    if (!options.shown.empty()) {
-        PaintTestCard(painter, options.scene);
-        return Canvas::PaintAll(painter);
-    }
-    if (!PaintTestCard(painter, options.scene.empty() ? "shop" : options.scene)) Canvas::PaintAll(painter);
-}
-
-int TakePicture(const Options& options) {
-    constexpr float FrameSeconds = 1.0f / 60;
-    Input::FeedScreen(CanvasSize(options.width, options.height), 0);
-    for (float seconds = options.seconds.value_or(2); seconds > 0 && !Frame::HasQuit();
-         seconds -= FrameSeconds) {
-        Frame::Advance(FrameSeconds);
-    }
-    const Bitmap picture = PaintPicture(options.width, options.height,
-                                        [&options](Painter& painter) { Paint(painter, options); });
-    if (WritePng(options.picture, picture)) return 0;
-    LogError("cannot write " + options.picture);
-    return 1;
-}
-
 // Until the game is quit, or its time is over.
-void Run(const Options& options) {
-    const std::unique_ptr<Window> window =
-        options.headless ? nullptr : Window::Open("Vorn", options.width, options.height);
-    if (!window) {
-        LogInfo("The game runs without a window.");
-        Input::FeedScreen(CanvasSize(options.width, options.height), 0);
-    }
+void Run(Window* window, const std::optional<float>& seconds) {
     const double start = SecondsSinceStart();
     double last = start;
-    while (!Frame::HasQuit() && (!options.seconds || last - start < *options.seconds)) {
+    while (!Frame::HasQuit() && (!seconds || last - start < *seconds)) {
         if (window) window->Listen();
         const double now = SecondsSinceStart();
         Frame::Advance(static_cast<float>(now - last));
         last = now;
         if (window) {
-            window->Show([&options](Painter& painter) { Paint(painter, options); });
+            window->Show(Paint);
         } else {
             std::this_thread::sleep_for(std::chrono::milliseconds(16));
         }
@@ -161,15 +138,30 @@ int main(int count, char** words) {
         std::fputs(Usage, stderr);
         return 2;
     }
-    int result = 1;
-    if (Start(*options)) {
-        result = 0;
-        if (options->picture.empty()) {
-            Run(*options);
-        } else {
-            result = TakePicture(*options);
-        }
+    if (!options->content.empty()) {
+        Folders folders = GameFolders();
+        folders.content = options->content;
+        SetGameFolders(folders);
+    }
+    RegisterGame();
+    Desktop desktop;
+    std::unique_ptr<Window> window;
+    if (!options->headless && options->picture.empty()) {
+        window = Window::Open("Vorn", options->width, options->height);
+    }
+    if (window) {
+        AudioDevice::Open();
+        SetGameDevice(&desktop);
+    } else {
+        LogInfo("The game runs without a window.");
+        Input::FeedScreen(CanvasSize(options->width, options->height), 0);
+    }
+    bool succeeded = Start(*options);
+    if (succeeded && options->picture.empty()) {
+        Run(window.get(), options->seconds);
+    } else if (succeeded) {
+        succeeded = TakePicture(*options);
     }
     DropAllSingletons();
-    return result;
+    return succeeded ? 0 : 1;
 }

@@ -3,6 +3,8 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 
+#include <boost/describe/enum.hpp>
+
 #include <concepts>
 #include <cstdint>
 #include <optional>
@@ -30,6 +32,8 @@ enum class ValueType : uint8_t {
     Double,
     Object,
 };
+BOOST_DESCRIBE_ENUM(ValueType, None, Byte, SByte, Short, UShort, Int, UInt, Long, ULong, Text, Float, Vector2,
+                    Vector3, Quaternion, Bool, Double, Object)
 
 template <class T>
 constexpr ValueType ValueTypeOf() {

@@ -1,5 +1,6 @@
 #include "core/ZFileHelper.h"
 
+#include "core/Inflate.h"
 #include "core/ZCrypto.h"
 #include "engine/Files.h"
 
@@ -11,25 +12,6 @@ namespace {
 
 // A replay that was downloaded may be made to fill the memory.
 constexpr size_t LargestText = 32 << 20;
-
-std::optional<std::string> Inflate(std::string& compressed) {
-    z_stream stream{};
-    if (inflateInit(&stream) != Z_OK) return std::nullopt;
-    stream.next_in = reinterpret_cast<Bytef*>(compressed.data());
-    stream.avail_in = static_cast<uInt>(compressed.size());
-    std::string text;
-    int result = Z_OK;
-    while (result == Z_OK && text.size() <= LargestText) {
-        char part[1 << 14];
-        stream.next_out = reinterpret_cast<Bytef*>(part);
-        stream.avail_out = sizeof part;
-        result = inflate(&stream, Z_NO_FLUSH);
-        text.append(part, sizeof part - stream.avail_out);
-    }
-    inflateEnd(&stream);
-    if (result != Z_STREAM_END || text.size() > LargestText) return std::nullopt;
-    return text;
-}
 
 }  // namespace
 
@@ -61,7 +43,7 @@ bool WriteCompressTextToFile(const std::string& path, std::string_view content) 
 
 std::optional<std::string> ReadCompressTextFromFile(const std::string& path) {
     std::optional<std::string> compressed = engine::ReadFile(path);
-    return compressed ? Inflate(*compressed) : std::nullopt;
+    return compressed ? Inflate(*compressed, LargestText) : std::nullopt;
 }
 
 std::optional<std::string> ReadFileAsBase64(const std::string& path) {

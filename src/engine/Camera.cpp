@@ -15,6 +15,9 @@ std::vector<Camera*> allCameras;
 
 }  // namespace
 
+Camera::Camera() { allCameras.push_back(this); }
+Camera::~Camera() { std::erase(allCameras, this); }
+
 float Camera::UnitHeight() const {
     return 2 * std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
 }
@@ -55,15 +58,11 @@ Ray Camera::RayThrough(Vector2 screen) const {
     return {eye, Normalized(FromScreen({screen.x, screen.y, 1}) - eye)};
 }
 
-void Camera::Created() { allCameras.push_back(this); }
-
-void Camera::Destroyed() { std::erase(allCameras, this); }
-
 Camera* Camera::Main() {
-    for (Camera* camera : allCameras) {
-        if (camera->IsActiveNow() && camera->Owner()->Tag() == "MainCamera") return camera;
-    }
-    return nullptr;
+    const auto found = std::ranges::find_if(allCameras, [](const Camera* camera) {
+        return camera->IsActiveNow() && camera->Owner()->Tag() == "MainCamera";
+    });
+    return found == allCameras.end() ? nullptr : *found;
 }
 
 float Camera::PixelsPerUnit(float distance) const {
@@ -71,8 +70,8 @@ float Camera::PixelsPerUnit(float distance) const {
 }
 
 std::vector<Camera*> Camera::Active() {
-    std::vector<Camera*> cameras = allCameras;
-    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveNow(); });
+    std::vector<Camera*> cameras;
+    std::ranges::copy_if(allCameras, std::back_inserter(cameras), &Camera::IsActiveNow);
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->order < b->order; });
     return cameras;
@@ -82,6 +81,7 @@ void Camera::Describe(ClassTable<Camera>& table) {
     table.Field("Order", &Camera::order)
         .Field("Clear", &Camera::clear)
         .Field("Color", &Camera::color)
+        .Field("Light", &Camera::light)
         .Field("FieldOfView", &Camera::fieldOfView)
         .Field("Interface", &Camera::interface);
 }

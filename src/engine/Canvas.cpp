@@ -41,10 +41,10 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     if (!object.IsActive()) return;
     const Rectangle::Parts none;
     const Rectangle::Parts& parts = object.Rect() ? object.Rect()->GetParts() : none;
-    const float opacity =
-        parts.canvasGroup && parts.canvasGroup->IsEnabled() ? parts.canvasGroup->opacity : 1;
-    if (opacity <= 0) return;
     const bool gray = parts.button && parts.button->gray;
+    float opacity = gray ? 0.6f : 1;
+    if (parts.canvasGroup && parts.canvasGroup->IsEnabled()) opacity *= parts.canvasGroup->opacity;
+    if (opacity <= 0) return;
     const bool turned = object.LocalScale() != Vector3::One() || object.LocalRotation() != Quaternion();
     const Vector3 local = object.LocalPosition();
     const Vector2 pivot = origin + Vector2{local.x, local.y};

@@ -4,16 +4,16 @@
 
 #include <boost/json.hpp>
 
-#include <deque>
+#include <map>
 #include <typeindex>
 
 namespace engine {
 
 namespace {
 
-// A deque, because others keep pointers to the classes.
-std::deque<ComponentClass>& ComponentClasses() {
-    static std::deque<ComponentClass> classes;
+// By name. Others keep pointers to the classes, which a map never moves.
+std::map<std::string, ComponentClass, std::less<>>& ComponentClasses() {
+    static std::map<std::string, ComponentClass, std::less<>> classes;
     return classes;
 }
 
@@ -54,10 +54,8 @@ void ComponentClass::AddOperation(std::string_view operation, Operation call) {
 }
 
 const ComponentClass* FindComponentClass(std::string_view name) {
-    for (const ComponentClass& one : ComponentClasses()) {
-        if (one.name == name) return &one;
-    }
-    return nullptr;
+    const auto found = ComponentClasses().find(name);
+    return found == ComponentClasses().end() ? nullptr : &found->second;
 }
 
 const ComponentClass* FindComponentClass(const Component& component) {
@@ -68,7 +66,8 @@ const ComponentClass* FindComponentClass(const Component& component) {
 namespace internal {
 
 ComponentClass& NewComponentClass(std::string_view name, const std::type_info& type) {
-    ComponentClass& made = ComponentClasses().emplace_back();
+    ComponentClass& made = ComponentClasses()[std::string(name)];
+    made = ComponentClass();
     made.name = name;
     ComponentClassesByType()[type] = &made;
     return made;

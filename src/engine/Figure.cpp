@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentClass.h"
 #include "engine/Painter.h"
+#include "engine/Palette.h"
 
 #include <algorithm>
 
@@ -11,52 +12,77 @@ namespace engine {
 namespace {
 
 struct SideColors {
-    unsigned top, bottom, line, bar;
+    Color top, bottom, line, bar;
 };
-constexpr SideColors ColorsOfSides[] = {{0x6B9BDC, 0x2C5793, 0xA9C8F2, 0x6CCB84},
-                                        {0xCF6F6C, 0x7C3032, 0xEDB0AC, 0xE96A62},
-                                        {0x8796A8, 0x3F4C5E, 0xC3CCD8, 0xF2B84B}};
+constexpr SideColors ColorsOfSides[] = {
+    {Color::Hex(0x6898D8), Color::Hex(0x2C5590), Color::Hex(0xA7C2E8), Palette::Green},
+    {Color::Hex(0xD0716C), Color::Hex(0x7B3030), Color::Hex(0xE3ACA9), Palette::Red},
+    {Color::Hex(0x8796A8), Color::Hex(0x3F4C5E), Color::Hex(0xC3CCD8), Palette::Gold}};
+
+// All measures below are those of a token of this width.
+constexpr float TokenWidth = 130;
+
+// How large the token is drawn. In steps, so that the images of somebody who walks are drawn only once.
+float TokenScale(const Figure& figure, const Camera& camera, float distance) {
+    const float width = camera.PixelsPerUnit(distance) * figure.width * figure.Owner()->WorldScale().x;
+    return distance > 0 ? std::round(width / 2) * 2 / TokenWidth : 0;
+}
+
+void PaintHealth(Painter& painter, const Rect& place, float share, Color color) {
+    const Color dark = Color::Hex(0x0A0F1B);
+    painter.Box(place, {.top = dark, .bottom = dark, .corner = place.height / 2});
+    const Rect full{place.x + 2, place.y + 2, (place.width - 4) * std::clamp(share, 0.0f, 1.0f),
+                    place.height - 4};
+    painter.Box(full, {.top = Lerp(color, Color::Hex(0xFFFFFF), 0.25f),
+                       .bottom = Lerp(color, Color::Hex(0), 0.08f),
+                       .corner = full.height / 2});
+}
 
 }  // namespace
 
+void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
+    Vector3 ground = Owner()->Position();
+    ground.y = std::min(ground.y, 0.0f);
+    const Vector3 foot = camera.ToScreen(ground);
+    const float scale = TokenScale(*this, camera, foot.z);
+    if (scale <= 0) return;
+    const Color shade = Color::Hex(0x10180F, 0.5f);
+    painter.PushTurn({foot.x, foot.y}, 0, {scale, scale});
+    painter.Shape(EllipseIn({foot.x - 85, foot.y - 21, 170, 33}), shade, shade);
+    painter.PopTurn();
+}
+
 void Figure::Paint(Painter& painter, const Camera& camera) const {
     const Vector3 foot = camera.ToScreen(Owner()->Position());
-    const float size = camera.PixelsPerUnit(foot.z) * width * Owner()->WorldScale().x;
-    if (foot.z <= 0 || size < 4) return;
+    const float scale = TokenScale(*this, camera, foot.z);
+    if (scale <= 0) return;
     const SideColors& colors = ColorsOfSides[static_cast<int>(side)];
-    const Rect token{foot.x - size / 2, foot.y, size, size};
-
-    const Color shade{0, 0, 0, 0.33f};
-    painter.Box({foot.x - size * 0.66f, foot.y - size * 0.12f, size * 1.32f, size * 0.27f},
-                {.top = shade, .bottom = shade, .corner = size * 0.135f});
+    const Rect token{foot.x - TokenWidth / 2, foot.y, TokenWidth, TokenWidth};
+    painter.PushTurn({foot.x, foot.y}, 0, {scale, scale});
     if (chosen) {
-        const float ring = size * 0.06f;
-        const Color gold = Color::Hex(0xF2B84B);
-        painter.Box({token.x - ring, token.y - ring, size + 2 * ring, size + 2 * ring},
-                    {.top = gold, .bottom = gold, .corner = size * 0.3f});
+        const Color gold = Color::Hex(0xF7CE5E);
+        painter.Box({token.x - 10, token.y - 10, TokenWidth + 20, TokenWidth + 20},
+                    {.top = gold.WithAlpha(0),
+                     .bottom = gold.WithAlpha(0),
+                     .corner = 42,
+                     .line = gold,
+                     .lineWidth = 7});
     }
-    painter.Box(token, {.top = Color::Hex(colors.top),
-                        .bottom = Color::Hex(colors.bottom),
-                        .corner = size * 0.25f,
-                        .line = Color::Hex(colors.line),
-                        .lineWidth = std::max(size * 0.035f, 1.5f)});
-    painter.Icon(token.Center(), icon, size * 0.72f, Color::Hex(0xFFF8E8));
-
-    if (bar >= 0) {
-        const float height = std::max(size * 0.14f, 8.0f), edge = height * 0.16f;
-        const Rect frame{token.x - size * 0.01f, token.Top() + size * 0.1f, size * 1.02f, height};
-        const Color dark = Color::Hex(0x0A0F1C), full = Color::Hex(colors.bar);
-        painter.Box(frame, {.top = dark, .bottom = dark, .corner = height / 2});
-        const float length = (frame.width - 2 * edge) * std::clamp(bar, 0.0f, 1.0f);
-        painter.Box(
-            {frame.x + edge, frame.y + edge, length, height - 2 * edge},
-            {.top = full, .bottom = full * Color{0.82f, 0.82f, 0.82f, 1}, .corner = height / 2 - edge});
+    painter.Box(token, {.top = colors.top,
+                        .bottom = colors.bottom,
+                        .corner = 34,
+                        .line = colors.line,
+                        .lineWidth = 5.3f,
+                        .shadow = 0.35f});
+    painter.Icon(token.Center(), icon, 87, Color::Hex(0xFFF8E8), true);
+    if (bar >= 0) PaintHealth(painter, {token.x, token.Top() + 18, TokenWidth, 20}, bar, colors.bar);
+    if (!caption.empty()) {
+        // A name is read at any distance.
+        const TextStyle style{Face::Bold, std::max(28.0f, 18 / scale), Palette::Text, true};
+        const float below = 25 + (TextAscent(style) - TextDescent(style)) / 2;
+        painter.Text({foot.x - TextWidth(caption, style) / 2, foot.y - below}, caption, style);
     }
-    if (caption.empty()) return;
-    // A name is read at any distance.
-    const TextStyle style{Face::Bold, std::max(size * 0.22f, 24.0f), Color::Hex(0xF6F1E4), true};
-    painter.Text({foot.x - TextWidth(caption, style) / 2, foot.y - size * 0.1f - TextAscent(style)}, caption,
-                 style);
+    painter.PopTurn();
 }
 
 void Figure::Describe(ClassTable<Figure>& table) {

@@ -22,6 +22,7 @@ public:
     float bar = -1;    // 0 to 1, or none
     bool chosen = false;
 
+    void PaintShadow(Painter& painter, const Camera& camera) const override;
     void Paint(Painter& painter, const Camera& camera) const override;
     static void Describe(ClassTable<Figure>& table);
 };

@@ -11,7 +11,9 @@ constexpr float RadiansPerDegree = std::numbers::pi_v<float> / 180;
 
 float PositiveDegrees(float radians) {
     const float degrees = std::fmod(radians / RadiansPerDegree, 360.0f);
-    return degrees < 0 ? degrees + 360 : degrees;
+    const float positive = degrees < 0 ? degrees + 360 : degrees;
+    // A trifle below 0 is rounded up to a whole turn.
+    return positive < 360 ? positive : 0;
 }
 
 Quaternion Unit(Quaternion q) {

@@ -87,15 +87,20 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
     for (const Particle& particle : mParticles) {
         const Vector3 at = camera.ToScreen(particle.position);
         if (at.z <= 0) continue;
-        const float size = camera.PixelsPerUnit(at.z) * particle.size;
-        const Color color =
-            particle.color.WithAlpha(particle.color.a * (1 - particle.age / particle.lifetime));
+        const float fades = 1 - particle.age / particle.lifetime;
+        // Whole sizes and one colour, so that all particles share a few images.
+        const float size = std::round(camera.PixelsPerUnit(at.z) * particle.size);
+        painter.PushOpacity(particle.color.a * fades);
+        const Color color = particle.color.WithAlpha(1);
         if (!icon.empty()) {
             painter.Icon({at.x, at.y}, icon, size, color);
         } else {
+            painter.PushTurn({at.x, at.y}, 0, {1, 1});
             painter.Box({at.x - size / 2, at.y - size / 2, size, size},
                         {.top = color, .bottom = color, .corner = size / 2});
+            painter.PopTurn();
         }
+        painter.PopOpacity();
     }
 }
 

@@ -63,7 +63,9 @@ void Save() {
 
 namespace Secrets {
 
-std::string Get(std::string_view key) { return Read(SecretFile::Instance()->values, key, std::string()); }
+std::string Get(std::string_view key, std::string_view otherwise) {
+    return Read(SecretFile::Instance()->values, key, std::string(otherwise));
+}
 void Set(std::string_view key, std::string_view value) {
     SecretFile::Instance()->values.Set(key, boost::json::string(value));
 }

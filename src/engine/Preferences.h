@@ -23,7 +23,7 @@ void Save();
 // The same for secrets: encrypted at rest with a key of this device, in files that only its user can read.
 namespace engine::Secrets {
 
-std::string Get(std::string_view key);
+std::string Get(std::string_view key, std::string_view otherwise = "");
 void Set(std::string_view key, std::string_view value);
 void Delete(std::string_view key);
 

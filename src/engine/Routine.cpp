@@ -57,10 +57,6 @@ Wait Seconds(float seconds) {
     return {[left = seconds](float passed) mutable { return (left -= passed) <= 0; }};
 }
 
-Wait Until(std::function<bool()> condition) {
-    return {[condition = std::move(condition)](float) { return condition(); }};
-}
-
 void Routines::Start(Component* owner, Routine routine, std::string_view name) {
     Running& running = RunningRoutines().emplace_back(Running{owner, std::string(name), std::move(routine)});
     ResumeRoutine(running, 0);

@@ -3,16 +3,16 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
 
 // Work that goes on over several frames: a function that returns Routine and waits with co_await.
 //
-//     Routine CPanel::Open() {
+//     Routine CPanel::FadeIn() {
 //         co_await Seconds(0.5f);
-//         co_await Until(AssetStore::BuiltIn().LoadAsync("Prefabs/Ux/Gift", AssetKind::Template));
-//         co_await Until([this] { return mClosed; });
+//         co_await Finished(mRequest);
 //     }
 class Routine {
 public:
@@ -57,12 +57,19 @@ struct Wait {
 inline Wait NextFrame() { return {}; }
 // Scaled seconds.
 Wait Seconds(float seconds);
-// Asked once a frame.
-Wait Until(std::function<bool()> condition);
-// An asset, a scene, an answer from the web: whatever is Done() one day.
-template <class Request>
-Wait Until(std::shared_ptr<Request> request) {
-    return Until([request = std::move(request)] { return request->Done(); });
+// Asked once a frame. The condition may capture `this`, references and numbers only: g++ 12 destroys what a
+// temporary inside co_await has captured twice.
+template <class Condition>
+    requires std::is_trivially_destructible_v<Condition>
+Wait Until(Condition condition) {
+    return {[condition](float) { return condition(); }};
 }
+// Until an asynchronous operation has ended, such as a request for an asset or an address.
+template <class Operation>
+Wait Finished(const std::shared_ptr<Operation>& operation) {
+    return {[operation](float) { return operation->Done(); }};
+}
+template <class Operation>
+Wait Finished(std::shared_ptr<Operation>&& operation) = delete;  // the same fault: name it first
 
 }  // namespace engine

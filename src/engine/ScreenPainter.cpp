@@ -326,9 +326,12 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
     if (whole.height <= 0 || !IsVisible(whole, 1)) return;
     const Rect place = Bounded(whole);
     const Vector2 scale{std::abs(mPlacings.back().scale.x), std::abs(mPlacings.back().scale.y)};
+    // Rounded a little, so that a shape that moves keeps its image.
+    const auto rounded = [](float value) { return std::round(value * 16) / 16; };
     std::vector<Vector2> pixels;
     for (const Vector2 point : outline) {
-        pixels.push_back({(point.x - place.x) * scale.x, (place.Top() - point.y) * scale.y});
+        pixels.push_back(
+            {rounded((point.x - place.x) * scale.x), rounded((place.Top() - point.y) * scale.y)});
     }
     const int width = static_cast<int>(std::ceil(place.width * scale.x)) + 1;
     const int height = static_cast<int>(std::ceil(place.height * scale.y)) + 1;

@@ -4,7 +4,6 @@
 #include "engine/Input.h"
 #include "engine/Landscape.h"
 #include "engine/Painter.h"
-#include "engine/Scene.h"
 #include "engine/SceneObject.h"
 
 #include <algorithm>
@@ -13,19 +12,7 @@ namespace engine {
 
 namespace {
 
-void CollectShapes(std::span<SceneObject* const> objects, uint32_t layers,
-                   std::vector<const WorldShape*>& shapes) {
-    for (const SceneObject* object : objects) {
-        if (!object->IsActive()) continue;
-        if (layers >> object->Layer() & 1) {
-            for (const auto& component : object->Components()) {
-                const auto* shape = dynamic_cast<const WorldShape*>(component.get());
-                if (shape && shape->IsActiveNow()) shapes.push_back(shape);
-            }
-        }
-        CollectShapes(object->Children(), layers, shapes);
-    }
-}
+std::vector<const WorldShape*> allShapes;
 
 void PaintCamera(Painter& painter, const Camera& camera) {
     const Vector2 screen = Input::ScreenSize();
@@ -33,18 +20,22 @@ void PaintCamera(Painter& painter, const Camera& camera) {
     if (camera.clear == Camera::Clear::Color) {
         painter.Box({0, 0, screen.x, screen.y}, {.top = camera.color, .bottom = camera.color});
     }
-    std::vector<const WorldShape*> shapes;
-    CollectShapes(Scene::Roots(), camera.layers, shapes);
     std::vector<std::pair<float, const WorldShape*>> byDistance;
-    for (const WorldShape* shape : shapes) {
-        byDistance.emplace_back(camera.ToScreen(shape->Owner()->Position()).z, shape);
+    for (const WorldShape* shape : allShapes) {
+        const SceneObject* owner = shape->Owner();
+        if (!shape->IsActiveNow() || !(camera.layers >> owner->Layer() & 1)) continue;
+        byDistance.emplace_back(camera.ToScreen(owner->Position()).z, shape);
     }
     std::stable_sort(byDistance.begin(), byDistance.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
+    for (const auto& [distance, shape] : byDistance) shape->PaintShadow(painter, camera);
     for (const auto& [distance, shape] : byDistance) shape->Paint(painter, camera);
 }
 
 }  // namespace
+
+WorldShape::WorldShape() { allShapes.push_back(this); }
+WorldShape::~WorldShape() { std::erase(allShapes, this); }
 
 void PaintWorld(Painter& painter) {
     for (const Camera* camera : Camera::Active()) {

@@ -10,6 +10,11 @@ class Painter;
 // A component that a camera draws in the world. Far ones are drawn first.
 class WorldShape : public Component {
 public:
+    WorldShape();
+    ~WorldShape();
+
+    // On the ground, under everything that stands there.
+    virtual void PaintShadow(Painter&, const Camera&) const {}
     virtual void Paint(Painter& painter, const Camera& camera) const = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
+#include "engine/Enum.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "netstate/ZMessageBuffer.h"
@@ -52,7 +53,7 @@ bool CVORN::IsExternalTypeSupport(ValueType type) const {
 
 uint8_t CVORN::MappingExternalType(ValueType type) const {
     if (IsExternalTypeSupport(type)) return static_cast<uint8_t>(type);
-    engine::LogError("MappingExternalType not support " + std::to_string(static_cast<int>(type)));
+    engine::LogError("MappingExternalType not support " + engine::EnumName(type));
     return 255;
 }
 

@@ -8,7 +8,7 @@ namespace ZNetworkLayer {
 template <class T>
 bool ZList<T>::Add(const Value& value) {
     const std::optional<T> item = value.To<T>();
-    if (!item) return false;
+    if (!item || mData.size() == MaxItems) return false;
     mData.push_back(*item);
     mChangeLog.push_back({RevisionOpCode::Add, 0, *item});
     return true;
@@ -68,7 +68,7 @@ bool ZList<T>::Deserialize(ZMessageBuffer& message, bool isApplyValue) {
             return false;
         if (!isApplyValue) continue;
         if (operation == RevisionOpCode::Add) {
-            mData.push_back(*value.To<T>());
+            if (mData.size() < MaxItems) mData.push_back(*value.To<T>());
         } else if (index >= mData.size()) {
             continue;
         } else if (operation == RevisionOpCode::Remove) {

@@ -10,16 +10,19 @@ class ZList final : public ZCollectionBase {
 public:
     using ZCollectionBase::ZCollectionBase;
 
+    // Counts and indexes take one byte.
+    static constexpr size_t MaxItems = 255;
+
     const std::vector<T>& Items() const { return mData; }
 
+    // False, too, when the list is full.
     bool Add(const Value& value) override;
     // The first item that equals the value, which has to be of the list's own type.
     bool Remove(const Value& value) override;
     bool RemoveAt(uint8_t index) override;
     bool Set(uint8_t index, const Value& value) override;
     Value Get(uint8_t index) const override { return index < mData.size() ? Value(mData[index]) : Value(); }
-    // As a byte, as indexes are.
-    int Count() const override { return static_cast<uint8_t>(mData.size()); }
+    int Count() const override { return static_cast<int>(mData.size()); }
     // Every item is followed by ", ".
     std::string ToString() const override;
 

@@ -117,8 +117,10 @@ void ZObjectProperties<T>::SetValue(T value, bool skipReadOnly) {
 template <class T>
 bool ZObjectProperties<T>::SetObjectValue(const Value& value, bool skipReadOnly) {
     if constexpr (ValueTypeOf<T>() == ValueType::Object) {
-        if (value.Type() != ValueType::Object) return false;
-        SetValue(value.ToObject<std::remove_reference_t<decltype(*T())>>(), skipReadOnly);
+        const T object = value.ToObject<std::remove_reference_t<decltype(*T())>>();
+        // An object of another class reads as none.
+        if (value != Value(object)) return false;
+        SetValue(object, skipReadOnly);
     } else {
         const std::optional<T> converted = value.To<T>();
         if (!converted) return false;

@@ -19,11 +19,16 @@ ZSerializeProperties::IPropertyModifier::IPropertyModifier(ZSerializeProperties*
     : mParent(parent), mKind(kind), mPropertyType(parent->GetObjectType()) {}
 
 bool ZSerializeProperties::IPropertyModifier::SetValue(const Value& value) {
+    if (!StoreValue(value)) return false;
+    if (ZSerializeProperties* parent = mParent.Get()) parent->SetChangeFlag(true);
+    return true;
+}
+
+bool ZSerializeProperties::IPropertyModifier::StoreValue(const Value& value) {
     const std::optional<double> number =
         value.Type() == NumberType() ? value.To<double>() : value.To(NumberType()).To<double>();
     if (!number) return false;
     mValue = *number;
-    if (ZSerializeProperties* parent = mParent.Get()) parent->SetChangeFlag(true);
     return true;
 }
 

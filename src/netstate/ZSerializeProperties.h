@@ -39,6 +39,8 @@ public:
 
         // False, and nothing is changed, when the value is no such number.
         bool SetValue(const Value& value);
+        // The same, without asking for the property to be sent.
+        bool StoreValue(const Value& value);
         Value GetValue() const { return Value(mValue).To(NumberType()); }
         EZPropertyModifierType GetModifierType() const { return mKind; }
 
@@ -48,6 +50,9 @@ public:
         }
         // Every number that a property can have fits.
         double Number() const { return mValue; }
+
+        // For whoever made it.
+        Value ExtraInfo;
 
     private:
         engine::Ref<ZSerializeProperties> mParent;

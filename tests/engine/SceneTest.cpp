@@ -146,7 +146,8 @@ TEST_F(SceneTest, LoadsFromInsideAStepWhileSurvivorsGoOn) {
         bool arrived = false;
 
         Routine Travel() {
-            co_await Until(Scene::LoadAsync("Nowhere"));
+            const auto load = Scene::LoadAsync("Nowhere");
+            co_await Finished(load);
             arrived = true;
         }
 
@@ -263,6 +264,28 @@ TEST_F(SceneTest, TweensRepeatPauseAndGiveWay) {
     Tween::StopAll(*object);
     Frame::Advance(0.05f);
     EXPECT_EQ(value, 100);
+}
+
+TEST_F(SceneTest, RoutinesWaitForOperations) {
+    struct Load {
+        bool done = false;
+        bool Done() const { return done; }
+    };
+    const auto load = std::make_shared<Load>();
+    const auto wait = [](std::shared_ptr<Load> operation) -> Routine {
+        co_await Finished(operation);
+        steps += "loaded ";
+    };
+    auto* walker = SceneObject::Create("Object")->Add<Walker>();
+    walker->SetEnabled(false);
+    Taken();
+    walker->StartRoutine(wait(load));
+    Frame::Advance(0.1f);
+    EXPECT_EQ(Taken(), "");
+    load->done = true;
+    Frame::Advance(0.1f);
+    EXPECT_EQ(Taken(), "loaded ");
+    EXPECT_EQ(load.use_count(), 1);
 }
 
 TEST_F(SceneTest, AnimatorsCallOperationsAndFollowParameters) {

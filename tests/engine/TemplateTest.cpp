@@ -1,3 +1,4 @@
+#include "app/Registration.h"
 #include "engine/Animator.h"
 #include "engine/AssetLoader.h"
 #include "engine/Caption.h"
@@ -201,6 +202,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
 }
 
 TEST_F(TemplateTest, EverythingThatShipsIsRight) {
+    RegisterGame();
     EXPECT_THAT(CheckTemplates(), ElementsAre());
     EXPECT_GT(AssetStore::BuiltIn().LoadAll("Prefabs/Samples").size(), 5u);
 }

@@ -67,6 +67,19 @@ TEST(ZObjectProperties, ModifiersOutliveTheirProperty) {
     EXPECT_EQ(ZObjectProperties<engine::Vector3>("Place", {}).CreateBaseModifier(true), nullptr);
 }
 
+TEST(ZObjectProperties, ObjectsOfAnotherClassAreRefused) {
+    struct Shield : engine::Object {
+    } shield;
+    struct : engine::Object {
+    } other;
+    ZObjectProperties<engine::Ref<Shield>> property("Shield", nullptr);
+    EXPECT_TRUE(property.SetObjectValue(&shield, false));
+    EXPECT_FALSE(property.SetObjectValue(&other, false));
+    EXPECT_FALSE(property.SetObjectValue(1, false));
+    EXPECT_EQ(property.CurrentValue(), &shield);
+    EXPECT_TRUE(property.SetObjectValue(property.GetObjectValue(), false));
+}
+
 TEST(ZObjectProperties, TellsItsChanges) {
     struct : engine::Object {
     } listener;
@@ -92,6 +105,12 @@ TEST(ZObjectProperties, TellsItsChanges) {
     EXPECT_FALSE(property.SetObjectValue(1e10, false));
     EXPECT_TRUE(property.SetObjectValue("8", false));
     EXPECT_EQ(property, 8);
+    property.SetHasChange(false);
+    const auto modifier = property.CreateModifier(false);
+    EXPECT_TRUE(modifier->StoreValue(2));
+    EXPECT_FALSE(property.HasChange());
+    EXPECT_TRUE(modifier->SetValue(2));
+    EXPECT_TRUE(property.HasChange());
     property.SetEnable(false);
     property.CreateModifier(false)->SetValue(1);
     EXPECT_FALSE(property.HasChange());

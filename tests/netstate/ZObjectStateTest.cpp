@@ -131,13 +131,17 @@ TEST(ZObjectState, ListChangesThatTheReceiverLacksAreSkipped) {
     EXPECT_FALSE(list.RemoveAt(1));
     EXPECT_FALSE(list.Set(0, "x"));
 
+    for (int i = 1; i < 255; ++i) EXPECT_TRUE(list.Add(1));
+    EXPECT_FALSE(list.Add(1));
+    list.ForgetChanges();
+
     // One message takes 255 changes.
     for (int i = 0; i < 300; ++i) list.Set(0, i % 100);
     ZMessageBuffer first, second;
     list.Serialize(first);
     EXPECT_TRUE(list.HasChange());
     list.Serialize(second);
-    EXPECT_EQ(first.Bytes().size() + second.Bytes().size(), 2u + 301 * 3);
+    EXPECT_EQ(first.Bytes().size() + second.Bytes().size(), 2u + 300 * 3);
 }
 
 TEST(ZObjectState, AQuietStateIsConfirmedForSomeTurns) {

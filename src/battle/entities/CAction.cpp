@@ -28,6 +28,7 @@ CAction* CAction::Create(VORN::EAction cmd) {
 
 void CAction::Return(CAction* cmd) {
     cmd->mIsFree = true;
+    if (cmd < &ActionPool.front() || cmd > &ActionPool.back()) return;
     FirstFreeAction = std::min(FirstFreeAction, static_cast<size_t>(cmd - ActionPool.data()));
 }
 

@@ -36,6 +36,12 @@ class CAction {
 public:
     static constexpr size_t MaxArguments = 128;
 
+    CAction() = default;
+    // A record of one's own, which the pool never hands out.
+    explicit CAction(VORN::EAction opCode, std::span<const uint8_t> arguments = {}) : OpCode(opCode) {
+        SetArgs(arguments);
+    }
+
     VORN::EAction OpCode = VORN::EAction::NONE;
     // Where the next argument is written or read. Readers begin by setting it to 0.
     uint8_t Offset = 0;
@@ -62,8 +68,11 @@ public:
     // The free record nearest the start of the pool; none, and an error in the log, when all are in use.
     static CAction* Create(VORN::EAction cmd);
     static void Return(CAction* cmd);
+    // Free in the pool.
+    bool IsActive() const { return mIsFree; }
     // Every record is free again: for the end of a battle.
     static void Reset();
+    static void InitPool() { Reset(); }
 
 private:
     void WriteBytes(uint32_t value, int count);

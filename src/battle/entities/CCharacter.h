@@ -1,13 +1,15 @@
 #pragma once
 
-#include "battle/entities/CEntity.h"
+#include "battle/entities/CGameCharacter.h"
 
 // A hero, pet, creep or tower in a battle.
-class CCharacter final : public CEntity {
+class CCharacter final : public CGameCharacter {
 public:
     CCharacter(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer,
                bool isRemote, uint16_t index)
-        : CEntity(type, std::move(name), sceneObject, isServer, isRemote), mIndex(index) {}
+        : CGameCharacter(type, std::move(name), sceneObject, isServer, isRemote), mIndex(index) {}
+
+    void RegisterObjectProperties() override;
 
     // Its place in its line-up.
     uint16_t Index() const { return mIndex; }

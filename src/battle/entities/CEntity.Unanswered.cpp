@@ -36,13 +36,3 @@ CEntity::Texts CEntity::GetStunPhysicalValue() const {
     NotImplemented(*this, "GetStunPhysicalValue");
     return {};
 }
-
-int CEntity::GetTurnToMove() const {
-    NotImplemented(*this, "GetTurnToMove");
-    return 0;
-}
-
-float CEntity::GetCommandSkillUIValue() const {
-    NotImplemented(*this, "GetCommandSkillUIValue");
-    return 0;
-}

@@ -9,6 +9,17 @@
 
 using ZNetworkLayer::ZSerializeProperties;
 
+namespace {
+
+CEntity::Modifier AddNewModifier(ZSerializeProperties* property, bool isPercentage,
+                                 bool (ZSerializeProperties::*add)(const CEntity::Modifier&)) {
+    CEntity::Modifier modifier = property ? property->CreateModifier(isPercentage) : nullptr;
+    if (modifier) (property->*add)(modifier);
+    return modifier;
+}
+
+}  // namespace
+
 CEntity::CEntity(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer,
                  bool isRemote)
     : ServerObject(isServer),
@@ -77,10 +88,7 @@ void CEntity::SetRotation(engine::Quaternion rotate) {
 }
 
 CEntity::Modifier CEntity::GetPropertyModifier(std::string_view name, bool isPercentage) {
-    ZSerializeProperties* property = mObjectState.FindProperty(name);
-    Modifier modifier = property ? property->CreateModifier(isPercentage) : nullptr;
-    if (modifier) property->AddModifier(modifier);
-    return modifier;
+    return AddNewModifier(mObjectState.FindProperty(name), isPercentage, &ZSerializeProperties::AddModifier);
 }
 
 void CEntity::RemovePropertyModifier(std::string_view name, const Modifier& modifier) {
@@ -88,10 +96,8 @@ void CEntity::RemovePropertyModifier(std::string_view name, const Modifier& modi
 }
 
 CEntity::Modifier CEntity::GetPropertyBaseModifier(std::string_view name, bool isPercentage) {
-    ZSerializeProperties* property = mObjectState.FindProperty(name);
-    Modifier modifier = property ? property->CreateBaseModifier(isPercentage) : nullptr;
-    if (modifier) property->AddBaseModifier(modifier);
-    return modifier;
+    return AddNewModifier(mObjectState.FindProperty(name), isPercentage,
+                          &ZSerializeProperties::AddBaseModifier);
 }
 
 void CEntity::RemovePropertyBaseModifier(std::string_view name, const Modifier& modifier) {

@@ -51,6 +51,7 @@ public:
     uint16_t UDID() const { return mUDID; }
     void SetUDID(uint16_t udid) { mUDID = udid; }
     VORN::EEntityType GetEntityType() const { return mType; }
+    void SetEntityType(VORN::EEntityType type) { mType = type; }
     const std::string& Name() const { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
     // None once it is destroyed, or without one.
@@ -83,6 +84,15 @@ public:
 
     ZNetworkLayer::ZObjectState& GetObjectState() { return mObjectState; }
     bool RegisterObjectState(ZNetworkLayer::ZSerializeProperties& property, bool isEnable);
+    void UnRegisterObjectState(ZNetworkLayer::ZSerializeProperties& property) {
+        mObjectState.UnRegister(&property);
+    }
+    void RegisterObjectState(ZNetworkLayer::ZCollectionBase& collection) {
+        mObjectState.Register(&collection);
+    }
+    void UnRegisterObjectState(ZNetworkLayer::ZCollectionBase& collection) {
+        mObjectState.UnRegister(&collection);
+    }
 
     // By name, for what is looked up once. A modifier is added to the property before it is returned; none
     // when there is no such property, or when it is no number.
@@ -153,9 +163,9 @@ public:
     virtual Texts GetStunPhysicalValue() const;
     virtual void SetStunPhysicalValue(const Texts& values);
 
-    virtual int GetTurnToMove() const;
+    virtual int GetTurnToMove() const { return 0; }
     virtual void SetTurnToMove(int value);
-    virtual float GetCommandSkillUIValue() const;
+    virtual float GetCommandSkillUIValue() const { return 0; }
     virtual void SetCommandSkillUIValue(float value);
 
     virtual void Serialize(ZNetworkLayer::ZMessageBuffer& msg) { mObjectState.Serialize(msg); }

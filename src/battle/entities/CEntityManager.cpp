@@ -41,6 +41,8 @@ void CEntityManager::Reset() {
     Ancient = Tower = nullptr;
     mLookupTable = {};
     mEntities.clear();
+    mRemoved.clear();
+    mNext = mEnd = 0;
 }
 
 CEntity* CEntityManager::AddEntity(std::unique_ptr<CEntity> entity) {
@@ -53,15 +55,34 @@ CEntity* CEntityManager::AddEntity(std::unique_ptr<CEntity> entity) {
         engine::LogError("Duplicate UDID " + std::to_string(udid));
         return nullptr;
     }
-    mLookupTable[udid] = entity.get();
+    UpdateLookupTable(entity.get(), false);
     if (auto* character = dynamic_cast<CCharacter*>(entity.get())) Characters.push_back(character);
     return mEntities.emplace_back(std::move(entity)).get();
 }
 
+void CEntityManager::RemoveEntity(CEntity* entity) {
+    const auto found = std::find_if(mEntities.begin(), mEntities.end(),
+                                    [entity](const auto& registered) { return registered.get() == entity; });
+    if (found == mEntities.end()) return;
+    for (CharacterList* list : {&Characters, &OwnerCharacters, &OwnerHeroes, &OwnerFusions, &OwnerPets}) {
+        std::erase(*list, entity);
+    }
+    UpdateLookupTable(entity, true);
+    const auto place = static_cast<size_t>(found - mEntities.begin());
+    if (place < mNext) --mNext;
+    if (place < mEnd) --mEnd;
+    mRemoved.push_back(std::move(*found));
+    mEntities.erase(found);
+}
+
+void CEntityManager::UpdateLookupTable(CEntity* entity, bool isRemove) {
+    if (entity->UDID() < LOOKUPTABLE_SIZE) mLookupTable[entity->UDID()] = isRemove ? nullptr : entity;
+}
+
 void CEntityManager::FixedUpdate(float dt) {
     // Those created meanwhile wait for the next step.
-    const size_t count = mEntities.size();
-    for (size_t i = 0; i < count && i < mEntities.size(); ++i) mEntities[i]->FixedUpdate(dt);
+    mEnd = mEntities.size();
+    for (mNext = 0; mNext < mEnd;) mEntities[mNext++]->FixedUpdate(dt);
 }
 
 void CEntityManager::AddOwnerCharacter(CCharacter* entity) {

@@ -57,6 +57,12 @@ public:
     CEntity* CreateObject(const EntityOrder& order);
     // Raised for each input, projectile and skill; the modes announce their characters themselves.
     engine::Event<CEntity&, const EntityOrder&> OnCreateEntity;
+    // None, and a line in the log, when its number is taken or has no place in the table.
+    CEntity* AddEntity(std::unique_ptr<CEntity> entity);
+    // Takes it out of the table and of the lists of the player's side, assistants apart. It lives on until
+    // the battle is over, because the other lists and whoever fights it still refer to it.
+    void RemoveEntity(CEntity* entity);
+    void UpdateLookupTable(CEntity* entity, bool isRemove);
     // Outlives the battles.
     static void SetKind(VORN::EEntityType type, const EntityKind& kind);
     static const EntityKind& Kind(VORN::EEntityType type);
@@ -101,9 +107,11 @@ public:
     static int CompareEntity(const CEntity* a, const CEntity* b);
 
 private:
-    CEntity* AddEntity(std::unique_ptr<CEntity> entity);
-
     std::vector<std::unique_ptr<CEntity>> mEntities;
+    std::vector<std::unique_ptr<CEntity>> mRemoved;
+    // Of the step under way: who is next, and behind whom it ends.
+    size_t mNext = 0;
+    size_t mEnd = 0;
     std::array<CEntity*, LOOKUPTABLE_SIZE> mLookupTable{};
     std::vector<CharacterList> mAllyByPiece;
     CharacterList mNobody;

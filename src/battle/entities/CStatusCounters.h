@@ -83,6 +83,11 @@ public:
     virtual bool AddHypnotize(int /*value*/) { return false; }
     void RemoveHypnotize() { CleanStatus(VORN::EStatus::Hypnotize); }
 
+    // Nothing ever forbids that skills are cast on an entity.
+    int AddCannotBeCastedSkillCount() { return 0; }
+    void RemoveCannotBeCastedSkillCount(int /*count*/) {}
+    bool IsCannotBeCastedSkill() const { return false; }
+
     bool IsIgnoreDamageElement(VORN::EElemental element) const {
         if (element < VORN::EElemental::Physical || element >= VORN::EElemental::Count) return false;
         const int first = static_cast<int>(VORN::EStatus::IgnoreDamagePhysic);

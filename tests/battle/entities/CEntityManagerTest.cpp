@@ -3,6 +3,9 @@
 #include "battle/entities/CEntityData.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
+#include "battle/entities/EntityClasses.h"
+#include "battle/entities/EntityProperty.h"
+#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
@@ -22,6 +25,7 @@ public:
     std::string log;
     ZNetworkLayer::ZObjectProperties<float> ice{"Damage_Ice", 12};
     bool repeats = false;
+    CEntity* victim = nullptr;
 
     void SetupConnection() override { log += "connected "; }
     void SetupKind() override { log += "set up "; }
@@ -34,6 +38,7 @@ public:
     VORN::EElemental GetElement() const override { return VORN::EElemental::Ice; }
     void OnNewAction(const std::vector<CAction*>& actions) override {
         log += std::to_string(actions.size()) + " orders ";
+        if (victim) CEntityManager::Instance()->RemoveEntity(victim);
         if (std::exchange(repeats, false)) AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
     }
 };
@@ -135,6 +140,40 @@ TEST_F(EntityTest, CharactersStandInLists) {
     EXPECT_EQ(manager.CountActiveCharacterByTeam(VORN::ETeam::Neutral), 0);
 }
 
+TEST_F(EntityTest, WhoeverIsRemovedIsNoLongerFoundOrStepped) {
+    CEntityManager& manager = *CEntityManager::Instance();
+    CCharacter* hero = CreateCharacter("h001");
+    auto* arrow = static_cast<Arrow*>(Create(EEntityType::Projectile, "arrow"));
+    auto* last = static_cast<Arrow*>(Create(EEntityType::Projectile, "last"));
+    manager.AddOwnerCharacter(hero);
+    manager.SetEnemy(0, hero);
+    arrow->victim = hero;
+    arrow->AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
+    last->AddAction(CAction::Create(VORN::EAction::SKILL_UNSPAWN));
+    manager.FixedUpdate(0.025f);
+    EXPECT_TRUE(last->log.ends_with("1 orders "));
+    EXPECT_EQ(manager.FindEntityByUDID(1), nullptr);
+    EXPECT_EQ(manager.FindEntityByUDID(2), arrow);
+    EXPECT_TRUE(manager.Characters.empty() && manager.OwnerCharacters.empty() && manager.OwnerHeroes.empty());
+    hero->SceneObject()->SetPosition({1, 0, 0});
+    manager.FixedUpdate(0.025f);
+    // Others may still refer to it.
+    EXPECT_EQ(manager.GetEnemies(0, true)->front()->GetPosition(), engine::Vector3());
+
+    manager.UpdateLookupTable(arrow, true);
+    EXPECT_EQ(manager.FindEntityByUDID(2), nullptr);
+}
+
+TEST_F(EntityTest, ScenesTellWhoAppearsWhere) {
+    RegisterEntityClasses();
+    engine::SceneObject* place = engine::SceneObject::Create("Place");
+    auto* property = place->Add<EntityProperty>();
+    const engine::ComponentClass& table = *engine::FindComponentClass("EntityProperty");
+    EXPECT_TRUE(table.SetField(*property, "CharacterType", *engine::ParseJson("\"Enemies\""), *place));
+    EXPECT_TRUE(table.SetField(*property, "Buffs", *engine::ParseJson("[\"shield\"]"), *place));
+    EXPECT_EQ(property->CharacterType, CharacterType::Enemies);
+}
+
 TEST_F(EntityTest, OrdersAreCarriedOutOnce) {
     auto* arrow = static_cast<Arrow*>(Create(EEntityType::Projectile, "arrow"));
     arrow->log.clear();
@@ -157,6 +196,9 @@ TEST_F(EntityTest, PropertiesFollowTheSceneObject) {
     arrow->FixedUpdate(0.025f);
     EXPECT_EQ(arrow->GetPosition(), (engine::Vector3{1, 2, 3}));
     EXPECT_EQ(arrow->GetViewAngle(), 359);
+    object->SetRotation(engine::Quaternion::FromEuler({0, -1e-6f, 0}));
+    arrow->FixedUpdate(0.025f);
+    EXPECT_EQ(arrow->GetViewAngle(), 0);
 
     arrow->IsReplayMode = true;
     arrow->SetPosition({4, 5, 6});

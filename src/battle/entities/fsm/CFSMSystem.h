@@ -18,6 +18,9 @@ public:
     // Both outlive the machine; they are usually its owner.
     CFSMSystem(INotification* notify, IContext* context);
     void SetContext(INotification* notify, IContext* context);
+    // Who hears what the machine does, and who knows its conditions.
+    INotification* CurrentState() const { return mNotification; }
+    IContext* Context() const { return mContext; }
 
     // Takes the graph "Configs/FSM/" + `resourcePath` and enters its default state. Events that wait or run
     // go on. Without such a graph the machine has no state.

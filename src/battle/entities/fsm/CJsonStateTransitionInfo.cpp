@@ -110,6 +110,12 @@ const CJsonStateTransitionInfo* CJsonStateTransitionInfo::LoadFromResource(const
     return (database[resourcePath] = std::move(graph)).get();
 }
 
+CJsonStateTransitionInfo::CJsonStateTransitionInfo(std::string_view content) {
+    if (const std::optional<ParseError> error = Parse(content)) {
+        engine::LogError("This is no state machine: " + error->text);
+    }
+}
+
 std::optional<ParseError> CJsonStateTransitionInfo::Parse(std::string_view content) {
     mStateList.clear();
     mTransitionList.clear();

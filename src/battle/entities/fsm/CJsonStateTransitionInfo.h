@@ -13,8 +13,13 @@ public:
     // it is no graph. Each is read once and lives as long as the game.
     static const CJsonStateTransitionInfo* LoadFromResource(const std::string& resourcePath);
 
+    CJsonStateTransitionInfo() = default;
+    // A fault in the text is only logged.
+    explicit CJsonStateTransitionInfo(std::string_view content);
+
     // Replaces the lists. What was read before a fault stays.
     std::optional<engine::ParseError> Parse(std::string_view content);
+    std::optional<engine::ParseError> Load(std::string_view data) { return Parse(data); }
 
     const std::vector<CStateInfo>& StateList() const { return mStateList; }
     const std::vector<CTransitionInfo>& TransitionList() const { return mTransitionList; }

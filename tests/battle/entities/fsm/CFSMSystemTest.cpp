@@ -1,3 +1,4 @@
+#include "battle/entities/CCharacter.h"
 #include "battle/entities/fsm/CFSMSystem.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
@@ -5,10 +6,13 @@
 #include "battle/entities/fsm/IContext.h"
 #include "battle/entities/fsm/INotification.h"
 #include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/SceneObject.h"
+#include "match/CVORN.h"
 
 namespace {
 
-// Writes down what the machine tells it, and answers conditions from values that a test sets.
+// Writes down what the machine tells it, and answers conditions from functions or values that a test sets.
 class Owner final : public INotification, public IContext {
 public:
     Owner() {
@@ -24,7 +28,10 @@ public:
     void DoEndEvent() override { Add("end"); }
 
     bool Eval(const CTransitionInfo& transition) override { return transition.Holds(mExe); }
-    std::optional<double> EvaluateFunction(ZFSM::Name name) override { return conditions.Get(name); }
+    std::optional<double> EvaluateFunction(ZFSM::Name name) override {
+        const std::function<bool()> function = functions.Get(name);
+        return function ? function() : conditions.Get(name);
+    }
     std::optional<double> EvaluateVariable(ZFSM::Name name) override { return name == ZFSM::Name("True"); }
 
     // What happened since the last question.
@@ -34,6 +41,7 @@ public:
         return Heard();
     }
 
+    ZFSM::NameTable<std::function<bool()>> functions;
     ZFSM::NameTable<double> conditions;
     CFSMSystem machine{this, this};
 
@@ -82,51 +90,105 @@ protected:
     CFSMSystem& mMachine = mOwner.machine;
 };
 
-TEST_F(StateMachine, HeroFollowsItsConditions) {
-    const auto set = [&](std::initializer_list<std::pair<const char*, double>> values) {
-        for (const auto& [name, value] : values) mOwner.conditions.Set(name, value);
-    };
-    set({{"IsCancelFreeze", 1},
-         {"IsCancelStun", 1},
-         {"IsCancelSleep", 1},
-         {"IsCanMove", 1},
-         {"IsCanAttack", 1}});
-    set({{"IsTargetNull", 1}, {"IsLostTarget", 1}, {"IsReachTargetPoint", 1}, {"IsTargetOutOfRange", 1}});
+// A hero and its target, whose own values answer the conditions of the shipped graphs.
+class FighterMachine : public StateMachine {
+protected:
+    FighterMachine() {
+        hero.RegisterObjectProperties();
+        hero.RegisterObjectState(range, true);
+        hero.RegisterObjectState(stuns, true);
+        target.RegisterObjectProperties();
+        const std::pair<const char*, std::function<bool()>> functions[] = {
+            {"IsOnDie", [this] { return !hero.IsAlive() && !IsIn("Die"); }},
+            {"IsStun", [this] { return stuns > 0 && !IsIn("Stun"); }},
+            {"IsCancelStun", [this] { return stuns == 0; }},
+            {"IsCancelFreeze", [this] { return !hero.IsFreeze(); }},
+            {"IsCancelSleep", [this] { return !hero.IsSleep(); }},
+            {"IsTargetEnemy", [this] { return target.GetTeam() != hero.GetTeam(); }},
+            {"IsLostTarget", [this] { return !target.IsAlive(); }},
+            {"IsTargetOutOfRange", [this] { return IsOutOfRange(); }},
+            {"IsReachTargetPoint", [this] { return !target.IsAlive(); }},
+            {"IsCanMove", [this] { return !hero.IsTie(); }},
+            {"IsCanAttack", [this] { return !hero.IsLockAttack(); }},
+            {"IsBreakAnim", [] { return true; }},
+            {"IsOwnerAlive", [this] { return hero.IsAlive(); }},
+            {"IsOwnerDead", [this] { return hero.GetHealth() < 1; }},
+            {"IsOwnerSilent", [this] { return hero.IsSilent(); }},
+        };
+        for (const auto& [name, function] : functions) mOwner.functions.Set(name, function);
+        target.SetTeam(VORN::ETeam::TeamB);
+        target.SetPosition({300, 0, 0});
+    }
+    ~FighterMachine() override {
+        CVORN::DestroyInstance();
+        CEntity::Reset();
+        engine::Frame::Reset();
+    }
+
+    bool IsIn(const char* state) const { return mMachine.GetCurrentState()->StateName == ZFSM::Name(state); }
+    bool IsOutOfRange() const {
+        const auto reach = hero.GetPropertyValue(VORN::EEntityDataFields::AttackRange).To<float>();
+        return !target.IsAlive() || engine::Distance(hero.GetPosition(), target.GetPosition()) > *reach;
+    }
+    static void SetHealth(CCharacter& character, int health) {
+        character.GetObjectState().FindProperty("Health")->SetObjectValue(health, false);
+    }
+    // One step of the battle.
+    std::string Step() {
+        hero.FixedUpdate(0.025f);
+        target.FixedUpdate(0.025f);
+        return mOwner.Update();
+    }
+
+    CCharacter hero{
+        VORN::EEntityType::Character, "h001", engine::SceneObject::Create("h001"), true, false, 0};
+    CCharacter target{
+        VORN::EEntityType::Character, "c001", engine::SceneObject::Create("c001"), true, false, 1};
+    ZNetworkLayer::ZObjectProperties<float> range{"AttackRange", 50};
+    ZNetworkLayer::ZObjectProperties<int32_t> stuns{"StunCount", 0};
+};
+
+TEST_F(FighterMachine, HeroFollowsTheValuesOfTheFighters) {
     mMachine.Load("Hero");
     EXPECT_EQ(mOwner.Heard(), "+Ready");
-    EXPECT_EQ(mOwner.Update(), "Ready");
-
-    set({{"IsTargetNull", 0}, {"IsTargetEnemy", 1}, {"IsLostTarget", 0}, {"IsReachTargetPoint", 0}});
-    EXPECT_EQ(mOwner.Update(), "Ready -Ready +Move");
-    set({{"IsTargetOutOfRange", 0}});
-    EXPECT_EQ(mOwner.Update(), "Move -Move +NormalAttack");
-    set({{"IsStun", 1}, {"IsCancelStun", 0}});
-    EXPECT_EQ(mOwner.Update(), "NormalAttack -NormalAttack +Stun");
-    set({{"IsStun", 0}});
-    EXPECT_EQ(mOwner.Update(), "Stun");
-    set({{"IsCancelStun", 1}});
-    EXPECT_EQ(mOwner.Update(), "Stun -Stun +Ready");
-    set({{"IsOnDie", 1}});
-    EXPECT_EQ(mOwner.Update(), "Ready -Ready +Die");
+    EXPECT_EQ(Step(), "Ready -Ready +Move");
+    hero.SceneObject()->SetPosition({200, 0, 0});
+    EXPECT_EQ(Step(), "Move");
+    // A buff lengthens its arm.
+    const CEntity::Modifier buff = hero.GetPropertyModifier("AttackRange", true);
+    buff->SetValue(1.0f);
+    EXPECT_EQ(Step(), "Move -Move +NormalAttack");
+    stuns.SetValue(1);
+    EXPECT_EQ(Step(), "NormalAttack -NormalAttack +Stun");
+    EXPECT_EQ(Step(), "Stun");
+    stuns.SetValue(0);
+    EXPECT_EQ(Step(), "Stun -Stun +Ready");
+    SetHealth(target, 0);
+    EXPECT_EQ(Step(), "Ready");
+    SetHealth(hero, 0);
+    EXPECT_EQ(Step(), "Ready -Ready +Die");
     EXPECT_EQ(mMachine.GetStateIndex(), 9);
     mMachine.SetStateIndex(0);
     EXPECT_EQ(mOwner.Heard(), "-Die +Ready");
 }
 
-TEST_F(StateMachine, SkillRunsItsEventsOneStateAStep) {
+TEST_F(FighterMachine, SkillRunsItsEventsOneStateAStep) {
     mMachine.Load("hit_one");
     EXPECT_TRUE(mMachine.HasEvent("OnActivate"));
     EXPECT_FALSE(mMachine.HasEvent("FuncApplyDamage"));
     mMachine.RaiseEvent("OnActivate");
     mMachine.RaiseEvent("OnExit");
     EXPECT_EQ(mOwner.Heard(), "+Wait");
-    EXPECT_EQ(mOwner.Update(), "-Wait +OnActivate begin OnActivate -OnActivate +FuncLookAtTarget");
-    EXPECT_EQ(mOwner.Update(), "FuncLookAtTarget() -FuncLookAtTarget +FuncApplyDamage");
-    EXPECT_EQ(mOwner.Update(), "FuncApplyDamage() -FuncApplyDamage +FuncDestroy");
-    EXPECT_EQ(mOwner.Update(), "FuncDestroy() -FuncDestroy +Wait end");
     // Entered, run and left within a single update.
-    EXPECT_EQ(mOwner.Update(), "-Wait +OnExit begin OnExit -OnExit +Wait end");
-    EXPECT_EQ(mOwner.Update(), "Wait");
+    EXPECT_EQ(Step(), "-Wait +OnActivate begin OnActivate -OnActivate +FuncLookAtTarget");
+    EXPECT_EQ(Step(), "FuncLookAtTarget() -FuncLookAtTarget +FuncApplyDamage");
+    EXPECT_EQ(Step(), "FuncApplyDamage() -FuncApplyDamage +FuncDestroy");
+    EXPECT_EQ(Step(), "FuncDestroy() -FuncDestroy +Wait end");
+    EXPECT_EQ(Step(), "-Wait +OnExit begin OnExit -OnExit +Wait end");
+    // Whoever has died strikes no more.
+    SetHealth(hero, 0);
+    mMachine.RaiseEvent("OnActivate");
+    EXPECT_EQ(Step(), "-Wait +OnActivate begin OnActivate -OnActivate +FuncDestroy");
 
     CStateInfo::Params params;
     const CStateInfo::Params macros = {{"{mc}", "12"}, {"{damage}", "50"}};

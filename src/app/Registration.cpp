@@ -1,0 +1,27 @@
+#include "app/Registration.h"
+
+#include "app/Sentry.h"
+#include "app/StartupScreen.h"
+#include "app/WelcomeScreen.h"
+#include "battle/entities/EntityClasses.h"
+#include "data/DataClasses.h"
+#include "engine/AssetLoader.h"
+#include "engine/ComponentClass.h"
+#include "engine/Sprite.h"
+#include "engine/Template.h"
+#include "engine/WidgetClasses.h"
+#include "engine/WorldClasses.h"
+#include "session/SessionClasses.h"
+
+void RegisterGame() {
+    engine::RegisterSprites();
+    engine::RegisterAssetLoader(engine::AssetKind::Template, ".json", engine::LoadTemplate);
+    engine::RegisterWidgets();
+    engine::RegisterWorldClasses();
+    RegisterDataClasses();
+    RegisterEntityClasses();
+    RegisterSessionClasses();
+    engine::RegisterComponent<StartupScreen>("StartupScreen");
+    engine::RegisterComponent<Sentry>("Sentry");
+    engine::RegisterComponent<WelcomeScreen>("WelcomeScreen");
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "battle/entities/fsm/IFSMEditorInterface.h"
+#include "engine/SceneObject.h"
+
+// For inspection: finds the state machine of the object that it stands on.
+class CEntityFSM final : public engine::Component {
+public:
+    // None when no component of the object has one.
+    IFSMEditorInterface* GetFSMObject() const { return Owner()->Get<IFSMEditorInterface>(); }
+};

@@ -1,0 +1,33 @@
+#include "core/Inflate.h"
+
+#include <zlib.h>
+
+namespace ZCore {
+
+namespace {
+
+// Largest window, and either kind of header.
+constexpr int AnyHeader = 15 + 32;
+
+}  // namespace
+
+std::optional<std::string> Inflate(std::string_view compressed, size_t longest) {
+    z_stream stream{};
+    if (inflateInit2(&stream, AnyHeader) != Z_OK) return std::nullopt;
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(compressed.data()));
+    stream.avail_in = static_cast<uInt>(compressed.size());
+    std::string text;
+    int result = Z_OK;
+    while (result == Z_OK && text.size() <= longest) {
+        char part[1 << 14];
+        stream.next_out = reinterpret_cast<Bytef*>(part);
+        stream.avail_out = sizeof part;
+        result = inflate(&stream, Z_NO_FLUSH);
+        text.append(part, sizeof part - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || text.size() > longest) return std::nullopt;
+    return text;
+}
+
+}  // namespace ZCore

@@ -1,0 +1,82 @@
+#include "data/CGameUtility.Images.h"
+
+#include "core/ZCrypto.h"
+#include "data/CUxAssetManager.Cache.h"
+#include "engine/AssetLoader.h"
+#include "engine/Bitmap.h"
+#include "engine/Component.h"
+#include "engine/ComponentSingleton.h"
+#include "engine/Files.h"
+#include "engine/Http.h"
+#include "engine/Picture.h"
+#include "engine/Routine.h"
+#include "engine/Sprite.h"
+
+namespace CGameUtility {
+
+namespace {
+
+constexpr size_t LargestPicture = 16u << 20;
+
+// Carries the downloads over scene loads.
+class ImageDownloads : public engine::Component {};
+
+std::filesystem::path CacheFile(const std::string& address) {
+    return engine::GameFolders().persistent / (ZCore::ZCrypto::CalculateMD5(address) + ".tmp");
+}
+
+// None for anything that is no picture.
+std::unique_ptr<engine::Sprite> ReadPicture(const std::string& address, const std::string& content) {
+    std::string why;
+    for (const engine::AssetFormat& format : engine::AssetFormats()) {
+        if (format.extension != ".png") continue;
+        return std::unique_ptr<engine::Sprite>(
+            static_cast<engine::Sprite*>(format.load(address, content, why).release()));
+    }
+    return nullptr;
+}
+
+engine::Routine GetImageURL(std::string address, TextureCallback tdd) {
+    const std::shared_ptr<engine::HttpRequest> transfer =
+        engine::StartHttp({.url = address, .largestAnswer = LargestPicture});
+    while (!transfer->Done()) co_await engine::NextFrame();
+    TextureDownloadData data;
+    if (transfer->Error().empty()) {
+        if (std::unique_ptr<engine::Sprite> picture = ReadPicture(address, transfer->Body())) {
+            SaveTextureToFile(*picture, address);
+            data = {true, CUxAssetManager::UpdateCacheWebTexture(address, std::move(picture))};
+        }
+    }
+    tdd(data);
+}
+
+}  // namespace
+
+void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
+    if (engine::Sprite* known = LoadTextureToFile(_imageURL)) return tdd({true, known});
+    engine::OnlyComponent<ImageDownloads>("ImageDownloads")
+        ->StartRoutine(GetImageURL(_imageURL, std::move(tdd)), _imageURL);
+}
+
+engine::Sprite* LoadTextureToFile(const std::string& filename) {
+    if (engine::Sprite* known = CUxAssetManager::GetWebTexture(filename)) return known;
+    const std::optional<std::string> content = engine::ReadFile(CacheFile(filename));
+    std::unique_ptr<engine::Sprite> picture = content ? ReadPicture(filename, *content) : nullptr;
+    return picture ? CUxAssetManager::UpdateCacheWebTexture(filename, std::move(picture)) : nullptr;
+}
+
+bool SaveTextureToFile(const engine::Sprite& texture, const std::string& filename) {
+    const engine::Vector2 size = texture.Size();
+    const std::filesystem::path file = CacheFile(filename);
+    std::filesystem::path beside = file;
+    beside += ".new";
+    std::error_code error;
+    std::filesystem::create_directories(file.parent_path(), error);
+    if (!engine::WritePng(beside, texture.Draw(static_cast<int>(size.x), static_cast<int>(size.y))))
+        return false;
+    // The game may end at any moment; half a picture must not stand under this name.
+    std::filesystem::rename(beside, file, error);
+    return !error;
+}
+
+}  // namespace CGameUtility

@@ -1,0 +1,65 @@
+#include "data/CLanguageManager.h"
+
+#include "data/CDlcUtility.h"
+#include "data/CUserCache.h"
+#include "data/CUxTextUtility.h"
+#include "engine/Caption.h"
+#include "engine/Json.h"
+#include "engine/Singleton.h"
+
+#include <boost/json.hpp>
+
+namespace CLanguageManager {
+
+namespace {
+
+struct Languages : engine::Singleton<Languages> {
+    ~Languages() { defaultLanguage = VORN::ELanguage::VI; }
+
+    engine::JsonObject table;
+    std::vector<engine::Ref<CUxTextUtility>> labels;
+};
+
+}  // namespace
+
+void LoadLanguage(VORN::ELanguage language) {
+    engine::JsonObject& table = Languages::Instance()->table;
+    table.clear();
+    const std::string path = "Configs/Localization/" + engine::ToLower(engine::EnumName(language));
+    std::optional<engine::Json> read = engine::ParseJson(CDlcUtility::GetConfig(path).value_or(""));
+    if (read && read->is_object()) table = std::move(read->get_object());
+    defaultLanguage = language;
+    CUserCache::SetDefaultLanguage(language);
+}
+
+void LoadDefaultLanguage() { LoadLanguage(CUserCache::GetDefaultLanguage()); }
+
+bool IsLanguageLoaded() { return !Languages::Instance()->table.empty(); }
+
+std::string LoadKey(std::string_view key) {
+    if (!IsLanguageLoaded()) LoadDefaultLanguage();
+    const engine::Json* text = engine::Find(Languages::Instance()->table, key);
+    return text && !text->is_null() ? engine::Text(*text) : std::string(key);
+}
+
+void AddLocalize(CUxTextUtility* label) { Languages::Instance()->labels.emplace_back(label); }
+
+void RemoveLocalize(CUxTextUtility* label) {
+    auto& labels = Languages::Instance()->labels;
+    const auto found = std::ranges::find(labels, label);
+    if (found != labels.end()) labels.erase(found);
+}
+
+void RemoveAllLocalize() { Languages::Instance()->labels.clear(); }
+
+void RefreshLocalize() {
+    // A label that is shown anew may register others.
+    const std::vector<engine::Ref<CUxTextUtility>> labels = Languages::Instance()->labels;
+    for (const engine::Ref<CUxTextUtility>& label : labels) {
+        if (label) label->LocalizeText();
+    }
+    // The captions of templates follow.
+    engine::SetTranslator(LoadKey);
+}
+
+}  // namespace CLanguageManager

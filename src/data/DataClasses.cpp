@@ -1,0 +1,25 @@
+#include "data/DataClasses.h"
+
+#include "data/CDlcUtility.h"
+#include "data/CLanguageManager.h"
+#include "data/CUxTextUtility.h"
+#include "data/ZDLCBoot.h"
+#include "engine/Caption.h"
+#include "engine/ComponentClass.h"
+
+namespace {
+
+// As CDlcUtility looks for assets, but without a word when there is none: templates also try names.
+engine::Asset* FindForTemplate(std::string_view path, engine::AssetKind kind) {
+    engine::Asset* found = CDlcUtility::GetResourceFromDLC(path, kind);
+    return found ? found : engine::AssetStore::BuiltIn().Load(path, kind);
+}
+
+}  // namespace
+
+void RegisterDataClasses() {
+    engine::RegisterComponent<CUxTextUtility>("CUxTextUtility");
+    engine::RegisterComponent<ZDLCBoot>("ZDLCBoot");
+    engine::SetAssetResolver(FindForTemplate);
+    engine::SetTranslator(CLanguageManager::LoadKey);
+}

@@ -1,0 +1,94 @@
+#include "devserver/Database.h"
+
+#include "engine/Log.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+// Another server may use the same file at the same time.
+constexpr int PatienceMilliseconds = 5000;
+
+constexpr const char* Tables[] = {
+    "create table if not exists player (id integer primary key, kind text not null, name text not null,"
+    " salt text not null, password text not null, profile text not null, unique (kind, name)) strict",
+    "create table if not exists session (token text primary key, player integer not null references player,"
+    " ends integer not null) strict, without rowid",
+};
+
+}  // namespace
+
+Database::Database(const std::filesystem::path& file) {
+    const int opened = sqlite3_open(file.c_str(), &mFile);
+    try {
+        if (opened != SQLITE_OK) throw DatabaseError(sqlite3_errstr(opened));
+        using std::filesystem::perms;
+        std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
+        sqlite3_busy_timeout(mFile, PatienceMilliseconds);
+        Run(*this, "pragma journal_mode = wal");
+        Run(*this, "pragma synchronous = full");
+        Run(*this, "pragma foreign_keys = on");
+        Transaction transaction(*this);
+        for (const char* table : Tables) Run(*this, table);
+        transaction.Commit();
+    } catch (...) {
+        sqlite3_close(mFile);
+        throw;
+    }
+}
+
+Database::~Database() { sqlite3_close(mFile); }
+
+Query::Query(Database& database, const char* statement, std::initializer_list<Value> values)
+    : mFile(database.mFile) {
+    bool sound = sqlite3_prepare_v2(mFile, statement, -1, &mStatement, nullptr) == SQLITE_OK;
+    int place = 0;
+    for (const Value& value : values) {
+        ++place;
+        int bound = SQLITE_OK;
+        if (const auto* text = std::get_if<std::string_view>(&value)) {
+            bound = sqlite3_bind_text64(mStatement, place, text->data() ? text->data() : "", text->size(),
+                                        SQLITE_TRANSIENT, SQLITE_UTF8);
+        } else {
+            bound = sqlite3_bind_int64(mStatement, place, std::get<int64_t>(value));
+        }
+        sound = sound && bound == SQLITE_OK;
+    }
+    if (sound) return;
+    const std::string why = sqlite3_errmsg(mFile);
+    sqlite3_finalize(mStatement);
+    throw DatabaseError(why);
+}
+
+Query::~Query() { sqlite3_finalize(mStatement); }
+
+bool Query::Next() {
+    const int result = sqlite3_step(mStatement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) throw DatabaseError(sqlite3_errmsg(mFile));
+    return result == SQLITE_ROW;
+}
+
+int64_t Query::Integer(int column) const { return sqlite3_column_int64(mStatement, column); }
+
+std::string Query::Text(int column) const {
+    const unsigned char* text = sqlite3_column_text(mStatement, column);
+    const auto size = static_cast<size_t>(sqlite3_column_bytes(mStatement, column));
+    return text ? std::string(reinterpret_cast<const char*>(text), size) : "";
+}
+
+Transaction::Transaction(Database& database) : mDatabase(database) { Run(database, "begin immediate"); }
+
+Transaction::~Transaction() {
+    if (!mOpen) return;
+    try {
+        Run(mDatabase, "rollback");
+    } catch (const DatabaseError& error) {
+        // SQLite undoes some transactions by itself when they fail.
+        engine::LogWarning(std::string("nothing to roll back: ") + error.what());
+    }
+}
+
+void Transaction::Commit() {
+    Run(mDatabase, "commit");
+    mOpen = false;
+}

@@ -1,0 +1,140 @@
+#include "devserver/DevServer.h"
+
+#include "devserver/Database.h"
+#include "devserver/FrontDesk.h"
+#include "engine/Log.h"
+
+#include <boost/asio/as_tuple.hpp>
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http.hpp>
+
+#include <thread>
+
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = boost::beast::http;
+using asio::ip::tcp;
+
+// How long a client may take to send a question, or to read an answer.
+constexpr std::chrono::seconds Patience(15), PatienceInACrowd(1);
+constexpr size_t LargestQuestion = 1 << 20;
+// Each takes a file handle, and a process may have 1024.
+constexpr int MostConnections = 400;
+
+using Request = http::request<http::string_body>;
+using Response = http::response<http::string_body>;
+constexpr auto Result = asio::as_tuple(asio::use_awaitable);
+
+class LoopbackServer : public DevServer {
+public:
+    LoopbackServer(const std::filesystem::path& file, uint16_t port)
+        : mDatabase(file),
+          mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
+          mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
+          mFrontDesk(mDatabase, mAddress) {
+        asio::co_spawn(mContext, Listen(), asio::detached);
+        mThread = std::thread([this] { mContext.run(); });
+    }
+    ~LoopbackServer() override {
+        mDesk.stop();
+        mDesk.join();
+        mContext.stop();
+        mThread.join();
+    }
+
+    const std::string& Address() const override { return mAddress; }
+
+private:
+    asio::awaitable<void> Listen();
+    asio::awaitable<void> Serve(tcp::socket socket);
+    Response Reply(const Request& question);
+
+    Database mDatabase;
+    int mConnections = 0;
+    asio::io_context mContext{1};
+    // One question after the other is answered here. That takes a while, and the others still want to be
+    // heard.
+    asio::thread_pool mDesk{1};
+    tcp::acceptor mAcceptor;
+    const std::string mAddress;
+    FrontDesk mFrontDesk;
+    std::thread mThread;
+};
+
+asio::awaitable<void> LoopbackServer::Listen() {
+    asio::steady_timer pause(mContext);
+    for (;;) {
+        if (mConnections < MostConnections) {
+            auto [error, socket] = co_await mAcceptor.async_accept(Result);
+            if (!error) {
+                asio::co_spawn(mContext, Serve(std::move(socket)), asio::detached);
+                continue;
+            }
+        }
+        // There is no room at present; clients queue before the door.
+        pause.expires_after(std::chrono::milliseconds(10));
+        co_await pause.async_wait(Result);
+    }
+}
+
+asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
+    ++mConnections;
+    const std::shared_ptr<void> leaving(nullptr, [this](void*) { --mConnections; });
+    beast::tcp_stream stream(std::move(socket));
+    beast::flat_buffer buffer;
+    bool stays = true;
+    while (stays) {
+        http::request_parser<http::string_body> parser;
+        parser.body_limit(LargestQuestion);
+        stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
+        const auto [failure, read] = co_await http::async_read(stream, buffer, parser, Result);
+        Response reply;
+        if (!failure) {
+            const auto answer = [&]() -> asio::awaitable<Response> { co_return Reply(parser.get()); };
+            reply = co_await asio::co_spawn(mDesk, answer, asio::use_awaitable);
+        } else if (failure.category() == http::make_error_code(http::error::bad_method).category() &&
+                   failure != http::error::end_of_stream && failure != http::error::partial_message) {
+            reply.result(http::status::bad_request);
+            reply.keep_alive(false);
+        } else {
+            break;  // the client has gone, or fallen asleep
+        }
+        reply.prepare_payload();
+        stream.expires_after(Patience);
+        const auto [loss, written] = co_await http::async_write(stream, reply, Result);
+        stays = !loss && reply.keep_alive();
+    }
+}
+
+Response LoopbackServer::Reply(const Request& question) {
+    WebReply answer{.status = 405, .body = "Only GET and POST are known here."};
+    if (question.method() == http::verb::get) answer = mFrontDesk.Get(question.target());
+    if (question.method() == http::verb::post) answer = mFrontDesk.Post(question.target(), question.body());
+    Response reply(static_cast<http::status>(answer.status), question.version(), std::move(answer.body));
+    reply.set(http::field::content_type, "text/plain; charset=utf-8");
+    reply.keep_alive(question.keep_alive());
+    return reply;
+}
+
+}  // namespace
+
+std::unique_ptr<DevServer> DevServer::Start(const std::filesystem::path& folder, uint16_t port) {
+    try {
+        std::filesystem::create_directories(folder);
+        return std::make_unique<LoopbackServer>(folder / "players.sqlite", port);
+    } catch (const std::exception& error) {
+        engine::LogError(std::string("the game server cannot start: ") + error.what());
+        return nullptr;
+    }
+}

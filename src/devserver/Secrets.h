@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Digits and letters that nobody can guess.
+std::string NewSecret();
+// What is stored in place of a password. Slow on purpose.
+std::string HashPassword(std::string_view password, std::string_view salt);
+// What is stored in place of a text that cannot be guessed anyway.
+std::string HashSecret(std::string_view secret);
+// Takes equally long wherever the texts differ.
+bool IsSameSecret(std::string_view a, std::string_view b);
+std::string Base64(std::string_view text);

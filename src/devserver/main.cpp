@@ -1,0 +1,71 @@
+#include "devserver/DevServer.h"
+#include "engine/Files.h"
+#include "engine/Text.h"
+
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+
+namespace {
+
+constexpr const char* Usage =
+    "vorn_devserver         serves the game on this machine, and writes its address on one line\n"
+    "  --data FOLDER        where the players are kept\n"
+    "  --port N             else it takes a free one\n"
+    "  --parent PID         ends with the process that started it, which is this one\n";
+
+struct Options {
+    std::filesystem::path data = engine::GameFolders().persistent / "server";
+    uint16_t port = 0;
+    pid_t parent = 0;
+};
+
+// None when the command line makes no sense.
+std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        const std::string_view word = words[i];
+        if (i + 1 == count) return std::nullopt;
+        const std::string_view value = words[i + 1];
+        const std::optional<int> number = engine::ParseNumber<int>(value);
+        if (word == "--data") {
+            options.data = value;
+        } else if (word == "--port" && number && *number >= 0 && *number <= 65535) {
+            options.port = static_cast<uint16_t>(*number);
+        } else if (word == "--parent" && number && *number > 0) {
+            options.parent = *number;
+        } else {
+            return std::nullopt;
+        }
+    }
+    return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const std::optional<Options> options = ReadOptions(count, words);
+    if (!options) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
+    // Before any thread begins, so that none of them takes the signals.
+    sigset_t ends;
+    sigemptyset(&ends);
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) sigaddset(&ends, signal);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+    const std::unique_ptr<DevServer> server = DevServer::Start(options->data, options->port);
+    if (!server) return 1;
+    if (options->parent != 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        if (getppid() != options->parent) return 0;  // it has ended already
+    }
+    std::puts(server->Address().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+}

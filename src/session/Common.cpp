@@ -1,0 +1,22 @@
+#include "session/Common.h"
+
+#include "engine/Text.h"
+#include "session/ZAccountManager.h"
+#include "session/ZGMManagerClient.h"
+#include "session/ZServerConnector.h"
+
+namespace ZClientV2::Common {
+
+void Init(const std::string& protocol, const std::string& serverAddress, const std::string& gameName,
+          bool isDebugGM) {
+    ZServerConnector::GetInstance()->SetServer(protocol, serverAddress);
+    ZAccountManager::GetInstance();
+    ZGMManagerClient::GetInstance();
+    ChangeServer(gameName, isDebugGM);
+}
+
+void ChangeServer(const std::string& gameName, bool isDebugGM) {
+    ZGMManagerClient::GameName = engine::ToLower("z" + gameName + "gm") + (isDebugGM ? "_test" : "");
+}
+
+}  // namespace ZClientV2::Common

@@ -1,0 +1,6 @@
+#include "session/SessionClasses.h"
+
+#include "engine/ComponentClass.h"
+#include "session/ZServerManager.h"
+
+void RegisterSessionClasses() { engine::RegisterComponent<ZServerManager>("ZServerManager"); }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Json.h"
+
+#include <memory>
+#include <string>
+
+namespace ZClientV2 {
+
+// The envelope around every answer of the game server.
+class ZResponse {
+public:
+    // None when the text is no envelope.
+    static std::shared_ptr<ZResponse> Parse(std::string_view text);
+
+    bool IsSuccess() const { return Error == 0; }
+    const std::string& GetTranslatedErrorMessage() const { return ErrorMessage; }
+    // None when there is no data of that kind.
+    const engine::JsonObject* DecodeDataAsDic() const;
+    const engine::JsonArray* DecodeDataAsList() const;
+    // The player has been shown the server's own words.
+    void OnCustomDisplayHandleComplete() { hasCustomDisplayError = false; }
+
+    // The object below a key, or an empty one.
+    static engine::JsonObject GetKeyAsDic(const engine::JsonObject& map, std::string_view key);
+
+    int Error = 0;
+    std::string ErrorMessage;
+    std::shared_ptr<const engine::Json> Data;  // none when the answer had none
+
+    // An error that the server words itself, until it was shown.
+    bool hasCustomDisplayError = false;
+    std::string CustomDisplayErrorTitle;
+    std::string CustomDisplayErrorMessage;
+
+private:
+    void ReadDisplayError();
+};
+
+}  // namespace ZClientV2

@@ -1,0 +1,284 @@
+#include "data/CDlcUtility.h"
+#include "data/ZConfigPackageDLC.h"
+#include "data/ZDLCBoot.h"
+#include "data/ZDLCManager.h"
+#include "engine/AssetLoader.h"
+#include "engine/Bitmap.h"
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Picture.h"
+#include "engine/SceneObject.h"
+#include "engine/Sprite.h"
+#include "engine/Template.h"
+#include "support/GameTime.h"
+#include "support/Package.h"
+#include "support/WebServer.h"
+
+#include <fstream>
+
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+
+// The bytes of a picture of that width.
+std::string Picture(int width) {
+    const std::filesystem::path file = GameFolders().temporary / "picture.png";
+    EXPECT_TRUE(WritePng(file, Bitmap(width, 1)));
+    return ReadFile(file).value();
+}
+
+std::string Entry(const std::string& name, const std::string& package) {
+    return R"({"key": ")" + name + R"(", "hash": ")" + PackageHash(package) + R"("})";
+}
+
+// As a server that knows ranges.
+WebAnswer Send(const WebQuestion& question, const std::string& content) {
+    WebAnswer answer{.body = content, .headers = {{"ETag", "\"1\""}}};
+    const auto range = question.headers.find("RANGE");
+    if (range == question.headers.end()) return answer;
+    const std::string from = range->second.substr(6, range->second.size() - 7);
+    answer.status = 206;
+    answer.body = content.substr(std::stoul(from));
+    const std::string size = std::to_string(content.size());
+    answer.headers.emplace_back("Content-Range",
+                                "bytes " + from + "-" + std::to_string(content.size() - 1) + "/" + size);
+    return answer;
+}
+
+// A game that ships two texts and a picture, and a web server that may replace them.
+class ContentPackages : public testing::Test {
+protected:
+    void SetUp() override {
+        RegisterSprites();
+        mFolders = GameFolders();
+        Folders folders = mFolders;
+        folders.content = folders.temporary / "content";
+        SetGameFolders(folders);
+        Ship("Configs/News.txt", "shipped");
+        Ship("Configs/Rules.txt", "rules");
+        Ship("Textures/Flag.png", Picture(1));
+        mPackages = ZDLCManager::Instance();
+        mPackages->OnDLCCheckComplete.Add(+[] { Events().push_back("complete"); });
+        mPackages->OnDLCDownloadError.Add(+[](const std::string& what) { Events().push_back(what); });
+        mPackages->OnDLCBootComplete.Add(+[] { Events().push_back("booted"); });
+        Events().clear();
+    }
+
+    void TearDown() override {
+        Frame::Reset();
+        std::filesystem::remove_all(GameFolders().content);
+        SetGameFolders(mFolders);
+        ZDLCManager::MAX_CACHING_SIZE_BYTE = 500 * 1024 * 1024;
+    }
+
+    static std::vector<std::string>& Events() {
+        static std::vector<std::string> events;
+        return events;
+    }
+
+    static void Ship(const std::string& path, const std::string& content) {
+        ASSERT_TRUE(WriteFile(GameFolders().content / path, content));
+    }
+
+    void Boot() {
+        auto* boot = SceneObject::Create("Boot")->Add<ZDLCBoot>();
+        boot->DelaySeconds = 1000;
+        ASSERT_TRUE(AdvanceUntil([] { return !Events().empty(); }));
+        EXPECT_THAT(Events(), ElementsAre("booted"));
+        Events().clear();
+    }
+
+    // Fetches the online list, and waits for as many events.
+    std::vector<std::string> Fetch(const std::string& list, size_t events = 1) {
+        mList = list;
+        Events().clear();
+        mPackages->LoadDirectoryFile(mServer.Url("/Android"));
+        EXPECT_TRUE(AdvanceUntil([=] { return Events().size() >= events; }));
+        return Events();
+    }
+
+    int Asked(const std::string& path) const {
+        const std::vector<WebQuestion> questions = mServer.Questions();
+        return static_cast<int>(std::ranges::count(questions, path, &WebQuestion::path));
+    }
+
+    static std::string News() { return CDlcUtility::GetConfig("Configs/News").value_or("none"); }
+    static float FlagWidth() { return CDlcUtility::GetPrefab<Sprite>("Textures/Flag")->Size().x; }
+
+    Folders mFolders;
+    ZDLCManager* mPackages = nullptr;
+    std::string mList;
+    std::function<WebAnswer(const WebQuestion&)> mAnswer;
+    WebServer mServer{[this](const WebQuestion& question) {
+        return question.path == "/Android/info.txt" ? WebAnswer{.body = mList} : mAnswer(question);
+    }};
+};
+
+TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
+    Boot();
+    EXPECT_EQ(News(), "shipped");
+    EXPECT_EQ(FlagWidth(), 1);
+    const std::string package =
+        MakePackage({{"Configs/NEWS.txt", "online"}, {"Textures/Flag.png", Picture(3)}});
+    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
+    EXPECT_THAT(
+        Fetch(R"({"dlc": [)" + Entry("new", package) +
+              R"(, {"key": "old", "hash": "00000000000000000000000000000000", "streaming": "TRUE"}]})"),
+        ElementsAre("complete"));
+    EXPECT_EQ(News(), "online");
+    EXPECT_EQ(CDlcUtility::GetConfig("Configs/Rules"), "rules");
+    EXPECT_EQ(FlagWidth(), 3);
+    EXPECT_EQ(mPackages->LoadResource("configs/news.txt", AssetCache::Use), nullptr);
+    EXPECT_NE(mPackages->LoadResourceFromPackage("NEW", "Configs/News"), nullptr);
+    // Another kind than the package has.
+    EXPECT_EQ(CDlcUtility::GetPrefab<TextAsset>("Textures/Flag"), nullptr);
+
+    const Ref<Sprite> flag = CDlcUtility::GetPrefab<Sprite>("Textures/Flag");
+    EXPECT_THAT(Fetch(R"({"dlc": []})"), ElementsAre("complete"));
+    EXPECT_EQ(flag, nullptr);
+    EXPECT_EQ(News(), "shipped");
+    EXPECT_EQ(FlagWidth(), 1);
+
+    // The device still has the package; only its list is asked for.
+    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_EQ(News(), "online");
+    EXPECT_EQ(Asked("/Android/new"), 1);
+}
+
+TEST_F(ContentPackages, ArriveThoughTheConnectionDrops) {
+    Boot();
+    const std::string package = MakePackage({{"Configs/News.txt", "online"}});
+    mAnswer = [&](const WebQuestion& question) {
+        WebAnswer answer = Send(question, package);
+        answer.cutAfter = package.size() / 3;
+        return answer;
+    };
+    static std::set<float> progress;
+    progress.clear();
+    mPackages->OnDLCProgression.Add(+[](const std::string&, float share) { progress.insert(share); });
+    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_EQ(News(), "online");
+    EXPECT_GE(Asked("/Android/new"), 3);
+    EXPECT_GT(progress.size(), 2u);
+    EXPECT_EQ(*progress.rbegin(), 1);
+}
+
+TEST_F(ContentPackages, AreNotUsedWhenTheyAreNotWhatTheListSays) {
+    ZDLCManager::MAX_CACHING_SIZE_BYTE = 100'000;
+    Boot();
+    const std::string package = MakePackage({{"Configs/News.txt", "online"}});
+    const std::string other = MakePackage({{"Configs/News.txt", "forged"}});
+    const std::pair<const char*, WebAnswer> cases[] = {
+        {"nothing", {.status = 404}},
+        {"stops at once", {.body = package, .cutAfter = 0}},
+        {"another package", {.body = other}},
+        {"a page", {.body = "<html>Log in</html>"}},
+        {"too much", {.body = std::string(10'000, 'x'), .endless = true}},
+    };
+    for (const auto& [name, answer] : cases) {
+        mAnswer = [&answer = answer](const WebQuestion&) { return answer; };
+        EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("new")) << name;
+        EXPECT_EQ(News(), "shipped") << name;
+        for (const auto& file : std::filesystem::directory_iterator(GameFolders().persistent / "packages")) {
+            EXPECT_NE(file.path().extension(), ".zip") << name;
+        }
+    }
+    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
+    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_EQ(News(), "online");
+}
+
+TEST_F(ContentPackages, AreFetchedAgainWhenTheDeviceHoldsADamagedOne) {
+    Boot();
+    const std::string package = MakePackage({{"Configs/News.txt", "online"}});
+    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
+    Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
+    for (const auto& file : std::filesystem::directory_iterator(GameFolders().persistent / "packages")) {
+        std::fstream(file.path(), std::ios::in | std::ios::out) << "tampered";
+    }
+    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_EQ(News(), "online");
+    EXPECT_EQ(Asked("/Android/new"), 2);
+}
+
+TEST_F(ContentPackages, TakeOnlySoMuchOfTheDevice) {
+    Boot();
+    std::string noise;
+    for (int i = 0; i < 20'000; ++i) noise += static_cast<char>(i * i >> 3);
+    const std::string first = MakePackage({{"Configs/A.txt", "a" + noise}});
+    const std::string second = MakePackage({{"Configs/B.txt", "b" + noise}});
+    ZDLCManager::MAX_CACHING_SIZE_BYTE = static_cast<int64_t>(first.size() * 3 / 2);
+    mAnswer = [&](const WebQuestion& question) {
+        return Send(question, question.path == "/Android/first" ? first : second);
+    };
+    Fetch(R"({"dlc": [)" + Entry("first", first) + "]}");
+    Fetch(R"({"dlc": [)" + Entry("second", second) + "]}");
+    const std::filesystem::directory_iterator files(GameFolders().persistent / "packages");
+    EXPECT_EQ(std::distance(begin(files), end(files)), 1);
+}
+
+TEST_F(ContentPackages, TellWhatIsWrongWithTheirList) {
+    Boot();
+    const std::string hash(32, 'a');
+    const std::pair<std::string, std::string> cases[] = {
+        {"<html>", "DLC Directory Parsing Error"},
+        {"[]", "DLC Directory Parsing Error"},
+        {R"({"packages": []})", "DLC Directory Missing Key dlc"},
+        {R"({"dlc": {}})", "DLC Directory Parsing Error"},
+        {R"({"dlc": [{"key": "a"}]})", "DLC Directory Parsing Error"},
+        {R"({"dlc": [{"key": "a", "hash": "../../../../etc/passwd"}]})", "DLC Directory Parsing Error"},
+        {R"({"dlc": [{"key": "a", "hash": ")" + hash + R"(", "streaming": "perhaps"}]})",
+         "DLC Directory Parsing Error"},
+    };
+    for (const auto& [list, error] : cases) EXPECT_THAT(Fetch(list), ElementsAre(error)) << list;
+    mPackages->LoadDirectoryFile(mServer.Url("/nowhere"));
+    mAnswer = [](const WebQuestion&) { return WebAnswer{.status = 500}; };
+    Events().clear();
+    AdvanceUntil([] { return !Events().empty(); });
+    EXPECT_THAT(Events(), ElementsAre("DLC Directory Donwload Error"));
+}
+
+TEST_F(ContentPackages, MayShipWithTheGame) {
+    const std::string sound = MakePackage({{"Configs/News.txt", "boot"}, {"Configs/Extra.txt", "extra"}});
+    const std::string forged = MakePackage({{"Configs/Rules.txt", "forged"}});
+    Ship("Android/sound", sound);
+    Ship("Android/forged", forged);
+    Ship("Android/info.txt",
+         "[{\"key\": \"forged\"}," + Entry("forged", sound) + "," + Entry("sound", sound) + "]");
+    EXPECT_EQ(News(), "shipped");
+    Boot();
+    EXPECT_EQ(News(), "boot");
+    EXPECT_EQ(CDlcUtility::GetConfig("Configs/Rules"), "rules");
+    EXPECT_THAT(Fetch(R"({"dlc": []})"), ElementsAre("complete"));
+    EXPECT_EQ(CDlcUtility::GetConfig("Configs/Extra"), "extra");
+}
+
+TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
+    RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
+    Ship("Prefabs/Hero.json", "{}");
+    Boot();
+    static std::vector<std::string> loaded;
+    loaded.clear();
+    const auto remember = +[](Asset* asset, const std::shared_ptr<void>& extra) {
+        loaded.push_back(*std::static_pointer_cast<std::string>(extra) + (asset ? asset->Name() : " none"));
+    };
+    CDlcUtility::GetPrefabAcsync("Prefabs/Missing", remember, std::make_shared<std::string>("1"));
+    CDlcUtility::GetPrefabAcsync("Prefabs/Hero", remember, std::make_shared<std::string>("2"));
+    EXPECT_THAT(loaded, ElementsAre());
+    ASSERT_TRUE(AdvanceUntil([] { return loaded.size() == 2; }));
+    EXPECT_THAT(loaded, ElementsAre("1 none", "2Hero"));
+}
+
+TEST_F(ContentPackages, OpenAsPlainArchivesToo) {
+    const std::string package = MakePackage({{"Configs/News.txt", "local"}});
+    Ship("local.zip", package);
+    ZConfigPackageDLC archive;
+    EXPECT_FALSE(archive.LoadLocalFile("/no/such/file"));
+    ASSERT_TRUE(archive.LoadLocalFile((GameFolders().content / "local.zip").string()));
+    EXPECT_TRUE(archive.ContainFile("assets/resources/CONFIGS/news.txt"));
+    EXPECT_EQ(archive.ReadFileAsString("Assets/Resources/Configs/News.txt"), "local");
+    EXPECT_EQ(archive.ReadFileAsString("News.txt"), std::nullopt);
+}
+
+}  // namespace

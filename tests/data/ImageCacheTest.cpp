@@ -1,0 +1,56 @@
+#include "data/CGameUtility.Images.h"
+#include "data/CUxAssetManager.Cache.h"
+#include "engine/Bitmap.h"
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Picture.h"
+#include "engine/Sprite.h"
+#include "support/GameTime.h"
+#include "support/WebServer.h"
+
+namespace {
+
+using namespace engine;
+
+std::vector<CGameUtility::TextureDownloadData> answers;
+
+void Remember(const CGameUtility::TextureDownloadData& data) { answers.push_back(data); }
+
+TEST(ImageCache, FetchesEachPictureOnce) {
+    RegisterSprites();
+    answers.clear();
+    const std::filesystem::path file = GameFolders().temporary / "banner.png";
+    ASSERT_TRUE(WritePng(file, Bitmap(5, 3)));
+    WebServer server([picture = ReadFile(file).value()](const WebQuestion& question) -> WebAnswer {
+        if (question.path == "/banner") return {.body = picture};
+        if (question.path == "/page") return {.body = "<html>"};
+        return {.status = 404};
+    });
+    CGameUtility::LoadImageFromURL(server.Url("/banner"), Remember);
+    EXPECT_TRUE(answers.empty());
+    ASSERT_TRUE(AdvanceUntil([] { return answers.size() == 1; }));
+    ASSERT_TRUE(answers[0].Succeed);
+    EXPECT_EQ(answers[0].Texture->Size(), Vector2(5, 3));
+    CGameUtility::LoadImageFromURL(server.Url("/banner"), Remember);
+    EXPECT_EQ(answers.size(), 2u);
+
+    // The next screen scene begins; the device still has the picture.
+    CUxAssetManager::ClearCaches();
+    EXPECT_EQ(answers[0].Texture, nullptr);
+    CGameUtility::LoadImageFromURL(server.Url("/banner"), Remember);
+    ASSERT_EQ(answers.size(), 3u);
+    EXPECT_EQ(answers[2].Texture->Size(), Vector2(5, 3));
+    EXPECT_EQ(server.Questions().size(), 1u);
+
+    for (const char* path : {"/page", "/missing"}) {
+        answers.clear();
+        CGameUtility::LoadImageFromURL(server.Url(path), Remember);
+        ASSERT_TRUE(AdvanceUntil([] { return answers.size() == 1; }));
+        EXPECT_FALSE(answers[0].Succeed) << path;
+        EXPECT_EQ(CGameUtility::LoadTextureToFile(server.Url(path)), nullptr) << path;
+    }
+    CGameUtility::LoadImageFromURL(server.Url("/missing"), nullptr);
+    Frame::Reset();
+}
+
+}  // namespace

@@ -1,0 +1,218 @@
+#include "devserver/DevServer.h"
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Http.h"
+#include "engine/Json.h"
+#include "engine/Text.h"
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <csignal>
+#include <thread>
+
+namespace {
+
+using namespace engine;
+using Fields = std::vector<std::pair<std::string, std::string>>;
+
+std::filesystem::path Folder() { return GameFolders().persistent / "server"; }
+
+std::shared_ptr<HttpRequest> Fetch(HttpQuery query) {
+    std::shared_ptr<HttpRequest> request = StartHttp(std::move(query));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!request->Done() && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(request->Done());
+    return request;
+}
+
+// A plain client: posts a form, and fetches the answer with the ticket that it gets.
+class Client {
+public:
+    explicit Client(std::string address) : mAddress(std::move(address)) {}
+
+    Json Post(const std::string& path, Fields fields) const {
+        const auto request = Fetch({.url = mAddress + path, .form = std::move(fields), .post = true});
+        EXPECT_EQ(request->Status(), 200) << path << request->Error();
+        return ParseJson(request->Body()).value_or(nullptr);
+    }
+    JsonObject Ask(const std::string& path, Fields fields) const {
+        const std::string ticket = Text(Post(path, std::move(fields)).at("id"));
+        const Json answer = Post("/check_response", {{"ids", ticket}}).at(0);
+        EXPECT_EQ(answer.at("s"), 200);
+        EXPECT_EQ(Text(answer.at("t")), ticket);
+        return ParseJson(Text(answer.at("r"))).value_or(nullptr).as_object();
+    }
+    JsonObject LogIn(const std::string& name, const std::string& password) const {
+        return Ask("/auth", {{"service", "zauth"},
+                             {"method", "login"},
+                             {"type", "anonymous"},
+                             {"userName", name},
+                             {"pass", password},
+                             {"gameName", "RUD_BETA"}});
+    }
+    JsonObject Load(const std::string& token) const {
+        return Ask("/data", {{"method", "load"}, {"token", token}, {"service", "zrud_betagm"}});
+    }
+    // Logs in and loads.
+    Json Profile(const std::string& name, const std::string& password) const {
+        return Load(Text(LogIn(name, password).at("data"))).at("data").at("profile").at("m_Data");
+    }
+
+private:
+    const std::string mAddress;
+};
+
+// Sends some bytes as they are. Empty when `listens` is false, or when the server only hangs up.
+std::string SendRaw(const std::string& address, std::string_view bytes, bool listens = true) {
+    const int client = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in server{};
+    server.sin_family = AF_INET;
+    server.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    server.sin_port = htons(*ParseNumber<uint16_t>(address.substr(address.rfind(':') + 1)));
+    EXPECT_EQ(connect(client, reinterpret_cast<sockaddr*>(&server), sizeof server), 0);
+    send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    char answer[4096];
+    const ssize_t size = listens ? recv(client, answer, sizeof answer, 0) : 0;
+    close(client);
+    return {answer, static_cast<size_t>(std::max<ssize_t>(size, 0))};
+}
+
+TEST(DevServer, TellsWhereTheGameFindsEverything) {
+    const auto server = DevServer::Start(Folder());
+    ASSERT_TRUE(server);
+    const Json directory = Client(server->Address()).Post("/directory", {{"ver", "2.0.2.1_android"}});
+    EXPECT_EQ(directory.at("ServerList").at(0).at("logicname"), "RUD_BETA");
+    EXPECT_EQ(Fetch({.url = Text(directory.at("DLC")) + "/Android/info.txt"})->Body(), R"({"dlc":[]})");
+}
+
+TEST(DevServer, EveryGuestHasAProfileOfHisOwn) {
+    const auto server = DevServer::Start(Folder());
+    ASSERT_TRUE(server);
+    const Client client(server->Address());
+    const Json first = client.Profile("1798269289296", "one");
+    const Json second = client.Profile("'; drop table player; --", "two");
+    EXPECT_NE(first.at("_id"), second.at("_id"));
+    EXPECT_NE(first.at("Name"), second.at("Name"));
+    EXPECT_EQ(first.at("ListHero").at(0).at("ItemStars").as_array().size(), 6u);
+    EXPECT_EQ(first.at("Campaign").at("ListNode").at("20001"), 0);
+    EXPECT_EQ(client.Profile("1798269289296", "one"), first);
+
+    const JsonObject refused = client.LogIn("1798269289296", "two");
+    EXPECT_EQ(refused.at("err"), 401);
+    EXPECT_FALSE(refused.contains("data"));
+    EXPECT_EQ(client.LogIn("", "two").at("err"), 400);
+}
+
+// Time that a test turns by hand; the server reads it on its own thread.
+class SharedClock : public Clock {
+public:
+    double Seconds() const override { return 0; }
+    int64_t Utc() const override { return now; }
+
+    std::atomic<int64_t> now = UnixEpoch + 20'000 * 24 * 3600 * TicksPerSecond;
+};
+
+TEST(DevServer, TokensEndAfterADay) {
+    SharedClock clock;
+    SetClock(&clock);
+    {
+        const auto server = DevServer::Start(Folder());
+        ASSERT_TRUE(server);
+        const Client client(server->Address());
+        const std::string token = Text(client.LogIn("ann", "secret").at("data"));
+        clock.now += 23 * 3600 * TicksPerSecond;
+        EXPECT_EQ(client.Load(token).at("err"), 0);
+        clock.now += 2 * 3600 * TicksPerSecond;
+        const JsonObject ended = {{"err", 403}, {"reason", "Access Token Invalid"}};
+        EXPECT_EQ(client.Load(token), ended);
+        EXPECT_EQ(client.Load("made up"), ended);
+    }
+    SetClock(nullptr);
+}
+
+TEST(DevServer, RefusesRubbishAndGoesOn) {
+    const auto server = DevServer::Start(Folder());
+    ASSERT_TRUE(server);
+    const std::string& address = server->Address();
+    const auto post = [](const std::string& path, const std::string& body) {
+        return "POST " + path + " HTTP/1.1\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+               body;
+    };
+    const std::pair<std::string, int> cases[] = {
+        {"rubbish\r\n\r\n", 400},
+        {post("/auth", "userName"), 400},
+        {post("/auth", "userName=%F"), 400},
+        {post("/auth", "userName=%-1"), 400},
+        {post("/auth", "userName=%FF"), 400},
+        {post("/auth", "userName=a%00b"), 400},
+        {post("/auth", "pass=a&pass=b"), 400},
+        {post("/check_response", "ids=" + std::string(1000, ',')), 400},
+        {"POST /auth HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n", 400},
+        {"GET /" + std::string(20000, 'a') + " HTTP/1.1\r\n\r\n", 400},
+        {"GET /content/Android/../../players.sqlite HTTP/1.1\r\n\r\n", 404},
+        {"DELETE / HTTP/1.1\r\n\r\n", 405},
+    };
+    for (const auto& [bytes, status] : cases) {
+        EXPECT_TRUE(SendRaw(address, bytes).starts_with("HTTP/1.1 " + std::to_string(status)))
+            << bytes.substr(0, 100);
+    }
+    // A crowd that leaves in the middle of its questions.
+    for (int i = 0; i < 1000; ++i) SendRaw(address, "POST /auth HTTP/1.1\r\nContent-Le", false);
+
+    const Client client(address);
+    EXPECT_EQ(client.Ask("/match", {{"service", "zauth"}, {"method", "login"}}).at("err"), 404);
+    EXPECT_EQ(client.Post("/check_response", {{"ids", "unknown"}}).at(0).at("s"), 404);
+}
+
+// The program that ./play starts.
+class ServerProcess {
+public:
+    explicit ServerProcess(const std::filesystem::path& folder) {
+        const std::string program =
+            std::filesystem::read_symlink("/proc/self/exe").replace_filename("vorn_devserver");
+        std::string words[] = {program, "--data", folder, "--parent", std::to_string(getpid())};
+        char* arguments[] = {words[0].data(), words[1].data(), words[2].data(),
+                             words[3].data(), words[4].data(), nullptr};
+        int ends[2];
+        EXPECT_EQ(pipe2(ends, O_CLOEXEC), 0);
+        posix_spawn_file_actions_t actions;
+        posix_spawn_file_actions_init(&actions);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+        EXPECT_EQ(posix_spawn(&mProcess, program.c_str(), &actions, nullptr, arguments, environ), 0);
+        posix_spawn_file_actions_destroy(&actions);
+        close(ends[1]);
+        for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) address += letter;
+        close(ends[0]);
+    }
+    ~ServerProcess() {
+        kill(mProcess, SIGKILL);
+        waitpid(mProcess, nullptr, 0);
+    }
+
+    std::string address;
+
+private:
+    pid_t mProcess = 0;
+};
+
+TEST(DevServer, ForgetsNothingWhenItIsKilled) {
+    std::string token;
+    {
+        const ServerProcess server(Folder());
+        token = Text(Client(server.address).LogIn("guest", "secret").at("data"));
+    }
+    const ServerProcess server(Folder());
+    const Client client(server.address);
+    EXPECT_EQ(client.LogIn("guest", "guessed").at("err"), 401);
+    EXPECT_EQ(client.Profile("guest", "secret"), client.Load(token).at("data").at("profile").at("m_Data"));
+}
+
+}  // namespace
