@@ -48,7 +48,13 @@ bool Scene::Load(std::string_view name) {
         return false;
     }
     content->BuildScene();
+    OnLoad().Raise();
     return true;
+}
+
+Event<>& Scene::OnLoad() {
+    static Event<> loaded;
+    return loaded;
 }
 
 std::shared_ptr<const SceneRequest> Scene::LoadAsync(std::string_view name) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Event.h"
+
 #include <memory>
 #include <span>
 #include <string>
@@ -28,6 +30,8 @@ public:
     static bool Load(std::string_view name);
     // The same at the begin of a later frame, when the scene's content has been read.
     static std::shared_ptr<const SceneRequest> LoadAsync(std::string_view name);
+    // Raised whenever a scene has been built.
+    static Event<>& OnLoad();
     // The name of the scene that was loaded last.
     static const std::string& Name();
 

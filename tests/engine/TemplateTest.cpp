@@ -148,7 +148,13 @@ TEST_F(TemplateTest, ScenesHoldTheWorldAndTheInterface) {
         "Ground": { ".scale": 2, "Tower": { ".position": "3 0 4", ".layer": 8 } },
         "Canvas": { ".": "canvas", "Panels": "", "(top)": { "Town": "Town" } } })_"},
          {"Town.json", R"_({ ".": "panel", "Name": "title" })_"}});
+    SceneObject* listener = SceneObject::Create("Listener");
+    listener->SurviveSceneLoads();
+    std::string found;
+    Scene::OnLoad().Add(listener, [&found] { found = Scene::Name() + "/" + Scene::Find("Tower")->Name(); });
     ASSERT_TRUE(Scene::Load("Town"));
+    EXPECT_EQ(found, "Town/Tower");
+    listener->DestroyNow();
     EXPECT_EQ(Scene::Roots().size(), 3u);
     EXPECT_EQ(Scene::FindTagged("MainCamera"), Scene::Find("Eye"));
     EXPECT_TRUE(Close(Scene::Find("Tower")->Position(), {6, 0, 8}));
