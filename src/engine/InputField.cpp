@@ -57,7 +57,8 @@ void InputField::Focus() {
 }
 
 void InputField::Leave() {
-    if (!IsFocused()) return;
+    // A field that was destroyed is not found any more, but nobody types into it either.
+    if (focusedField && !IsFocused()) return;
     focusedField = nullptr;
     Input::SetTyping(false);
 }

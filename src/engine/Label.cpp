@@ -96,11 +96,6 @@ const std::vector<TextLine>& Label::LinesAt(float width) const {
     return mLines;
 }
 
-const std::string& Label::VisibleText() const {
-    Measure();
-    return mMarked.text;
-}
-
 float Label::WantedWidth() const {
     Measure();
     return mWantedWidth;

@@ -6,6 +6,13 @@
 
 namespace engine {
 
+namespace {
+
+// For the log, should one of its steps fail.
+const std::string& NameOf(const Component* component) { return component->Owner()->Name(); }
+
+}  // namespace
+
 SceneWorld& SceneWorld::Get() {
     static SceneWorld world;
     return world;
@@ -39,7 +46,7 @@ void SceneWorld::Adopt(SceneObject* owner, Component* component) {
 void SceneWorld::Create(Component* component) {
     if (component->mCreated || component->mDestroyed) return;
     component->mCreated = true;
-    Guarded("created step", [&] { component->Created(); });
+    Guarded(NameOf(component), [&] { component->Created(); });
 }
 
 void SceneWorld::Refresh(Component* component) {
@@ -48,8 +55,7 @@ void SceneWorld::Refresh(Component* component) {
     if (runs == component->mRunning) return;
     component->mRunning = runs;
     if (runs && !component->mStarted) mToStart.push_back(component);
-    Guarded(runs ? "enabled step" : "disabled step",
-            [&] { runs ? component->Enabled() : component->Disabled(); });
+    Guarded(NameOf(component), [&] { runs ? component->Enabled() : component->Disabled(); });
 }
 
 void SceneWorld::RefreshShown(SceneObject* object) {
@@ -133,7 +139,7 @@ void SceneWorld::RunStep(uint8_t step, Call call) {
     for (size_t i = 0; i < count; ++i) {
         Component* component = mComponents[i];
         if (component->IsActiveNow() && component->mSteps & step) {
-            Guarded("step", [&] { call(*component); });
+            Guarded(NameOf(component), [&] { call(*component); });
         }
     }
 }
@@ -146,7 +152,7 @@ void SceneWorld::Start() {
         for (Component* component : starting) {
             if (component->mStarted || !component->IsActiveNow()) continue;
             component->mStarted = true;
-            Guarded("started step", [&] { component->Started(); });
+            Guarded(NameOf(component), [&] { component->Started(); });
         }
     }
 }
@@ -169,7 +175,7 @@ void SceneWorld::TellAll(Call call) {
     for (size_t i = 0; i < count; ++i) {
         Component* component = mComponents[i];
         if (component->mDestroyed || !component->mCreated) continue;
-        Guarded("application step", [&] { call(*component); });
+        Guarded(NameOf(component), [&] { call(*component); });
     }
 }
 
@@ -184,9 +190,9 @@ void SceneWorld::RunQuit() {
 void SceneWorld::Finish(Component* component) {
     if (!component->mCreated) return;
     if (std::exchange(component->mRunning, false)) {
-        Guarded("disabled step", [&] { component->Disabled(); });
+        Guarded(NameOf(component), [&] { component->Disabled(); });
     }
-    Guarded("destroyed step", [&] { component->Destroyed(); });
+    Guarded(NameOf(component), [&] { component->Destroyed(); });
 }
 
 void SceneWorld::Finish(SceneObject* object) {

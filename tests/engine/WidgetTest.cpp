@@ -107,6 +107,10 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
     press(Input::Key::Return);
     EXPECT_EQ(heard, "Đỗ|Đỗế|Đế|Đ😀ế|return Đ😀ế");
     EXPECT_FALSE(Input::IsTyping());
+    field->Focus();
+    object->Destroy();
+    Frame::Advance(0.1f);
+    EXPECT_FALSE(Input::IsTyping());
 }
 
 TEST_F(WidgetTest, ASliderTellsWhenItsValueChanges) {
