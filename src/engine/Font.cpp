@@ -4,6 +4,8 @@
 #include "engine/Look.h"
 #include "engine/Palette.h"
 
+#include <boost/json/value.hpp>
+
 namespace engine {
 
 BOOST_DESCRIBE_ENUM(Face, Regular, Bold, Black, Icons)
