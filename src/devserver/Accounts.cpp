@@ -80,11 +80,11 @@ Json LogIn(const Call& call) {
     return Json(token);
 }
 
-constexpr Method Methods[] = {{"zauth", "/auth", "login", Asker::Anyone, LogIn}};
+constexpr Method LoginMethods[] = {{"zauth", "/auth", "login", Asker::Anyone, LogIn}};
 
 }  // namespace
 
-std::span<const Method> AccountMethods() { return Methods; }
+std::span<const Method> AccountMethods() { return LoginMethods; }
 
 int64_t FindPlayer(Database& database, std::string_view token) {
     Query session(database, "select player from session where token = ? and ends > ?",

@@ -26,11 +26,11 @@ Json Load(const Call& call) {
 
 Json SyncTime(const Call&) { return Time(); }
 
-constexpr Method Methods[] = {
+constexpr Method PlayerMethods[] = {
     {GameService, "/data", "load", Asker::Player, Load},
     {GameService, "/data", "syncTime", Asker::Player, SyncTime},
 };
 
 }  // namespace
 
-std::span<const Method> ProfileMethods() { return Methods; }
+std::span<const Method> ProfileMethods() { return PlayerMethods; }

@@ -97,7 +97,7 @@ void Animator::RaiseEvents(float from, float to) {
     const AnimatorState* raising = mCurrent;
     for (const AnimatorEvent& event : raising->events) {
         if (event.second < from || event.second >= to) continue;
-        Scene::Send(*Owner(), event.operation, event.argument);
+        Scene::Call(*Owner(), event.operation, event.argument);
         if (!self || mCurrent != raising) return;
     }
 }
@@ -126,7 +126,8 @@ void Animator::Run(float seconds, float realSeconds) {
     for (size_t i = 0; i < count; ++i) {
         Animator* animator = Animators()[i].Get();
         if (!animator || !animator->IsActiveNow()) continue;
-        Guarded("animator", [&] { animator->Step(animator->Owner()->Rect() ? realSeconds : seconds); });
+        Guarded(animator->Owner()->Name(),
+                [&] { animator->Step(animator->Owner()->Rect() ? realSeconds : seconds); });
     }
     std::erase_if(Animators(), [](const Ref<Animator>& one) { return !one; });
 }

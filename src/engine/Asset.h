@@ -10,7 +10,7 @@
 
 namespace engine {
 
-enum class AssetKind { Text, Template, Sprite, Font, Clip, Mixer, Material };
+enum class AssetKind { Text, Template, Sprite, Font, Clip, Material };
 
 // Something that content brings. Assets belong to the store that loaded them; everybody else holds a Ref.
 class Asset : public Object {

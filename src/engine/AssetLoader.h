@@ -12,8 +12,8 @@ namespace engine {
 using AssetLoader = std::unique_ptr<Asset> (*)(const std::string& name, std::string content,
                                                std::string& why);
 
-// Extensions tell what a file holds: .txt a text, .json a template, .png a sprite, .ttf a font, .ogg and .wav
-// a clip, .mixer a mixer, .mat a material (the last two are JSON). Registering one again replaces its loader.
+// Extensions tell what a file holds: .txt a text, .json a template, .png and .jpg a sprite, .font a font,
+// .ogg and .wav a clip, .mat a material. Registering one again replaces its loader.
 void RegisterAssetLoader(AssetKind kind, std::string_view extension, AssetLoader loader);
 
 // For assets that need no file: asked by ResolveAsset when no file answers a path.

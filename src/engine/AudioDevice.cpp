@@ -7,6 +7,10 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <algorithm>
+#include <array>
+#include <optional>
+
 namespace engine {
 
 namespace {
@@ -15,6 +19,16 @@ constexpr int BytesPerSecond = 44100 * 2 * 2;
 constexpr int ChannelCount = 48;
 
 bool deviceOpen = false;
+// Which sound each channel has played last. Sounds that end leave their channel to others.
+std::array<int, ChannelCount> soundOfChannel{};
+int lastSound = 0;
+
+// None when the sound has left its channel.
+std::optional<int> ChannelOf(int sound) {
+    const auto found = std::find(soundOfChannel.begin(), soundOfChannel.end(), sound);
+    if (!deviceOpen || sound == 0 || found == soundOfChannel.end()) return std::nullopt;
+    return static_cast<int>(found - soundOfChannel.begin());
+}
 
 // Sounds are decoded to the same form with and without a loudspeaker.
 bool PrepareMixer(const char* driver) {
@@ -47,23 +61,24 @@ void AudioDevice::Close() {
 }
 
 int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
-    if (!deviceOpen) return -1;
+    if (!deviceOpen) return 0;
     const int channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip.mChunk), loop ? -1 : 0);
-    SetVolume(channel, volume);
-    return channel;
+    if (channel < 0) return 0;
+    Mix_Volume(channel, MixVolume(volume));
+    return soundOfChannel[static_cast<size_t>(channel)] = ++lastSound;
 }
 
-void AudioDevice::SetVolume(int channel, float volume) {
-    if (deviceOpen && channel >= 0) Mix_Volume(channel, MixVolume(volume));
+void AudioDevice::SetVolume(int sound, float volume) {
+    if (const std::optional<int> channel = ChannelOf(sound)) Mix_Volume(*channel, MixVolume(volume));
 }
 
-void AudioDevice::SetPaused(int channel, bool paused) {
-    if (!deviceOpen || channel < 0) return;
-    paused ? Mix_Pause(channel) : Mix_Resume(channel);
+void AudioDevice::SetPaused(int sound, bool paused) {
+    const std::optional<int> channel = ChannelOf(sound);
+    if (channel) paused ? Mix_Pause(*channel) : Mix_Resume(*channel);
 }
 
-void AudioDevice::Stop(int channel) {
-    if (deviceOpen && channel >= 0) Mix_HaltChannel(channel);
+void AudioDevice::Stop(int sound) {
+    if (const std::optional<int> channel = ChannelOf(sound)) Mix_HaltChannel(*channel);
 }
 
 std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view data) {

@@ -10,11 +10,11 @@ public:
     static void Open();
     static void Close();
 
-    // A channel, or -1 when there is none.
+    // The number of this sound, or 0 when none can start. Once the sound has ended, its number means nothing.
     static int Start(const AudioClip& clip, bool loop, float volume);
-    static void SetVolume(int channel, float volume);
-    static void SetPaused(int channel, bool paused);
-    static void Stop(int channel);
+    static void SetVolume(int sound, float volume);
+    static void SetPaused(int sound, bool paused);
+    static void Stop(int sound);
 };
 
 }  // namespace engine

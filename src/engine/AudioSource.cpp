@@ -26,17 +26,17 @@ void AudioSource::Play(float delay) {
 
 void AudioSource::Pause() {
     mPlaying = false;
-    AudioDevice::SetPaused(mChannel, true);
+    AudioDevice::SetPaused(mSound, true);
 }
 
 void AudioSource::Resume() {
     if (mTime == 0 && mDelay == 0) return;
     mPlaying = true;
-    AudioDevice::SetPaused(mChannel, false);
+    AudioDevice::SetPaused(mSound, false);
 }
 
 void AudioSource::Stop() {
-    AudioDevice::Stop(std::exchange(mChannel, -1));
+    AudioDevice::Stop(std::exchange(mSound, 0));
     mPlaying = false;
     mDelay = 0;
     mTime = 0;
@@ -53,8 +53,8 @@ void AudioSource::FrameStep(float) {
         if (mDelay > 0) return;
         passed = -std::exchange(mDelay, 0.0f);
     }
-    if (mChannel < 0 && mTime == 0) mChannel = AudioDevice::Start(*clip, loop, Loudness());
-    AudioDevice::SetVolume(mChannel, Loudness());
+    if (mSound == 0 && mTime == 0) mSound = AudioDevice::Start(*clip, loop, Loudness());
+    AudioDevice::SetVolume(mSound, Loudness());
     mTime += passed;
     if (mTime < clip->Seconds()) return;
     if (!loop || clip->Seconds() <= 0) return Stop();

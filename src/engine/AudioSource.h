@@ -56,7 +56,7 @@ private:
     bool mPlaying = false;
     float mDelay = 0;
     float mTime = 0;
-    int mChannel = -1;  // of the sound device, or none
+    int mSound = 0;  // its number at the sound device, or none
 };
 
 }  // namespace engine

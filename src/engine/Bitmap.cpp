@@ -1,6 +1,6 @@
 #include "engine/Bitmap.h"
 
-#include "engine/Fonts.h"
+#include "engine/Letters.h"
 
 #include <algorithm>
 #include <array>

@@ -9,12 +9,12 @@ void Button::Raise(const PointerHandlers& event, const PointerEvent& pointer) co
 }
 
 void Button::PointerEntered(const PointerEvent& event) {
-    mEntered = true;
+    mHighlighted = true;
     Raise(onEnter, event);
 }
 
 void Button::PointerLeft(const PointerEvent& event) {
-    mEntered = false;
+    mHighlighted = false;
     Raise(onExit, event);
 }
 
@@ -32,19 +32,19 @@ void Button::PointerHeld(const PointerEvent& event, float seconds) {
 }
 
 void Button::PointerReleased(const PointerEvent& event) {
-    mPressed = false;
+    mPressed = mHighlighted = false;
     Raise(onRelease, event);
 }
 
 void Button::PointerClicked(const PointerEvent& event) { Raise(onClick, event); }
 
-void Button::Disabled() { mPressed = mEntered = false; }
+void Button::Disabled() { mPressed = mHighlighted = false; }
 
 void Button::Describe(ClassTable<Button>& table) {
-    table.Field("hitTest", &Button::hitTest)
-        .Field("gray", &Button::gray)
-        .Field("interactable", &Button::interactable)
-        .Field("holdDelay", &Button::holdDelay);
+    table.Field("HitTest", &Button::hitTest)
+        .Field("Gray", &Button::gray)
+        .Field("Interactable", &Button::interactable)
+        .Field("HoldDelay", &Button::holdDelay);
 }
 
 }  // namespace engine

@@ -21,7 +21,8 @@ public:
     float holdDelay = 0.5f;
 
     bool IsPressed() const { return mPressed; }
-    bool IsEntered() const { return mEntered; }
+    // From the pointer's coming to its leaving or letting go.
+    bool IsHighlighted() const { return mHighlighted; }
 
     bool Listens() const override { return hitTest && IsActiveNow(); }
     void PointerEntered(const PointerEvent& event) override;
@@ -40,7 +41,7 @@ private:
     void Raise(const PointerHandlers& event, const PointerEvent& pointer) const;
 
     bool mPressed = false;
-    bool mEntered = false;
+    bool mHighlighted = false;
     float mHeldSeconds = 0;
 };
 

@@ -13,8 +13,6 @@ namespace {
 
 std::vector<Camera*> allCameras;
 
-bool CanSee(const Camera* camera) { return camera->IsEnabled() && camera->IsActiveNow(); }
-
 }  // namespace
 
 Camera::Camera() { allCameras.push_back(this); }
@@ -62,7 +60,7 @@ Ray Camera::RayThrough(Vector2 screen) const {
 
 Camera* Camera::Main() {
     const auto found = std::ranges::find_if(allCameras, [](const Camera* camera) {
-        return CanSee(camera) && camera->Owner()->Tag() == "MainCamera";
+        return camera->IsActiveNow() && camera->Owner()->Tag() == "MainCamera";
     });
     return found == allCameras.end() ? nullptr : *found;
 }
@@ -73,7 +71,7 @@ float Camera::PixelsPerUnit(float distance) const {
 
 std::vector<Camera*> Camera::Active() {
     std::vector<Camera*> cameras;
-    std::ranges::copy_if(allCameras, std::back_inserter(cameras), CanSee);
+    std::ranges::copy_if(allCameras, std::back_inserter(cameras), &Camera::IsActiveNow);
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->order < b->order; });
     return cameras;

@@ -103,7 +103,7 @@ void Canvas::FitScreen() {
 }
 
 void Canvas::Describe(ClassTable<Canvas>& table) {
-    table.Field("order", &Canvas::order).Field("referenceSize", &Canvas::referenceSize);
+    table.Field("Order", &Canvas::order).Field("ReferenceSize", &Canvas::referenceSize);
 }
 
 }  // namespace engine

@@ -23,7 +23,5 @@ void Component::StopRoutines() { Routines::StopAll(this); }
 void Component::FixedStep(float) { mSteps &= static_cast<uint8_t>(~Fixed); }
 void Component::FrameStep(float) { mSteps &= static_cast<uint8_t>(~EachFrame); }
 void Component::LateStep(float) { mSteps &= static_cast<uint8_t>(~Late); }
-void Component::ApplicationPause(bool) {}
-void Component::ApplicationQuit() {}
 
 }  // namespace engine

@@ -28,7 +28,7 @@ public:
     bool IsEnabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
     // Enabled, and its object shown.
-    bool IsActiveNow() const { return mRunning; }
+    bool IsActiveNow() const { return mRunning && !mDestroyed; }
     // Takes it off its object.
     void Destroy();
 
@@ -48,13 +48,14 @@ protected:
     virtual void Disabled() {}
     // Its object is still there, but nobody else sees it any more.
     virtual void Destroyed() {}
-    // The application goes to the background, or comes back.
-    virtual void ApplicationPause(bool begins);
-    virtual void ApplicationQuit();
+    // The application goes to the background, or comes back; the player leaves. Hidden and disabled
+    // components are told as well.
+    virtual void ApplicationPause(bool /*begins*/) {}
+    virtual void ApplicationQuit() {}
 
 private:
     friend class SceneWorld;
-    enum Step : uint8_t { Fixed = 1, EachFrame = 2, Late = 4, Application = 8 };
+    enum Step : uint8_t { Fixed = 1, EachFrame = 2, Late = 4 };
 
     SceneObject* mOwner = nullptr;
     uint32_t mSerial = 0;  // the order of creation
@@ -62,9 +63,10 @@ private:
     bool mCreated = false;
     bool mRunning = false;  // enabled, and its object shown
     bool mStarted = false;
+    bool mDestroyed = false;  // nobody sees it any more, but its last steps may still come
     // Which steps the class overrides. The steps of this base strike theirs out, so each is called in vain
     // once.
-    uint8_t mSteps = Fixed | EachFrame | Late | Application;
+    uint8_t mSteps = Fixed | EachFrame | Late;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/ComponentClass.h"
 
+#include "engine/Guard.h"
+
 #include <boost/json.hpp>
 
 #include <map>
@@ -39,7 +41,7 @@ bool ComponentClass::HasField(std::string_view field) const { return FindNamed(m
 
 bool ComponentClass::Call(Component& component, std::string_view operation, std::string_view argument) const {
     const Operation* call = FindNamed(mOperations, operation);
-    if (call) (*call)(component, argument);
+    if (call) Guarded(operation, [&] { (*call)(component, argument); });
     return call != nullptr;
 }
 

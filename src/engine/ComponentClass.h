@@ -99,6 +99,14 @@ class ClassTable {
 public:
     explicit ClassTable(ComponentClass& table) : mTable(table) {}
 
+    // Everything that a base class offers.
+    template <class Base>
+    ClassTable& Include() {
+        ClassTable<Base> inherited(mTable);
+        Base::Describe(inherited);
+        return *this;
+    }
+
     // A bool, number, text, described enumeration, vector or colour, a Ref to an object, component or asset,
     // or a list of these.
     template <class Base, class Member>
@@ -134,14 +142,19 @@ private:
     ComponentClass& mTable;
 };
 
+namespace internal {
+template <class Table>
+Table TableOf(void (*describe)(Table& table));
+}
+
 // Makes a class known by its name. Every room has one function that registers its own, and the list in
-// src/app calls them.
+// src/app calls them. A class that does not describe itself offers what its base does.
 template <class T>
 void RegisterComponent(std::string_view name) {
     ComponentClass& table = internal::NewComponentClass(name, typeid(T));
     table.make = [] { return std::make_unique<T>(); };
-    if constexpr (requires(ClassTable<T> & described) { T::Describe(described); }) {
-        ClassTable<T> described(table);
+    if constexpr (requires { &T::Describe; }) {
+        decltype(internal::TableOf(&T::Describe)) described(table);
         T::Describe(described);
     }
 }

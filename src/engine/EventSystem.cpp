@@ -62,7 +62,7 @@ void Tell(const Ref<SceneObject>& object, Call call) {
     const PointerEvent event = Describe(object);
     for (const Ref<Component>& listener : listeners) {
         if (!listener || !listener->IsActiveNow()) continue;
-        Guarded("pointer handler", [&] { call(dynamic_cast<Listener&>(*listener), event); });
+        Guarded(listener->Owner()->Name(), [&] { call(dynamic_cast<Listener&>(*listener), event); });
     }
 }
 

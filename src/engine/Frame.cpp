@@ -27,6 +27,7 @@ struct FrameState {
     float fixedSeconds = 0.05f;
     float timeScale = 1;
     int count = 0;
+    int rate = 60;
     bool quit = false;
 };
 FrameState frame;
@@ -51,6 +52,7 @@ void Frame::Advance(float seconds) {
     frame.seconds = frame.realSeconds * frame.timeScale;
     frame.time += frame.seconds;
     ++frame.count;
+    Scene::DeliverMessages();
     AssetStore::FinishLoads();
     Scene::FinishLoads();
     Input::BeginFrame();
@@ -87,6 +89,9 @@ float Frame::FixedSeconds() { return frame.fixedSeconds; }
 void Frame::SetFixedSeconds(float seconds) { frame.fixedSeconds = std::max(seconds, 0.001f); }
 float Frame::TimeScale() { return frame.timeScale; }
 void Frame::SetTimeScale(float scale) { frame.timeScale = std::max(scale, 0.0f); }
+
+int Frame::Rate() { return frame.rate; }
+void Frame::SetRate(int perSecond) { frame.rate = std::max(perSecond, 1); }
 
 void Frame::Reset() {
     Scene::Clear();

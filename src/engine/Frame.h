@@ -29,6 +29,10 @@ public:
     static float TimeScale();
     static void SetTimeScale(float scale);
 
+    // How many frames a second the window draws at most; 60 at the start.
+    static int Rate();
+    static void SetRate(int perSecond);
+
     // Back to the first frame, for the next test.
     static void Reset();
 };

@@ -87,14 +87,13 @@ void GridGroup::PlaceVertically() {
 }
 
 void GridGroup::Describe(ClassTable<GridGroup>& table) {
-    table.Field("cellSize", &GridGroup::mCellSize)
-        .Field("spacing", &GridGroup::mSpacing)
-        .Field("padding", &GridGroup::mPadding)
-        .Field("constraint", &GridGroup::mConstraint)
-        .Field("startCorner", &GridGroup::mStartCorner)
-        .Field("startAxis", &GridGroup::mStartAxis)
-        .Field("constraintCount", &GridGroup::mConstraintCount)
-        .Field("alignment", &GridGroup::mAlignment);
+    table.Field("CellSize", &GridGroup::mCellSize)
+        .Field("Spacing", &GridGroup::mSpacing)
+        .Field("Constraint", &GridGroup::mConstraint)
+        .Field("StartCorner", &GridGroup::mStartCorner)
+        .Field("StartAxis", &GridGroup::mStartAxis)
+        .Field("ConstraintCount", &GridGroup::mConstraintCount)
+        .Include<LayoutGroup>();
 }
 
 }  // namespace engine

@@ -8,8 +8,8 @@
 namespace engine {
 
 // Runs one of many calls so that its exception does not stop the others: it is logged.
-template <class Call>
-void Guarded(std::string_view what, Call&& call) {
+template <class Name, class Call>
+void Guarded(const Name& what, Call&& call) {
     try {
         call();
     } catch (const std::exception& error) {

@@ -12,10 +12,10 @@ void Icon::Paint(Painter& painter, const Rect& place) {
 }
 
 void Icon::Describe(ClassTable<Icon>& table) {
-    table.Field("name", &Icon::name)
-        .Field("size", &Icon::size)
-        .Field("color", &Icon::color)
-        .Field("shadow", &Icon::shadow);
+    table.Field("Name", &Icon::name)
+        .Field("Size", &Icon::size)
+        .Field("Color", &Icon::color)
+        .Field("Shadow", &Icon::shadow);
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #include "engine/Files.h"
-#include "engine/Fonts.h"
+#include "engine/Letters.h"
 #include "engine/Log.h"
 #include "engine/Text.h"
 

@@ -60,7 +60,9 @@ void Image::Paint(Painter& painter, const Rect& place) {
         return;
     }
     const Button* button = Owner() && Owner()->Rect() ? Owner()->Rect()->GetParts().button : nullptr;
-    PaintBox(painter, Filled(place, mFill, fillFrom), *mLook, color * shade.tint,
+    const bool isLighter = button && button->interactable && button->IsHighlighted();
+    const Color light = isLighter ? Color{1.12f, 1.12f, 1.12f, 1} : Color();
+    PaintBox(painter, Filled(place, mFill, fillFrom), *mLook, color * shade.tint * light,
              button && button->IsPressed());
 }
 
@@ -72,10 +74,10 @@ float Image::HeightAt(float width) const {
 }
 
 void Image::Describe(ClassTable<Image>& table) {
-    table.Field("hitTest", &Image::hitTest)
-        .Field("color", &Image::color)
-        .Field("material", &Image::material)
-        .Field("sprite", &Image::mSprite);
+    table.Field("HitTest", &Image::hitTest)
+        .Field("Color", &Image::color)
+        .Field("Material", &Image::material)
+        .Field("Sprite", &Image::mSprite);
 }
 
 }  // namespace engine

@@ -57,7 +57,8 @@ void InputField::Focus() {
 }
 
 void InputField::Leave() {
-    if (!IsFocused()) return;
+    // A field that was destroyed is not found any more, but nobody types into it either.
+    if (focusedField && !IsFocused()) return;
     focusedField = nullptr;
     Input::SetTyping(false);
 }
@@ -165,11 +166,11 @@ void InputField::Paint(Painter& painter, const Rect& place) {
 }
 
 void InputField::Describe(ClassTable<InputField>& table) {
-    table.Field("masked", &InputField::masked)
-        .Field("interactable", &InputField::interactable)
-        .Field("maxLength", &InputField::maxLength)
-        .Field("hint", &InputField::hint)
-        .Field("text", &InputField::mText);
+    table.Field("Masked", &InputField::masked)
+        .Field("Interactable", &InputField::interactable)
+        .Field("MaxLength", &InputField::maxLength)
+        .Field("Hint", &InputField::hint)
+        .Field("Text", &InputField::mText);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/Enum.h"
+#include "engine/Font.h"
 #include "engine/Look.h"
 #include "engine/Material.h"
 #include "engine/Palette.h"
@@ -46,6 +47,19 @@ void Label::SetStyle(const TextStyle& style) {
     Changed();
 }
 
+void Label::SetFont(const Font* font) {
+    TextStyle style = font ? font->style : Look::Text();
+    style.size = mStyle.size;
+    style.color = mStyle.color;
+    SetStyle(style);
+}
+
+void Label::SetSize(float size) {
+    TextStyle style = mStyle;
+    style.size = size;
+    SetStyle(style);
+}
+
 void Label::SetWraps(bool wraps) {
     mWraps = wraps;
     mLinesWidth = -1;
@@ -80,11 +94,6 @@ const std::vector<TextLine>& Label::LinesAt(float width) const {
         mLinesWidth = width;
     }
     return mLines;
-}
-
-const std::string& Label::VisibleText() const {
-    Measure();
-    return mMarked.text;
 }
 
 float Label::WantedWidth() const {
@@ -135,13 +144,13 @@ void Label::Paint(Painter& painter, const Rect& place) {
 }
 
 void Label::Describe(ClassTable<Label>& table) {
-    table.Field("text", &Label::mText)
-        .Field("align", &Label::mAlign)
-        .Field("strike", &Label::strike)
-        .Field("wraps", &Label::mWraps)
-        .Field("fitsText", &Label::mFitsText)
-        .Field("hitTest", &Label::hitTest)
-        .Field("material", &Label::material);
+    table.Field("Text", &Label::mText)
+        .Field("Align", &Label::mAlign)
+        .Field("Strike", &Label::strike)
+        .Field("Wraps", &Label::mWraps)
+        .Field("FitsText", &Label::mFitsText)
+        .Field("HitTest", &Label::hitTest)
+        .Field("Material", &Label::material);
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Font;
 class Material;
 
 enum class Align { Left, Middle, Right };
@@ -27,16 +28,15 @@ public:
     void SetColor(Color color) { mStyle.color = color; }
     const TextStyle& Style() const { return mStyle; }
     void SetStyle(const TextStyle& style);
-    Align Alignment() const { return mAlign; }
+    // Size and colour stay. None is the usual font.
+    void SetFont(const Font* font);
+    void SetSize(float size);
     void SetAlignment(Align align) { mAlign = align; }
     // Lines that are too long break at blanks and between Chinese characters.
     bool Wraps() const { return mWraps; }
     void SetWraps(bool wraps);
     // Its rectangle is always as large as its text.
     void SetFitsText(bool fits);
-
-    // What is read, without its markup.
-    const std::string& VisibleText() const;
 
     void Paint(Painter& painter, const Rect& place) override;
     float WantedWidth() const override;

@@ -16,7 +16,11 @@ void LayoutElement::SetMinimum(Vector2 size) {
 }
 
 void LayoutElement::Describe(ClassTable<LayoutElement>& table) {
-    table.Field("ignored", &LayoutElement::ignored).Field("minimum", &LayoutElement::mMinimum);
+    table.Field("Ignored", &LayoutElement::ignored).Field("Minimum", &LayoutElement::mMinimum);
+}
+
+void LayoutGroup::Describe(ClassTable<LayoutGroup>& table) {
+    table.Field("Padding", &LayoutGroup::mPadding).Field("Alignment", &LayoutGroup::mAlignment);
 }
 
 void LayoutGroup::ReportAll(const SceneObject& object) {

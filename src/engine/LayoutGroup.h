@@ -46,6 +46,8 @@ public:
     float WantedWidth() const override { return mReports[0].preferred; }
     float HeightAt(float) const override { return mReports[1].preferred; }
 
+    static void Describe(ClassTable<LayoutGroup>& table);
+
     // The pass over all groups at and below an object whose layout is stale.
     static void ReportAll(const SceneObject& object);
     static void PlaceAll(const SceneObject& object);

@@ -35,11 +35,10 @@ void LineGroup::PlaceAlong(Axis axis) {
 }
 
 void LineGroup::Describe(ClassTable<LineGroup>& table) {
-    table.Field("spacing", &LineGroup::mSpacing)
-        .Field("vertical", &LineGroup::mVertical)
-        .Field("stretches", &LineGroup::mStretches)
-        .Field("padding", &LineGroup::mPadding)
-        .Field("alignment", &LineGroup::mAlignment);
+    table.Field("Spacing", &LineGroup::mSpacing)
+        .Field("Vertical", &LineGroup::mVertical)
+        .Field("Stretches", &LineGroup::mStretches)
+        .Include<LayoutGroup>();
 }
 
 }  // namespace engine

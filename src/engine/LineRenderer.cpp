@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentClass.h"
 #include "engine/Painter.h"
+#include "engine/Shade.h"
 
 namespace engine {
 
@@ -11,6 +12,7 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
         PaintVertex left, right;
         bool seen;
     };
+    const Shade shade(painter, material.Get());
     std::vector<Edge> edges;
     for (size_t i = 0; i < points.size(); ++i) {
         const float t = points.size() > 1 ? static_cast<float>(i) / static_cast<float>(points.size() - 1) : 0;
@@ -19,7 +21,7 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
         const Vector3 after = camera.ToScreen(points[std::min(i + 1, points.size() - 1)]);
         const Vector3 along = Normalized({after.x - before.x, after.y - before.y, 0});
         const float half = camera.PixelsPerUnit(at.z) * Lerp(startWidth, endWidth, t) / 2;
-        const Color color = Lerp(startColor, endColor, t);
+        const Color color = Lerp(startColor, endColor, t) * shade.tint;
         edges.push_back({{{at.x - along.y * half, at.y + along.x * half}, color},
                          {{at.x + along.y * half, at.y - along.x * half}, color},
                          at.z > 0});
@@ -38,7 +40,8 @@ void LineRenderer::Describe(ClassTable<LineRenderer>& table) {
         .Field("StartWidth", &LineRenderer::startWidth)
         .Field("EndWidth", &LineRenderer::endWidth)
         .Field("StartColor", &LineRenderer::startColor)
-        .Field("EndColor", &LineRenderer::endColor);
+        .Field("EndColor", &LineRenderer::endColor)
+        .Field("Material", &LineRenderer::material);
 }
 
 }  // namespace engine

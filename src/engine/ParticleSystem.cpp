@@ -14,19 +14,10 @@ namespace {
 
 constexpr size_t MostParticles = 400;
 
-template <class Call>
-void EachSystemBelow(const SceneObject& object, const Call& call) {
-    for (const SceneObject* child : object.Children()) {
-        if (auto* system = child->Get<ParticleSystem>()) call(*system);
-        EachSystemBelow(*child, call);
-    }
-}
-
 }  // namespace
 
 void ParticleSystem::Play() {
-    Begin();
-    EachSystemBelow(*Owner(), [](ParticleSystem& below) { below.Begin(); });
+    for (auto* system : Owner()->GetAllBelow<ParticleSystem>()) system->Begin();
 }
 
 void ParticleSystem::Begin() {
@@ -36,13 +27,11 @@ void ParticleSystem::Begin() {
 }
 
 void ParticleSystem::Stop() {
-    mPlaying = false;
-    EachSystemBelow(*Owner(), [](ParticleSystem& below) { below.mPlaying = false; });
+    for (auto* system : Owner()->GetAllBelow<ParticleSystem>()) system->mPlaying = false;
 }
 
 void ParticleSystem::Clear() {
-    mParticles.clear();
-    EachSystemBelow(*Owner(), [](ParticleSystem& below) { below.mParticles.clear(); });
+    for (auto* system : Owner()->GetAllBelow<ParticleSystem>()) system->mParticles.clear();
 }
 
 void ParticleSystem::Enabled() {

@@ -6,6 +6,8 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <fstream>
+
 namespace engine {
 
 Bitmap PaintPicture(int width, int height, const std::function<void(Painter&)>& paint) {
@@ -27,13 +29,24 @@ Bitmap PaintPicture(int width, int height, const std::function<void(Painter&)>& 
     return bitmap;
 }
 
-bool WritePng(const std::filesystem::path& file, const Bitmap& bitmap) {
+std::string EncodePng(const Bitmap& bitmap) {
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(bitmap.pixels.data()), bitmap.width,
                                            bitmap.height, 32, bitmap.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    const bool written = surface && IMG_SavePNG(surface, file.string().c_str()) == 0;
+    // No packed picture is much larger than its pixels.
+    std::string file(bitmap.pixels.size() * 5 + 4096, '\0');
+    SDL_RWops* stream = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    const bool packed = IMG_SavePNG_RW(surface, stream, 0) == 0;
+    file.resize(packed ? static_cast<size_t>(SDL_RWtell(stream)) : 0);
+    SDL_RWclose(stream);
     SDL_FreeSurface(surface);
-    return written;
+    return file;
+}
+
+bool WritePng(const std::filesystem::path& file, const Bitmap& bitmap) {
+    const std::string content = EncodePng(bitmap);
+    std::ofstream stream(file, std::ios::binary);
+    return !content.empty() && stream.write(content.data(), std::ssize(content)).flush().good();
 }
 
 }  // namespace engine

@@ -110,9 +110,16 @@ void Rectangle::SetOffsets(Vector2 lower, Vector2 upper) {
 }
 
 Rect Rectangle::OnCanvas() const {
-    const Vector3 place = Owner()->Position(), scale = Owner()->WorldScale();
-    const Vector2 size = Times(Size(), {std::abs(scale.x), std::abs(scale.y)});
-    return {place.x - mPivot.x * size.x, place.y - mPivot.y * size.y, size.x, size.y};
+    const Rect around = AroundPivot();
+    const Vector3 first = Owner()->ToWorld({around.x, around.y, 0});
+    Vector2 lower{first.x, first.y}, upper = lower;
+    for (const Vector2 corner : {Vector2{around.Right(), around.y}, Vector2{around.x, around.Top()},
+                                 Vector2{around.Right(), around.Top()}}) {
+        const Vector3 place = Owner()->ToWorld({corner.x, corner.y, 0});
+        lower = {std::min(lower.x, place.x), std::min(lower.y, place.y)};
+        upper = {std::max(upper.x, place.x), std::max(upper.y, place.y)};
+    }
+    return {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y};
 }
 
 Rect Rectangle::AroundPivot() const {
@@ -173,10 +180,10 @@ void Rectangle::Release() {
 }
 
 void Rectangle::Describe(ClassTable<Rectangle>& table) {
-    table.Field("clips", &Rectangle::clips)
-        .Field("pivot", &Rectangle::mPivot)
-        .Field("anchorMin", &Rectangle::mAnchorMin)
-        .Field("anchorMax", &Rectangle::mAnchorMax);
+    table.Field("Clips", &Rectangle::clips)
+        .Field("Pivot", &Rectangle::mPivot)
+        .Field("AnchorMin", &Rectangle::mAnchorMin)
+        .Field("AnchorMax", &Rectangle::mAnchorMax);
 }
 
 void Rectangle::Destroyed() {

@@ -48,7 +48,7 @@ public:
     Vector2 UpperOffset() const;
     void SetOffsets(Vector2 lower, Vector2 upper);
 
-    // On the canvas, with the scale of all parents.
+    // On the canvas, with the scale of all parents; around all of it when it is turned.
     Rect OnCanvas() const;
     // Measured from its own pivot, and from the parent's lower left corner, before it was scrolled.
     Rect AroundPivot() const;

@@ -5,6 +5,8 @@
 #include "engine/SceneWorld.h"
 #include "engine/Template.h"
 
+#include <mutex>
+
 namespace engine {
 
 namespace {
@@ -14,9 +16,15 @@ std::string sceneName;
 struct PendingScene {
     std::string name;
     std::shared_ptr<AssetRequest> content;
-    Callback<bool> done;
+    std::shared_ptr<SceneRequest> request;
 };
 std::vector<PendingScene> pendingScenes;
+
+struct Message {
+    std::string object, operation, argument;
+};
+std::mutex messagesLock;
+std::vector<Message> messages;
 
 template <class Visit>
 bool VisitAll(std::span<SceneObject* const> objects, const Visit& visit) {
@@ -40,21 +48,28 @@ bool Scene::Load(std::string_view name) {
         return false;
     }
     content->BuildScene();
+    OnLoad().Raise();
     return true;
 }
 
-void Scene::LoadAsync(std::string_view name, Callback<bool> done) {
-    pendingScenes.push_back({std::string(name),
-                             AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template),
-                             std::move(done)});
+Event<>& Scene::OnLoad() {
+    static Event<> loaded;
+    return loaded;
+}
+
+std::shared_ptr<const SceneRequest> Scene::LoadAsync(std::string_view name) {
+    auto request = std::make_shared<SceneRequest>();
+    pendingScenes.push_back(
+        {std::string(name), AssetStore::BuiltIn().LoadAsync(ScenePath(name), AssetKind::Template), request});
+    return request;
 }
 
 void Scene::FinishLoads() {
     while (!pendingScenes.empty() && pendingScenes.front().content->Done()) {
         const PendingScene ready = std::move(pendingScenes.front());
         pendingScenes.erase(pendingScenes.begin());
-        const bool loaded = Load(ready.name);
-        ready.done(loaded);
+        Load(ready.name);
+        ready.request->mDone = true;
     }
 }
 
@@ -88,19 +103,33 @@ std::vector<SceneObject*> Scene::FindAllTagged(std::string_view tag) {
     return tagged;
 }
 
-bool Scene::Send(std::string_view object, std::string_view operation, std::string_view argument) {
-    if (SceneObject* receiver = Find(object)) return Send(*receiver, operation, argument);
-    LogWarning("nobody is called " + std::string(object) + " to get " + std::string(operation));
-    return false;
-}
-
-bool Scene::Send(SceneObject& object, std::string_view operation, std::string_view argument) {
+bool Scene::Call(SceneObject& object, std::string_view operation, std::string_view argument) {
     for (const auto& component : object.Components()) {
         const ComponentClass* described = FindComponentClass(*component);
         if (described && described->Call(*component, operation, argument)) return true;
     }
     LogWarning(object.Name() + " has no operation " + std::string(operation));
     return false;
+}
+
+void Scene::Send(std::string object, std::string operation, std::string argument) {
+    const std::lock_guard lock(messagesLock);
+    messages.push_back({std::move(object), std::move(operation), std::move(argument)});
+}
+
+void Scene::DeliverMessages() {
+    std::vector<Message> arrived;
+    {
+        const std::lock_guard lock(messagesLock);
+        arrived.swap(messages);
+    }
+    for (const Message& message : arrived) {
+        if (SceneObject* receiver = Find(message.object)) {
+            Call(*receiver, message.operation, message.argument);
+        } else {
+            LogWarning("nobody is called " + message.object + " to get " + message.operation);
+        }
+    }
 }
 
 void Scene::Clear() {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/Callback.h"
+#include "engine/Event.h"
 
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -11,14 +12,26 @@ namespace engine {
 
 class SceneObject;
 
+// A scene that is being read. Done once it stands.
+class SceneRequest {
+public:
+    bool Done() const { return mDone; }
+
+private:
+    friend class Scene;
+    bool mDone = false;
+};
+
 // The tree of all objects.
 class Scene {
 public:
     // Finishes the present scene, its destroyed steps included, and builds the one of that name from
     // "Scenes/". Objects that survive scene loads stay. False, and an empty scene, when there is none.
     static bool Load(std::string_view name);
-    // The same at the end of a later frame, when the scene's content has been read.
-    static void LoadAsync(std::string_view name, Callback<bool> done = nullptr);
+    // The same at the begin of a later frame, when the scene's content has been read.
+    static std::shared_ptr<const SceneRequest> LoadAsync(std::string_view name);
+    // Raised whenever a scene has been built.
+    static Event<>& OnLoad();
     // The name of the scene that was loaded last.
     static const std::string& Name();
 
@@ -30,15 +43,17 @@ public:
     static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
 
     // Calls an operation by its name on the first component of the object that offers it, with a text or
-    // none. For clip events and native code. False, and a line in the log, when nobody offers it.
-    static bool Send(std::string_view object, std::string_view operation, std::string_view argument = "");
-    static bool Send(SceneObject& object, std::string_view operation, std::string_view argument = "");
+    // none. False, and a line in the log, when nobody does.
+    static bool Call(SceneObject& object, std::string_view operation, std::string_view argument = "");
+    // The same for the device's own code, from any thread: when the next frame begins, by the object's name.
+    static void Send(std::string object, std::string operation, std::string argument = "");
 
     // Destroys everything at once, survivors too.
     static void Clear();
 
 private:
     friend class Frame;
+    static void DeliverMessages();
     static void FinishLoads();
 };
 

@@ -13,6 +13,15 @@ namespace {
 
 float SafeInverse(float scale) { return scale == 0 ? 0 : 1 / scale; }
 
+template <class Fits>
+SceneObject* FindFirst(std::span<SceneObject* const> objects, const Fits& fits) {
+    for (SceneObject* object : objects) {
+        if (fits(*object)) return object;
+        if (SceneObject* found = FindFirst(object->Children(), fits)) return found;
+    }
+    return nullptr;
+}
+
 Vector3 Unscaled(Vector3 point, Vector3 scale) {
     return Scaled(point, {SafeInverse(scale.x), SafeInverse(scale.y), SafeInverse(scale.z)});
 }
@@ -110,11 +119,11 @@ SceneObject* SceneObject::FindChild(std::string_view name) const {
 }
 
 SceneObject* SceneObject::FindDescendant(std::string_view name) const {
-    for (SceneObject* child : mChildren) {
-        if (child->mName == name) return child;
-        if (SceneObject* found = child->FindDescendant(name)) return found;
-    }
-    return nullptr;
+    return FindFirst(mChildren, [name](const SceneObject& object) { return object.mName == name; });
+}
+
+SceneObject* SceneObject::FindTagged(std::string_view tag) const {
+    return FindFirst(mChildren, [tag](const SceneObject& object) { return object.mTag == tag; });
 }
 
 SceneObject* SceneObject::FindPath(std::string_view path) const {

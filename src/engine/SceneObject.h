@@ -63,6 +63,7 @@ public:
     SceneObject* FindChild(std::string_view name) const;
     // Depth first: an object before its descendants, they before its next sibling; never the object itself.
     SceneObject* FindDescendant(std::string_view name) const;
+    SceneObject* FindTagged(std::string_view tag) const;
     // "Time/Text" is a child of a child; "Board//Text" the first descendant of that name.
     SceneObject* FindPath(std::string_view path) const;
 
@@ -100,9 +101,11 @@ public:
         T* component = Get<T>();
         return component ? component : Add<T>();
     }
-    // The first one at or below the object, in the order of FindDescendant.
+    // The first one at or below the object, in the order of FindDescendant; or all.
     template <class T>
     T* GetBelow() const;
+    template <class T>
+    std::vector<T*> GetAllBelow() const;
     std::span<const std::unique_ptr<Component>> Components() const;
     Component* Attach(std::unique_ptr<Component> component);
 
@@ -154,6 +157,19 @@ T* SceneObject::GetBelow() const {
         if (T* found = child->GetBelow<T>()) return found;
     }
     return nullptr;
+}
+
+template <class T>
+std::vector<T*> SceneObject::GetAllBelow() const {
+    std::vector<T*> all;
+    for (const auto& component : mComponents) {
+        if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+    }
+    for (const SceneObject* child : mChildren) {
+        const std::vector<T*> below = child->GetAllBelow<T>();
+        all.insert(all.end(), below.begin(), below.end());
+    }
+    return all;
 }
 
 }  // namespace engine

@@ -6,6 +6,13 @@
 
 namespace engine {
 
+namespace {
+
+// For the log, should one of its steps fail.
+const std::string& NameOf(const Component* component) { return component->Owner()->Name(); }
+
+}  // namespace
+
 SceneWorld& SceneWorld::Get() {
     static SceneWorld world;
     return world;
@@ -37,20 +44,18 @@ void SceneWorld::Adopt(SceneObject* owner, Component* component) {
 }
 
 void SceneWorld::Create(Component* component) {
-    if (component->mCreated || !component->mOwner || component->mOwner->mDestroyed) return;
+    if (component->mCreated || component->mDestroyed) return;
     component->mCreated = true;
-    Guarded("created step", [&] { component->Created(); });
+    Guarded(NameOf(component), [&] { component->Created(); });
 }
 
 void SceneWorld::Refresh(Component* component) {
-    if (!component->mCreated) return;
-    const SceneObject* owner = component->mOwner;
-    const bool runs = component->mEnabled && owner && owner->mShown && !owner->mDestroyed;
+    if (!component->mCreated || component->mDestroyed) return;
+    const bool runs = component->mEnabled && component->mOwner->mShown;
     if (runs == component->mRunning) return;
     component->mRunning = runs;
     if (runs && !component->mStarted) mToStart.push_back(component);
-    Guarded(runs ? "enabled step" : "disabled step",
-            [&] { runs ? component->Enabled() : component->Disabled(); });
+    Guarded(NameOf(component), [&] { runs ? component->Enabled() : component->Disabled(); });
 }
 
 void SceneWorld::RefreshShown(SceneObject* object) {
@@ -90,7 +95,7 @@ void SceneWorld::Destroy(Component* component) {
 
 void SceneWorld::Vanish(Component* component) {
     component->Expire();
-    component->mEnabled = false;
+    component->mDestroyed = true;
 }
 
 void SceneWorld::Vanish(SceneObject* object) {
@@ -133,8 +138,8 @@ void SceneWorld::RunStep(uint8_t step, Call call) {
     const size_t count = mComponents.size();
     for (size_t i = 0; i < count; ++i) {
         Component* component = mComponents[i];
-        if (component->mRunning && component->mEnabled && component->mSteps & step) {
-            Guarded("step", [&] { call(*component); });
+        if (component->IsActiveNow() && component->mSteps & step) {
+            Guarded(NameOf(component), [&] { call(*component); });
         }
     }
 }
@@ -145,9 +150,9 @@ void SceneWorld::Start() {
         std::sort(starting.begin(), starting.end(),
                   [](const Component* a, const Component* b) { return a->mSerial < b->mSerial; });
         for (Component* component : starting) {
-            if (component->mStarted || !component->mRunning || !component->mEnabled) continue;
+            if (component->mStarted || !component->IsActiveNow()) continue;
             component->mStarted = true;
-            Guarded("started step", [&] { component->Started(); });
+            Guarded(NameOf(component), [&] { component->Started(); });
         }
     }
 }
@@ -164,20 +169,30 @@ void SceneWorld::RunLate(float seconds) {
     RunStep(Component::Late, [&](Component& component) { component.LateStep(seconds); });
 }
 
+template <class Call>
+void SceneWorld::TellAll(Call call) {
+    const size_t count = mComponents.size();
+    for (size_t i = 0; i < count; ++i) {
+        Component* component = mComponents[i];
+        if (component->mDestroyed || !component->mCreated) continue;
+        Guarded(NameOf(component), [&] { call(*component); });
+    }
+}
+
 void SceneWorld::RunPause(bool begins) {
-    RunStep(Component::Application, [&](Component& component) { component.ApplicationPause(begins); });
+    TellAll([&](Component& component) { component.ApplicationPause(begins); });
 }
 
 void SceneWorld::RunQuit() {
-    RunStep(Component::Application, [](Component& component) { component.ApplicationQuit(); });
+    TellAll([](Component& component) { component.ApplicationQuit(); });
 }
 
 void SceneWorld::Finish(Component* component) {
     if (!component->mCreated) return;
     if (std::exchange(component->mRunning, false)) {
-        Guarded("disabled step", [&] { component->Disabled(); });
+        Guarded(NameOf(component), [&] { component->Disabled(); });
     }
-    Guarded("destroyed step", [&] { component->Destroyed(); });
+    Guarded(NameOf(component), [&] { component->Destroyed(); });
 }
 
 void SceneWorld::Finish(SceneObject* object) {

@@ -54,6 +54,8 @@ public:
 private:
     template <class Call>
     void RunStep(uint8_t step, Call call);
+    template <class Call>
+    void TellAll(Call call);
     void Create(Component* component);
     void Start();
     void Vanish(SceneObject* object);

@@ -1,7 +1,7 @@
 #include "engine/ScreenPainter.h"
 
 #include "engine/Bitmap.h"
-#include "engine/Fonts.h"
+#include "engine/Letters.h"
 #include "engine/Sprite.h"
 
 #include <SDL.h>

@@ -36,9 +36,9 @@ void ScrollBar::Paint(Painter& painter, const Rect& place) {
 }
 
 void ScrollBar::Describe(ClassTable<ScrollBar>& table) {
-    table.Field("vertical", &ScrollBar::vertical)
-        .Field("value", &ScrollBar::mValue)
-        .Field("size", &ScrollBar::mSize);
+    table.Field("Vertical", &ScrollBar::vertical)
+        .Field("Value", &ScrollBar::mValue)
+        .Field("Size", &ScrollBar::mSize);
 }
 
 }  // namespace engine

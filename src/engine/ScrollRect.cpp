@@ -196,13 +196,13 @@ void ScrollRect::FollowBars() {
 }
 
 void ScrollRect::Describe(ClassTable<ScrollRect>& table) {
-    table.Field("horizontal", &ScrollRect::horizontal)
-        .Field("vertical", &ScrollRect::vertical)
-        .Field("content", &ScrollRect::content)
-        .Field("viewport", &ScrollRect::viewport)
-        .Field("horizontalBar", &ScrollRect::horizontalBar)
-        .Field("verticalBar", &ScrollRect::verticalBar)
-        .Field("padding", &ScrollRect::padding);
+    table.Field("Horizontal", &ScrollRect::horizontal)
+        .Field("Vertical", &ScrollRect::vertical)
+        .Field("Content", &ScrollRect::content)
+        .Field("Viewport", &ScrollRect::viewport)
+        .Field("HorizontalBar", &ScrollRect::horizontalBar)
+        .Field("VerticalBar", &ScrollRect::verticalBar)
+        .Field("Padding", &ScrollRect::padding);
 }
 
 }  // namespace engine

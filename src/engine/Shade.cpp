@@ -11,8 +11,10 @@ Shade::Shade(Painter& painter, const Material* material) : mPainter(painter) {
     const std::string shader = ToLower(material->Shader());
     const bool isGrayShader = shader.find("gray") != shader.npos || shader.find("grey") != shader.npos;
     mGray = isGrayShader && material->Float("_Control") < 0.5f;
-    const Color color = material->GetColor("_Color");
-    if (color != Color{0, 0, 0, 0}) tint = color;
+    for (const char* name : {"_Color", "_TintColor"}) {
+        const Color color = material->GetColor(name);
+        if (color != Color{0, 0, 0, 0}) tint = tint * color;
+    }
     if (mGray) painter.PushGray();
 }
 

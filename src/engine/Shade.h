@@ -7,8 +7,8 @@ namespace engine {
 class Material;
 class Painter;
 
-// What a material does to a widget while this exists: "_Color" tints it, and at a "_Control" of 0 a grey
-// shader leaves no colour.
+// What a material does to a shape while this exists: "_Color" and "_TintColor" tint it, and at a "_Control"
+// of 0 a grey shader leaves no colour.
 class Shade {
 public:
     Shade(Painter& painter, const Material* material);

@@ -51,13 +51,13 @@ void Slider::Paint(Painter& painter, const Rect& place) {
 }
 
 void Slider::Describe(ClassTable<Slider>& table) {
-    table.Field("minimum", &Slider::minimum)
-        .Field("maximum", &Slider::maximum)
-        .Field("wholeNumbers", &Slider::wholeNumbers)
-        .Field("interactable", &Slider::interactable)
-        .Field("fill", &Slider::fill)
-        .Field("color", &Slider::color)
-        .Field("value", &Slider::mValue);
+    table.Field("Minimum", &Slider::minimum)
+        .Field("Maximum", &Slider::maximum)
+        .Field("WholeNumbers", &Slider::wholeNumbers)
+        .Field("Interactable", &Slider::interactable)
+        .Field("Fill", &Slider::fill)
+        .Field("Color", &Slider::color)
+        .Field("Value", &Slider::mValue);
 }
 
 }  // namespace engine

@@ -3,8 +3,8 @@
 #include "engine/AssetLoader.h"
 #include "engine/Bitmap.h"
 #include "engine/Files.h"
-#include "engine/Fonts.h"
 #include "engine/Json.h"
+#include "engine/Letters.h"
 #include "engine/Log.h"
 #include "engine/Palette.h"
 #include "engine/Singleton.h"
@@ -156,6 +156,14 @@ struct DescribedSprites : Singleton<DescribedSprites> {
     std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
 };
 
+std::unique_ptr<Sprite> DescribedSprite(std::string_view name) {
+    const Json* words = Find(DescribedSprites::Instance()->table, name);
+    std::string why = "it is not in Pictures.json";
+    std::unique_ptr<Sprite> sprite = words ? MakeSprite(std::string(name), Text(*words), &why) : nullptr;
+    if (!sprite) LogWarning("No picture " + std::string(name) + ": " + why);
+    return sprite;
+}
+
 Asset* NamedSprite(std::string_view path) {
     auto& sprites = DescribedSprites::Instance()->sprites;
     const std::string_view name = path.substr(path.rfind('/') + 1);
@@ -164,23 +172,8 @@ Asset* NamedSprite(std::string_view path) {
     return sprites.emplace(name, DescribedSprite(name)).first->second.get();
 }
 
-std::unique_ptr<Asset> ReadSprite(const std::string& name, std::string file, std::string& why) {
-    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    SDL_Surface* loaded = stream ? IMG_Load_RW(stream, 1) : nullptr;
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(loaded);
-    if (!surface) {
-        why = SDL_GetError();
-        return nullptr;
-    }
-    Bitmap bitmap(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* row =
-            static_cast<const char*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
-        std::memcpy(bitmap.Row(y), row, static_cast<size_t>(surface->w) * 4);
-    }
-    SDL_FreeSurface(surface);
-    return std::make_unique<DrawnSprite>(name, std::move(bitmap));
+std::unique_ptr<Asset> LoadSprite(const std::string& name, std::string file, std::string& why) {
+    return DecodeSprite(name, file, &why);
 }
 
 }  // namespace
@@ -212,17 +205,28 @@ std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std
     return std::make_unique<TileSprite>(std::move(name), std::move(look));
 }
 
-std::unique_ptr<Sprite> DescribedSprite(std::string_view name) {
-    const Json* words = Find(DescribedSprites::Instance()->table, name);
-    std::string why = "it is not in Pictures.json";
-    std::unique_ptr<Sprite> sprite = words ? MakeSprite(std::string(name), Text(*words), &why) : nullptr;
-    if (!sprite) LogWarning("No picture " + std::string(name) + ": " + why);
-    return sprite;
+std::unique_ptr<Sprite> DecodeSprite(std::string name, std::string_view file, std::string* why) {
+    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    SDL_Surface* loaded = stream ? IMG_Load_RW(stream, 1) : nullptr;
+    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(loaded);
+    if (!surface) {
+        if (why) *why = SDL_GetError();
+        return nullptr;
+    }
+    Bitmap bitmap(surface->w, surface->h);
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* row =
+            static_cast<const char*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
+        std::memcpy(bitmap.Row(y), row, static_cast<size_t>(surface->w) * 4);
+    }
+    SDL_FreeSurface(surface);
+    return std::make_unique<DrawnSprite>(std::move(name), std::move(bitmap));
 }
 
 void RegisterSprites() {
     for (const char* extension : {".png", ".jpg"}) {
-        RegisterAssetLoader(AssetKind::Sprite, extension, ReadSprite);
+        RegisterAssetLoader(AssetKind::Sprite, extension, LoadSprite);
     }
     RegisterAssetMaker(AssetKind::Sprite, NamedSprite);
 }

@@ -31,8 +31,8 @@ private:
 // Lets ResolveAsset<Sprite> answer: with a picture file, or with what `content/Pictures.json` says about a
 // name. One name gives one sprite; a name that neither has answers none and is logged once.
 void RegisterSprites();
-// What the table says about a name, made anew; none when it lacks the name.
-std::unique_ptr<Sprite> DescribedSprite(std::string_view name);
+// From a PNG or JPEG file's content, such as a picture from the web. None, with a reason, when it is neither.
+std::unique_ptr<Sprite> DecodeSprite(std::string name, std::string_view file, std::string* why = nullptr);
 // From the words of that table: "portrait @shield #4474B8". None when a word is unknown, which `why` then
 // names.
 std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std::string* why = nullptr);

@@ -24,8 +24,7 @@ void CheckPart(const TemplateEntry::Part& part, const std::string& where,
 
 // An image shows a picture of the table, everything else an icon.
 bool HasPicture(const Words& words) {
-    if (words.kind != Kind::Image) return HasIcon(words.icon);
-    return ResolveAsset<Sprite>(words.icon) || DescribedSprite(words.icon);
+    return words.kind == Kind::Image ? ResolveAsset<Sprite>(words.icon) != nullptr : HasIcon(words.icon);
 }
 
 void CheckEntry(const TemplateEntry& entry, const std::string& path, std::vector<std::string>& mistakes) {

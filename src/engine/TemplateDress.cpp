@@ -12,21 +12,18 @@
 #include "engine/ScrollRect.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
+#include "engine/Tab.h"
 #include "engine/TemplateBuilder.h"
 
 namespace engine {
 
 namespace {
 
-// Pictures that a template names, by name or by the words of the picture table.
-Sprite* NamedPicture(const Words& words) {
-    static std::map<std::string, std::unique_ptr<Sprite>, std::less<>> made;
-    if (auto* sprite = ResolveAsset<Sprite>(words.icon)) return sprite;
-    const auto known = made.find(words.icon);
-    if (known != made.end()) return known->second.get();
-    std::unique_ptr<Sprite> sprite = DescribedSprite(words.icon);
-    if (!sprite) sprite = MakeSprite(words.icon, "@help");
-    return (made[words.icon] = std::move(sprite)).get();
+// A question mark when nobody knows the picture that a template names.
+Sprite* PictureNamed(std::string_view name) {
+    static const std::unique_ptr<Sprite> unknown = MakeSprite("", "@help");
+    auto* sprite = ResolveAsset<Sprite>(name);
+    return sprite ? sprite : unknown.get();
 }
 
 void DressText(SceneObject& object, const Words& words) {
@@ -49,7 +46,7 @@ void DressIcon(SceneObject& object, const Words& words) {
 
 void DressImage(SceneObject& object, const Words& words) {
     auto* image = object.Add<Image>();
-    if (!words.icon.empty()) image->SetSprite(NamedPicture(words));
+    if (!words.icon.empty()) image->SetSprite(PictureNamed(words.icon));
     if (words.colored) image->color = words.color;
 }
 
@@ -68,10 +65,13 @@ void DressObject(SceneObject& object, const Words& words) {
         case Kind::Canvas: object.Add<Canvas>(); break;
         case Kind::Button:
         case Kind::Primary:
-        case Kind::Tab:
         case Kind::Close:
         case Kind::Prev:
         case Kind::Next: object.Add<Button>(); break;
+        case Kind::Tab:
+            object.Add<Button>();
+            object.Add<Tab>()->SetCurrent(words.Is(Words::Lit));
+            break;
         case Kind::Input:
             object.Add<InputField>();
             object.Add<Caption>()->SetKey(words.caption);

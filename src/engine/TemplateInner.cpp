@@ -1,5 +1,4 @@
 #include "engine/Kinds.h"
-#include "engine/Palette.h"
 #include "engine/TemplateEntry.h"
 
 namespace engine {
@@ -24,7 +23,6 @@ TemplateEntry InnerIcon(const Words& of) {
     // The colour of a button is that of its box.
     const bool isPainted = of.kind == Kind::Button || of.kind == Kind::Badge;
     if (!of.colored || isPainted) entry.words.color = TextStyleOf({.captionOf = of.kind}).color;
-    if (of.kind == Kind::Tab && !of.colored && !of.Is(Words::Lit)) entry.words.color = Palette::Muted;
     return entry;
 }
 
@@ -36,10 +34,6 @@ TemplateEntry InnerCaption(const Words& of) {
     if (of.colored && takesColor && !of.Is(Words::Dark)) {
         entry.words.colored = true;
         entry.words.color = of.color;
-    }
-    if (of.kind == Kind::Tab && !of.colored && !of.Is(Words::Lit)) {
-        entry.words.colored = true;
-        entry.words.color = Palette::Muted;
     }
     return entry;
 }

@@ -15,11 +15,12 @@
 #include "engine/ScrollBar.h"
 #include "engine/ScrollRect.h"
 #include "engine/Slider.h"
+#include "engine/Tab.h"
 
 namespace engine {
 
 void CanvasGroup::Describe(ClassTable<CanvasGroup>& table) {
-    table.Field("opacity", &CanvasGroup::opacity).Field("hitTest", &CanvasGroup::hitTest);
+    table.Field("Opacity", &CanvasGroup::opacity).Field("HitTest", &CanvasGroup::hitTest);
 }
 
 void RegisterWidgets() {
@@ -37,6 +38,7 @@ void RegisterWidgets() {
     RegisterComponent<ScrollBar>("ScrollBar");
     RegisterComponent<ScrollRect>("ScrollRect");
     RegisterComponent<Slider>("Slider");
+    RegisterComponent<Tab>("Tab");
 }
 
 }  // namespace engine

@@ -12,8 +12,6 @@ namespace engine {
 
 namespace {
 
-constexpr double ShortestFrame = 1.0 / 61;
-
 struct KeyCode {
     SDL_Keycode code;
     Input::Key key;
@@ -124,8 +122,9 @@ void Window::Show(const std::function<void(Painter&)>& paint) {
         mPainter->End();
         SDL_RenderPresent(mRenderer);
     }
-    // Where the display does not hold the game back, or the window is hidden.
-    const double rest = mLastShown + ShortestFrame - SecondsSinceStart();
+    // Where the display does not hold the game back enough, or the window is hidden. One frame more than
+    // wanted, so that a display of that rate misses none.
+    const double rest = mLastShown + 1.0 / (Frame::Rate() + 1) - SecondsSinceStart();
     if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
     mLastShown = SecondsSinceStart();
 }

@@ -7,6 +7,7 @@
 #include "engine/Collider.h"
 #include "engine/ComponentClass.h"
 #include "engine/Figure.h"
+#include "engine/Font.h"
 #include "engine/LineRenderer.h"
 #include "engine/ParticleSystem.h"
 
@@ -24,6 +25,10 @@ std::unique_ptr<Asset> LoadMaterial(const std::string& name, std::string content
     return Material::Parse(name, content, why);
 }
 
+std::unique_ptr<Asset> LoadFont(const std::string& name, std::string content, std::string& why) {
+    return Font::Parse(name, content, why);
+}
+
 }  // namespace
 
 void RegisterWorldClasses() {
@@ -36,6 +41,7 @@ void RegisterWorldClasses() {
     RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
     RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);
     RegisterAssetLoader(AssetKind::Material, ".mat", LoadMaterial);
+    RegisterAssetLoader(AssetKind::Font, ".font", LoadFont);
 }
 
 }  // namespace engine

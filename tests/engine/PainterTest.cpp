@@ -1,5 +1,5 @@
 #include "engine/Bitmap.h"
-#include "engine/Fonts.h"
+#include "engine/Letters.h"
 #include "engine/Painter.h"
 #include "engine/Picture.h"
 #include "engine/ScreenPainter.h"

@@ -6,6 +6,8 @@
 #include "engine/Scene.h"
 #include "engine/Tween.h"
 
+#include <thread>
+
 namespace {
 
 using namespace engine;
@@ -38,6 +40,8 @@ protected:
     void LateStep(float) override { Say("late" + mark); }
     void Disabled() override { Say("disabled" + mark); }
     void Destroyed() override { Say("destroyed" + mark); }
+    void ApplicationPause(bool begins) override { Say(begins ? "pause" : "resume"); }
+    void ApplicationQuit() override { Say("quit"); }
 };
 
 class SceneTest : public testing::Test {
@@ -72,6 +76,8 @@ TEST_F(SceneTest, StepsComeInTheirOrder) {
     EXPECT_FALSE(ref);
     EXPECT_EQ(Scene::Find("Walker"), nullptr);
     event.Raise();
+    object->SetActive(false);
+    walker->SetEnabled(true);
     EXPECT_EQ(Taken(), "");
     Frame::Advance(0.1f);
     EXPECT_EQ(Taken(), "disabled destroyed ");
@@ -105,10 +111,80 @@ TEST_F(SceneTest, FindsByNameAndPath) {
     EXPECT_EQ(root->FindPath("Time/Text"), text);
     EXPECT_EQ(root->FindPath("/Text"), text);
     EXPECT_EQ(root->FindDescendant("Root"), nullptr);
+    text->SetTag("Clock");
+    EXPECT_EQ(root->FindTagged("Clock"), text);
+    EXPECT_EQ(text->FindTagged("Clock"), nullptr);
     EXPECT_EQ(Scene::Find("Root/Time//Text"), text);
     last->SetSiblingIndex(-5);
     EXPECT_EQ(root->Child(0), last);
     EXPECT_EQ(time->SiblingIndex(), 1);
+}
+
+TEST_F(SceneTest, AFaultInOneStepStopsNobodyElse) {
+    class Faulty : public Component {
+        void FrameStep(float) override { throw std::runtime_error("a fault"); }
+        void ApplicationPause(bool) override { throw std::runtime_error("a fault"); }
+    };
+    SceneObject::Create("Faulty")->Add<Faulty>();
+    SceneObject* object = SceneObject::Create("Walker");
+    object->Add<Walker>();
+    Frame::Advance(0.01f);
+    EXPECT_EQ(Taken(), "created enabled started frame late ");
+    object->SetActive(false);
+    Frame::Pause(true);
+    Frame::Pause(false);
+    Frame::Quit();
+    Frame::Quit();
+    EXPECT_EQ(Taken(), "disabled pause resume quit ") << "hidden objects are told as well";
+    EXPECT_TRUE(Frame::HasQuit());
+}
+
+TEST_F(SceneTest, LoadsFromInsideAStepWhileSurvivorsGoOn) {
+    class Traveller : public Component {
+    public:
+        Ref<SceneObject> before;
+        bool arrived = false;
+
+        Routine Travel() {
+            const auto load = Scene::LoadAsync("Nowhere");
+            co_await Finished(load);
+            arrived = true;
+        }
+
+    protected:
+        void FrameStep(float) override {
+            if (!before) return;
+            Scene::Load("Anywhere");
+            EXPECT_FALSE(before);
+            SceneObject::Create("New")->Add<Walker>();
+        }
+    };
+    SceneObject* old = SceneObject::Create("Old");
+    SceneObject* survivor = SceneObject::Create("Survivor", old);
+    survivor->SurviveSceneLoads();
+    auto* traveller = survivor->Add<Traveller>();
+    old->Add<Walker>();
+    traveller->before = old;
+    Frame::Advance(0.01f);
+    EXPECT_EQ(Taken(), "created enabled started disabled destroyed created enabled started late ");
+    EXPECT_EQ(Scene::Name(), "Anywhere");
+    EXPECT_EQ(Scene::Roots().size(), 2u);
+
+    traveller->StartRoutine(traveller->Travel());
+    for (int i = 0; i < 3; ++i) Frame::Advance(0.01f);
+    EXPECT_TRUE(traveller->arrived);
+    EXPECT_EQ(Scene::Name(), "Nowhere");
+    EXPECT_THAT(Scene::Roots(), testing::ElementsAre(survivor));
+}
+
+TEST_F(SceneTest, MessagesOfOtherThreadsComeWithTheNextFrame) {
+    RegisterComponent<Walker>("Walker");
+    SceneObject::Create("Bridge")->Add<Walker>()->SetEnabled(false);
+    Taken();
+    std::thread([] { Scene::Send("Bridge", "Say", "paid"); }).join();
+    EXPECT_EQ(Taken(), "");
+    Frame::Advance(0.01f);
+    EXPECT_EQ(Taken(), "paid ");
 }
 
 TEST_F(SceneTest, PlacesFollowTheirParents) {
@@ -140,6 +216,54 @@ TEST_F(SceneTest, RoutinesAndTweensEndWithTheirObject) {
     object->Destroy();
     Frame::Advance(0.2f);
     EXPECT_EQ(Taken(), "destroyed ");
+}
+
+TEST_F(SceneTest, TweensRepeatPauseAndGiveWay) {
+    SceneObject* object = SceneObject::Create("Object");
+    float value = -1;
+    const auto start = [&](TweenPlan plan) {
+        plan.seconds = 0.1f;
+        plan.ease = Ease::Linear;
+        return Tween::Start(
+            *object, "value", 0, 100, [&value](float now) { value = now; }, plan);
+    };
+    // What it is after 0.05, 0.15 and 0.25 seconds.
+    const auto run = [&](TweenPlan plan) {
+        start(plan);
+        std::vector<float> values;
+        for (const float seconds : {0.05f, 0.1f, 0.1f}) {
+            Frame::Advance(seconds);
+            values.push_back(std::round(value));
+        }
+        return values;
+    };
+    EXPECT_THAT(run({}), testing::ElementsAre(50, 100, 100));
+    EXPECT_THAT(run({.delay = 0.1f}), testing::ElementsAre(0, 50, 100));
+    EXPECT_THAT(run({.repeat = Repeat::FromStart}), testing::ElementsAre(50, 50, 50));
+    EXPECT_THAT(run({.delay = 0.05f, .repeat = Repeat::BackAndForth}), testing::ElementsAre(0, 100, 0));
+
+    const Ref<Tween> paused = start({.paused = true});
+    Frame::Advance(0.05f);
+    EXPECT_EQ(value, 0) << "the tween before it is gone";
+    paused->Play();
+    Frame::Advance(0.05f);
+    EXPECT_EQ(value, 50);
+    paused->Rewind();
+    EXPECT_EQ(value, 0);
+
+    Frame::SetTimeScale(0);
+    Frame::Advance(0.05f);
+    EXPECT_EQ(value, 0);
+    bool done = false;
+    start({.realTime = true, .done = {object, [&done] { done = true; }}});
+    EXPECT_FALSE(paused);
+    Frame::Advance(0.1f);
+    EXPECT_EQ(value, 100);
+    EXPECT_TRUE(done);
+    start({.realTime = true});
+    Tween::StopAll(*object);
+    Frame::Advance(0.05f);
+    EXPECT_EQ(value, 100);
 }
 
 TEST_F(SceneTest, RoutinesWaitForOperations) {
@@ -189,6 +313,9 @@ TEST_F(SceneTest, AnimatorsCallOperationsAndFollowParameters) {
     EXPECT_EQ(animator->State(), "Idle");
     animator->Play("Unknown");
     EXPECT_TRUE(IsAnimationDone(object, "Unknown"));
+    object->SetActive(false);
+    object->SetActive(true);
+    EXPECT_EQ(animator->State(), "Idle") << "showing it begins anew";
     EXPECT_TRUE(IsAnimationDone(menu, "Anything"));
 }
 

@@ -34,6 +34,16 @@ TEST(Sprite, RefusesUnknownWords) {
     EXPECT_EQ(why, "framed");
 }
 
+TEST(Sprite, ComesFromTheContentOfAFile) {
+    Bitmap picture(3, 2);
+    std::fill(picture.pixels.begin(), picture.pixels.end(), 0xFF336699);
+    const std::unique_ptr<Sprite> sprite = DecodeSprite("web", EncodePng(picture));
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->Size(), (Vector2{3, 2}));
+    EXPECT_EQ(sprite->Draw(3, 2).pixels, picture.pixels);
+    EXPECT_FALSE(DecodeSprite("web", "<html>"));
+}
+
 TEST(Sprite, FillsFromASide) {
     const std::unique_ptr<Sprite> tile = MakeSprite("", "#FF0000");
     struct Case {

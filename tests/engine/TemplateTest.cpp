@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Rectangle.h"
 #include "engine/Scene.h"
+#include "engine/Sprite.h"
+#include "engine/Tab.h"
 #include "engine/Template.h"
 #include "engine/WidgetClasses.h"
 
@@ -32,6 +34,8 @@ protected:
     // Everything below it is there, hidden or not.
     void Created() override { found = Owner()->FindPath("Send/Text") ? "all" : "not all"; }
 };
+
+class SmallGiftRow : public GiftRow {};
 
 // Templates that exist only for a test.
 class MemorySource : public AssetSource {
@@ -59,7 +63,9 @@ protected:
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
         if (FindComponentClass("GiftRow")) return;
         RegisterWidgets();
+        RegisterSprites();
         RegisterComponent<GiftRow>("GiftRow");
+        RegisterComponent<SmallGiftRow>("SmallGiftRow");
     }
     void TearDown() override {
         Frame::Reset();
@@ -119,13 +125,36 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
                             "Bad(Clone): nothing fits GiftRow's Face = 'Fase'"));
 }
 
+TEST_F(TemplateTest, CodeMovesOnToAnotherTab) {
+    Use({{"Tabs.json", R"_({ "Goods": "tab lit = _goods", "Guild": "tab = _guild", "Vip": "tab gold = _vip",
+            "Row": { ".": "", ".SmallGiftRow": { "Rows": 2 } } })_"}});
+    SceneObject* tabs = Build("Tabs");
+    const auto colorOf = [tabs](std::string_view name) {
+        return tabs->FindChild(name)->Boxes().front()->Get<Label>()->GetColor();
+    };
+    const Color current = colorOf("Goods"), other = colorOf("Guild"), own = colorOf("Vip");
+    EXPECT_TRUE(Need<Tab>(tabs, "Goods")->IsCurrent());
+    EXPECT_NE(current, other);
+    for (const char* name : {"Goods", "Guild", "Vip"}) Need<Tab>(tabs, name)->SetCurrent(name[1] != 'o');
+    EXPECT_EQ(colorOf("Goods"), other);
+    EXPECT_EQ(colorOf("Guild"), current);
+    EXPECT_EQ(colorOf("Vip"), own) << "its colour is the template's";
+    EXPECT_EQ(Need<GiftRow>(tabs, "Row")->rows, 2) << "a derived class has the fields of its base";
+}
+
 TEST_F(TemplateTest, ScenesHoldTheWorldAndTheInterface) {
     Use({{"Scenes/Town.json", R"_({
         "Eye": { ".position": "0 6 -12", ".rotation": "25 0 0", ".tag": "MainCamera" },
         "Ground": { ".scale": 2, "Tower": { ".position": "3 0 4", ".layer": 8 } },
         "Canvas": { ".": "canvas", "Panels": "", "(top)": { "Town": "Town" } } })_"},
          {"Town.json", R"_({ ".": "panel", "Name": "title" })_"}});
+    SceneObject* listener = SceneObject::Create("Listener");
+    listener->SurviveSceneLoads();
+    std::string found;
+    Scene::OnLoad().Add(listener, [&found] { found = Scene::Name() + "/" + Scene::Find("Tower")->Name(); });
     ASSERT_TRUE(Scene::Load("Town"));
+    EXPECT_EQ(found, "Town/Tower");
+    listener->DestroyNow();
     EXPECT_EQ(Scene::Roots().size(), 3u);
     EXPECT_EQ(Scene::FindTagged("MainCamera"), Scene::Find("Eye"));
     EXPECT_TRUE(Close(Scene::Find("Tower")->Position(), {6, 0, 8}));

@@ -1,4 +1,5 @@
 #include "engine/Canvas.h"
+#include "engine/Font.h"
 #include "engine/Frame.h"
 #include "engine/GridGroup.h"
 #include "engine/Input.h"
@@ -7,6 +8,7 @@
 #include "engine/LayoutElement.h"
 #include "engine/LineGroup.h"
 #include "engine/Look.h"
+#include "engine/Palette.h"
 #include "engine/Rectangle.h"
 #include "engine/SceneObject.h"
 #include "engine/Slider.h"
@@ -105,6 +107,10 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
     press(Input::Key::Return);
     EXPECT_EQ(heard, "Đỗ|Đỗế|Đế|Đ😀ế|return Đ😀ế");
     EXPECT_FALSE(Input::IsTyping());
+    field->Focus();
+    object->Destroy();
+    Frame::Advance(0.1f);
+    EXPECT_FALSE(Input::IsTyping());
 }
 
 TEST_F(WidgetTest, ASliderTellsWhenItsValueChanges) {
@@ -129,6 +135,22 @@ TEST_F(WidgetTest, ALabelThatCodeMovesIsAsWideAsItsText) {
     EXPECT_EQ(news->LocalPosition().x, 99999);
 }
 
+TEST_F(WidgetTest, AFontKeepsSizeAndColour) {
+    std::string why;
+    const auto font = Font::Parse("Text_Blue", R"({"face": "Black", "bottom": "blue"})", why);
+    ASSERT_TRUE(font) << why;
+    auto* label = SceneObject::Create("Damage", mCanvas)->Add<Label>();
+    label->SetSize(60);
+    label->SetColor(Palette::Gold);
+    label->SetFont(font.get());
+    EXPECT_EQ(label->Style().face, Face::Black);
+    EXPECT_EQ(label->Style().bottom, Palette::Blue);
+    EXPECT_EQ(label->Style().size, 60);
+    EXPECT_EQ(label->GetColor(), Palette::Gold);
+    EXPECT_FALSE(Font::Parse("Text_Blue", R"({"face": "Blue"})", why));
+    EXPECT_EQ(why, "face: not a value of its kind: Blue");
+}
+
 TEST_F(WidgetTest, EdgesFollowTheirAnchors) {
     SceneObject* parent = SceneObject::Create("Parent", mCanvas);
     auto* outer = parent->Add<Rectangle>();
@@ -146,6 +168,9 @@ TEST_F(WidgetTest, EdgesFollowTheirAnchors) {
     EXPECT_EQ(inner->OnCanvas(), (Rect{934, 546, 280, 60})) << "the upper left corner stayed";
     parent->SetLocalScale({0.5f, 0.5f, 1});
     EXPECT_EQ(inner->OnCanvas(), (Rect{929, 586, 140, 30}));
+    parent->SetLocalRotation(Quaternion::FromEuler({0, 0, 90}));
+    EXPECT_NEAR(inner->OnCanvas().width, 30, 1e-3f);
+    EXPECT_NEAR(inner->OnCanvas().height, 140, 1e-3f);
 }
 
 TEST_F(WidgetTest, GroupsPlaceTheirChildren) {

@@ -1,4 +1,4 @@
-#include "engine/Fonts.h"
+#include "engine/Letters.h"
 
 #include "engine/Log.h"
 
