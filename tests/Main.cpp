@@ -1,10 +1,10 @@
-#include <csignal>
-#include <mutex>
-
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
+
+#include <csignal>
+#include <mutex>
 
 namespace {
 

@@ -3,6 +3,8 @@
 #include "engine/Look.h"
 #include "engine/Words.h"
 
+#include <optional>
+
 namespace engine {
 
 // The measures and looks of a kind of object; content/README.md lists them for authors.

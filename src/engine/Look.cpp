@@ -39,8 +39,8 @@ BoxLook BoardWithCorner(float corner) {
 }  // namespace
 
 BoxLook Background() {
-    return Flat({Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, {0, 0, 0, 0}, 0, 0,
-                 Color::Hex(0x6E9BE0, 0.17f)});
+    return Flat(
+        {Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, {0, 0, 0, 0}, 0, 0, Color::Hex(0x6E9BE0, 0.17f)});
 }
 BoxLook Card() { return BoardWithCorner(28); }
 BoxLook TightCard() { return BoardWithCorner(22); }
