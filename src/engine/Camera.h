@@ -35,7 +35,7 @@ public:
     bool interface = false;        // sees the canvas, whose world is the screen
 
     Camera();
-    ~Camera();
+    ~Camera() override;
 
     // z is negative for what lies behind the camera.
     Vector3 ToScreen(Vector3 world) const;

@@ -70,7 +70,7 @@ IconLetters ReadIcons() {
         line = Trim(line);
         const size_t end = line.find("\": ");
         if (!line.starts_with('"') || end == line.npos) continue;
-        const std::string letter(line.substr(end + 3, line.find_last_not_of(",") - end - 2));
+        const std::string letter(line.substr(end + 3, line.find_last_not_of(',') - end - 2));
         icons.emplace(line.substr(1, end - 1),
                       Utf8(static_cast<unsigned>(std::strtoul(letter.c_str(), nullptr, 16))));
     }

@@ -23,7 +23,7 @@ class ScreenPainter : public Painter {
 public:
     explicit ScreenPainter(SDL_Renderer* renderer);
     ScreenPainter(const ScreenPainter&) = delete;
-    ~ScreenPainter();
+    ~ScreenPainter() override;
 
     // How long a frame may draw new images, in seconds. After that it stretches those of another size, where
     // there are any, so that a growing popup stays smooth; later frames make them sharp. Without a limit all

@@ -12,7 +12,7 @@ class TemplateAsset : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Template;
     using Asset::Asset;
-    virtual ~TemplateAsset();
+    ~TemplateAsset() override;
 
     // Builds it whole before the first created step runs. The object is named as the template, with "(Clone)"
     // behind it.

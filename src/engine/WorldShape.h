@@ -11,7 +11,7 @@ class Painter;
 class WorldShape : public Component {
 public:
     WorldShape();
-    ~WorldShape();
+    ~WorldShape() override;
 
     // On the ground, under everything that stands there.
     virtual void PaintShadow(Painter&, const Camera&) const {}
