@@ -162,6 +162,7 @@ int main(int count, char** words) {
     } else if (succeeded) {
         succeeded = TakePicture(*options);
     }
+    Frame::Reset();
     DropAllSingletons();
     return succeeded ? 0 : 1;
 }
