@@ -4,6 +4,8 @@
 #include "app/StartupScreen.h"
 #include "app/WelcomeScreen.h"
 #include "battle/entities/EntityClasses.h"
+#include "battle/entities/fsm/CJsonStateTransitionInfo.h"
+#include "data/CDlcUtility.h"
 #include "data/DataClasses.h"
 #include "engine/AssetLoader.h"
 #include "engine/ComponentClass.h"
@@ -21,6 +23,8 @@ void RegisterGame() {
     RegisterDataClasses();
     RegisterEntityClasses();
     RegisterSessionClasses();
+    CJsonStateTransitionInfo::SetTextSource(
+        [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
     engine::RegisterComponent<StartupScreen>("StartupScreen");
     engine::RegisterComponent<Sentry>("Sentry");
     engine::RegisterComponent<WelcomeScreen>("WelcomeScreen");

@@ -32,6 +32,7 @@ void StartupScreen::Begin() {
     packages->OnDLCCheckComplete.Add(this, &StartupScreen::OnCheckComplete);
     mProgress.clear();
     Show("_startup_looking", true);
+    ShowProgress(0);
     packages->LoadDirectoryFile(address);
 }
 
@@ -39,10 +40,8 @@ void StartupScreen::OnProgression(const std::string& package, float share) {
     mProgress[package] = share;
     float sum = 0;
     for (const auto& [name, part] : mProgress) sum += part;
-    const float mean = sum / static_cast<float>(mProgress.size());
     Show("_startup_loading", true);
-    if (mBar) mBar->SetValue(mean);
-    if (mPercent) mPercent->SetText(engine::Format("{0}%", static_cast<int>(mean * 100)));
+    ShowProgress(sum / static_cast<float>(mProgress.size()));
 }
 
 void StartupScreen::OnDownloadError(const std::string&) {
@@ -78,4 +77,9 @@ void StartupScreen::Show(std::string_view key, bool isLoading) {
     if (mBar) mBar->Owner()->SetActive(isLoading);
     if (mPercent) mPercent->Owner()->SetActive(isLoading);
     if (mRetry) mRetry->Owner()->SetActive(false);
+}
+
+void StartupScreen::ShowProgress(float share) {
+    if (mBar) mBar->SetValue(share);
+    if (mPercent) mPercent->SetText(engine::Format("{0}%", static_cast<int>(share * 100)));
 }

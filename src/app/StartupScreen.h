@@ -30,6 +30,7 @@ private:
     engine::Routine GoOn();
     void StopListening();
     void Show(std::string_view key, bool isLoading);
+    void ShowProgress(float share);
 
     std::string mNextScene;
     engine::Ref<engine::Label> mStatus, mPercent;

@@ -72,7 +72,7 @@ void SetCurrentAnimation(engine::Animator* animator, std::string_view oldClip,
 engine::Asset* GetSpriteInMultipleSprite(std::span<engine::Asset* const> sprites,
                                          std::string_view spriteName) {
     const auto found = std::find_if(sprites.begin(), sprites.end(), [&](const engine::Asset* sprite) {
-        return sprite->Name() == spriteName;
+        return sprite && sprite->Name() == spriteName;
     });
     return found == sprites.end() ? nullptr : *found;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/IPriorityQueue.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <vector>
@@ -13,51 +15,49 @@ struct PriorityQueueNode {
     int QueueIndex = 0;
 };
 
-// The smallest priority comes first, equal ones in the order in which they entered. The queue refers to its
-// nodes and does not own them; it grows when it is full.
+// Equal priorities come out in the order in which they entered. The queue grows when it is full.
 template <class T>
-class HeapPriorityQueue {
+class HeapPriorityQueue final : public IPriorityQueue<T> {
 public:
-    explicit HeapPriorityQueue(int maxNodes) { Resize(maxNodes); }
+    explicit HeapPriorityQueue(int maxNodes) : mMaxNodes(std::max(maxNodes, 0)), _nodes(1) { Reserve(); }
 
-    int Count() const { return static_cast<int>(_nodes.size()) - 1; }
-    int MaxSize() const { return std::max(mMaxNodes, Count()); }
-    // None when it is empty.
-    T* First() const { return Count() > 0 ? _nodes[1] : nullptr; }
-    bool Contains(const T* node) const {
+    int Count() const override { return static_cast<int>(_nodes.size()) - 1; }
+    int MaxSize() const override { return std::max(mMaxNodes, Count()); }
+    T* First() const override { return Count() > 0 ? _nodes[1] : nullptr; }
+    bool Contains(const T* node) const override {
         return node->QueueIndex > 0 && node->QueueIndex <= Count() && At(node->QueueIndex) == node;
     }
 
-    void Enqueue(T* node, double priority) {
+    void Enqueue(T* node, double priority) override {
         node->Priority = priority;
         node->InsertionIndex = _numNodesEverEnqueued++;
         _nodes.push_back(node);
         node->QueueIndex = Count();
         MoveUp(node);
     }
-    T* Dequeue() {
+    T* Dequeue() override {
         T* first = First();
         if (first) Remove(first);
         return first;
     }
-    void Remove(T* node) {
+    void Remove(T* node) override {
         if (!Contains(node)) return;
         T* last = _nodes.back();
         Put(last, node->QueueIndex);
         _nodes.pop_back();
         if (last != node) Replace(last);
     }
-    void UpdatePriority(T* node, double priority) {
+    void UpdatePriority(T* node, double priority) override {
         if (!Contains(node)) return;
         node->Priority = priority;
         Replace(node);
     }
-    void Clear() { _nodes.resize(1); }
+    void Clear() override { _nodes.resize(1); }
     // Nodes beyond the new size are dropped.
-    void Resize(int maxNodes) {
+    void Resize(int maxNodes) override {
         mMaxNodes = std::max(maxNodes, 0);
-        _nodes.resize(std::clamp<size_t>(_nodes.size(), 1, static_cast<size_t>(mMaxNodes) + 1));
-        _nodes.reserve(static_cast<size_t>(mMaxNodes) + 1);
+        _nodes.resize(std::min(_nodes.size(), static_cast<size_t>(mMaxNodes) + 1));
+        Reserve();
     }
 
     // In the order of their places, not of their priorities.
@@ -71,6 +71,7 @@ public:
     }
 
 private:
+    void Reserve() { _nodes.reserve(static_cast<size_t>(mMaxNodes) + 1); }
     static bool IsBefore(const T* a, const T* b) {
         return a->Priority < b->Priority ||
                (a->Priority == b->Priority && a->InsertionIndex < b->InsertionIndex);
@@ -104,7 +105,7 @@ private:
         }
     }
 
-    int mMaxNodes = 0;
+    int mMaxNodes;
     std::vector<T*> _nodes;  // a binary heap; place 0 stays empty
     int64_t _numNodesEverEnqueued = 0;
 };

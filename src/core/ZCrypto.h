@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+// Checksums of texts, and Base64.
 namespace ZCore::ZCrypto {
 
 // 32 lower-case hexadecimal digits.

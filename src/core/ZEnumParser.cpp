@@ -8,13 +8,14 @@ std::unordered_map<std::string, int64_t> DBEnumParser;
 
 }  // namespace
 
-std::optional<int64_t> ParseEnum(const char* enumType, std::span<const engine::EnumEntry> entries,
-                                 std::string_view key) {
+std::optional<int64_t> internal::ParseEnum(const char* enumType, std::span<const engine::EnumEntry> entries,
+                                           std::string_view key) {
     const std::string name = std::string(enumType) + "." + engine::ToLower(key);
     if (const auto known = DBEnumParser.find(name); known != DBEnumParser.end()) return known->second;
-    const std::optional<int64_t> value = engine::internal::ParseEnum(entries, key, engine::Case::Exact);
-    if (value) DBEnumParser.emplace(name, *value);
-    return value;
+    const auto entry = std::find_if(entries.begin(), entries.end(),
+                                    [&](const engine::EnumEntry& member) { return key == member.name; });
+    if (entry == entries.end()) return std::nullopt;
+    return DBEnumParser.emplace(name, entry->value).first->second;
 }
 
 }  // namespace ZEnumParser

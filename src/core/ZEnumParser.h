@@ -8,12 +8,15 @@
 // it is known in any letter case.
 namespace ZEnumParser {
 
+namespace internal {
 std::optional<int64_t> ParseEnum(const char* enumType, std::span<const engine::EnumEntry> entries,
                                  std::string_view key);
+}
+
 // None for a name that the enumeration lacks.
 template <class Enum>
 std::optional<Enum> ParseEnum(std::string_view key) {
-    const std::optional<int64_t> value = ParseEnum(typeid(Enum).name(), engine::EnumEntries<Enum>(), key);
+    const auto value = internal::ParseEnum(typeid(Enum).name(), engine::EnumEntries<Enum>(), key);
     return value ? std::optional(static_cast<Enum>(*value)) : std::nullopt;
 }
 

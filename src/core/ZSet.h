@@ -9,13 +9,23 @@ namespace ZCore {
 
 // A set of integers from 0 to its size - 1. What is outside is logged and left out.
 class ZSet {
+    struct Member {
+        ZSet& set;
+        int index;
+
+        operator bool() const { return set.Get(index); }
+        void operator=(bool value) const { set.Set(index, value); }
+    };
+
 public:
     explicit ZSet(int size);
 
     void Reset();
     bool Get(int index) const;
-    bool operator[](int index) const { return Get(index); }
     void Set(int index, bool value = true);
+    // The same by index: `set[3]` reads, `set[3] = true` writes.
+    bool operator[](int index) const { return Get(index); }
+    Member operator[](int index) { return {*this, index}; }
 
     // With another set of the same size, or with 32-bit words that hold 32 members each, the lowest bit
     // first. The difference keeps what only one of the two has. `Count` stays.

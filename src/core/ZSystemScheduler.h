@@ -11,6 +11,7 @@ struct DelayJob {
     double FireTime = 0;  // in seconds since the game started
     Value Arg;
 
+    DelayJob(double fireTime, engine::Callback<const Value&> callback, Value arg = {});
     // Fires when its time has passed, and tells whether it did.
     bool Update() const;
     void DoJob() const { Callback(Arg); }

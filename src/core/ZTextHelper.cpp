@@ -29,8 +29,8 @@ std::optional<std::string> ReplaceMacro(std::string_view text, std::string_view 
 
 }  // namespace
 
-std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoShort) {
-    const int64_t seconds = duration.count() / 1000;
+std::string FormatDisplayTime(int64_t milliseconds, bool isAutoShort) {
+    const int64_t seconds = milliseconds / 1000;
     const int64_t hours = seconds / 3600;
     if (isAutoShort && hours < 1) return engine::Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60);
     return engine::Format("{0:D2}:{1:D2}:{2:D2}", hours, seconds / 60 % 60, seconds % 60);
@@ -50,8 +50,7 @@ std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t
         if (!replaced) break;
         text = std::move(*replaced);
         if (isLast) break;
-        // No brace stands before this one, so the scan need not begin at the start again.
-        open = text.find('{', std::max(open, restart));
+        open = text.find('{', restart);
     }
     return text;
 }

@@ -2,7 +2,6 @@
 
 #include "core/Value.h"
 
-#include <chrono>
 #include <functional>
 #include <map>
 #include <optional>
@@ -13,14 +12,14 @@
 
 namespace ZCore::ZTextHelper {
 
-// "27:03:00"; the short form, "05:09", only below an hour.
-std::string FormatDisplayTime(std::chrono::milliseconds duration, bool isAutoShort = true);
+// What is left of a time: "27:03:00"; the short form, "05:09", only below an hour.
+std::string FormatDisplayTime(int64_t milliseconds, bool isAutoShort = true);
 
 // The text of a name, or none when the name is unknown.
 using MacroText = std::function<std::optional<std::string>(std::string_view name)>;
-// Replaces every {name} by its text, or by "[missing]". What was inserted is expanded as well, from the
-// character `restart` on. Texts come from players: the expansion ends when it goes on and on or makes the
-// text too long.
+// Replaces every {name} by its text, or by "[missing]". After each one it begins again at the character
+// `restart`, so what was inserted is expanded as well. Texts come from players: the expansion ends when it
+// goes on and on or makes the text too long.
 std::string ExpandMacros(std::string_view input, const MacroText& textOf, size_t restart = 0);
 std::string ExpandStringMacro(std::string_view input, const std::map<std::string, Value>& macro);
 

@@ -29,11 +29,6 @@ void LogMissing(std::string_view name, int level = ZCore::ZLog::LOG_EXCEPTION) {
     ZCore::ZLog::Log(level, std::string(name) + " is not found");
 }
 
-std::vector<Asset*> OnlySprites(std::vector<Asset*> assets) {
-    std::erase_if(assets, [](const Asset* asset) { return asset->Kind() != AssetKind::Sprite; });
-    return assets;
-}
-
 }  // namespace
 
 std::optional<std::string> GetConfig(std::string_view path) {
@@ -96,11 +91,12 @@ std::vector<Asset*> GetAllSprite(std::string_view sheetPath) {
 
 std::vector<Asset*> GetSpriteFromDLC(std::string_view sheetPath) {
     ZDLCManager* packages = ZDLCManager::Existing();
-    return packages ? OnlySprites(packages->LoadAllSprite(sheetPath)) : std::vector<Asset*>();
+    return packages ? packages->LoadAllSprite(sheetPath) : std::vector<Asset*>();
 }
 
 std::vector<Asset*> GetSpriteFromLocalResourceWithType(std::string_view sheetPath) {
-    std::vector<Asset*> sprites = OnlySprites(AssetStore::BuiltIn().LoadAll(sheetPath));
+    std::vector<Asset*> sprites = AssetStore::BuiltIn().LoadAll(sheetPath);
+    std::erase_if(sprites, [](const Asset* asset) { return asset->Kind() != AssetKind::Sprite; });
     if (sprites.empty()) LogMissing(sheetPath);
     return sprites;
 }

@@ -36,26 +36,28 @@ std::unique_ptr<engine::Sprite> ReadPicture(const std::string& address, const st
     return nullptr;
 }
 
-engine::Routine GetImageURL(std::string address, TextureCallback tdd) {
-    const std::shared_ptr<engine::HttpRequest> transfer =
-        engine::StartHttp({.url = address, .largestAnswer = LargestPicture});
-    while (!transfer->Done()) co_await engine::NextFrame();
-    TextureDownloadData data;
-    if (transfer->Error().empty()) {
-        if (std::unique_ptr<engine::Sprite> picture = ReadPicture(address, transfer->Body())) {
-            SaveTextureToFile(*picture, address);
-            data = {true, CUxAssetManager::UpdateCacheWebTexture(address, std::move(picture))};
-        }
-    }
-    tdd(data);
-}
-
 }  // namespace
 
 void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
     if (engine::Sprite* known = LoadTextureToFile(_imageURL)) return tdd({true, known});
     engine::OnlyComponent<ImageDownloads>("ImageDownloads")
         ->StartRoutine(GetImageURL(_imageURL, std::move(tdd)), _imageURL);
+}
+
+engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
+    const std::shared_ptr<engine::HttpRequest> transfer =
+        engine::StartHttp({.url = _imageURL, .largestAnswer = LargestPicture});
+    co_await engine::Finished(transfer);
+    TextureDownloadData data;
+    std::unique_ptr<engine::Sprite> picture =
+        transfer->Error().empty() ? ReadPicture(_imageURL, transfer->Body()) : nullptr;
+    if (picture) {
+        SaveTextureToFile(*picture, _imageURL);
+        // Somebody who asked at the same time may show the first one already.
+        engine::Sprite* known = CUxAssetManager::GetWebTexture(_imageURL);
+        data = {true, known ? known : CUxAssetManager::UpdateCacheWebTexture(_imageURL, std::move(picture))};
+    }
+    tdd(data);
 }
 
 engine::Sprite* LoadTextureToFile(const std::string& filename) {

@@ -6,8 +6,9 @@
 #include <string_view>
 
 namespace engine {
+class Routine;
 class Sprite;
-}
+}  // namespace engine
 
 // Pictures from the web. They stay on the device, each under its address.
 namespace CGameUtility {
@@ -20,6 +21,8 @@ using TextureCallback = engine::Callback<const TextureDownloadData&>;
 
 // Calls back at once when the picture is known, else when it was fetched, or could not be.
 void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd);
+// The download alone, for whoever runs it as a routine of its own.
+engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd);
 // The picture of an address that was fetched before, or none.
 engine::Sprite* LoadTextureToFile(const std::string& filename);
 // Keeps a picture for an address. False when it could not be written.

@@ -1,6 +1,7 @@
 #include "data/CUxTextUtility.h"
 
 #include "data/CLanguageManager.h"
+#include "engine/Caption.h"
 #include "engine/ComponentClass.h"
 #include "engine/Label.h"
 #include "engine/Routine.h"
@@ -20,7 +21,18 @@ void CUxTextUtility::TakeLabel() {
     if (text) defaultText = text->Text();
 }
 
+// A caption would write its text without the suffix. The label gets its key back, and the caption none.
+void CUxTextUtility::TakeCaption() {
+    engine::SceneObject* owner = text ? text->Owner() : Owner();
+    auto* label = owner->Get<engine::Label>();
+    auto* caption = owner->Get<engine::Caption>();
+    if (!label || !caption || caption->Key().empty()) return;
+    label->SetText(caption->Key());
+    caption->SetKey("");
+}
+
 void CUxTextUtility::Created() {
+    if (isLocalization) TakeCaption();
     if (isLocalization || isAutoTyping) TakeLabel();
 }
 

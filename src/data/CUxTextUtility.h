@@ -35,6 +35,7 @@ protected:
 
 private:
     void TakeLabel();
+    void TakeCaption();
     engine::Routine TypingText(std::string autoTypingText, float characterDelay);
 
     std::string defaultText;   // of the label that it took itself

@@ -20,6 +20,4 @@ struct HubSlots : engine::Singleton<HubSlots> {
     std::function<void()> startQuality;
     // The packages that ship with the game are in use.
     std::function<void()> onBootComplete;
-    // Whether somebody else calls CDlcUtility::Update and ZDLCManager::Update in every frame.
-    bool stepsContent = false;
 };

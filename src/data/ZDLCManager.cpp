@@ -2,6 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "data/PackageLoad.h"
+#include "engine/AssetLoader.h"
 
 namespace {
 
@@ -12,11 +13,19 @@ std::string PackageName(std::string_view path) {
 
 std::string WithoutExtension(std::string_view name) { return std::string(name.substr(0, name.find('.'))); }
 
+// Archives also bring what an editor left beside a text: "vi.txt~".
+bool IsAsset(std::string_view name) {
+    return std::ranges::any_of(engine::AssetFormats(), [name](const engine::AssetFormat& format) {
+        return name.ends_with(format.extension);
+    });
+}
+
 // The file of a package that holds the asset, or "".
 std::string FileOf(const engine::AssetStore& package, std::string_view path) {
     const std::string wanted = PackageName(path);
     const auto found = std::ranges::find_if(package.Paths(), [&wanted](const std::string& file) {
-        return WithoutExtension(engine::ToLower(file)) == wanted;
+        const std::string name = engine::ToLower(file);
+        return IsAsset(name) && WithoutExtension(name) == wanted;
     });
     return found == package.Paths().end() ? "" : *found;
 }
@@ -45,6 +54,7 @@ void ZDLCManager::OnPackComplete(const DLCPackageInfo& package, size_t position)
     if (!package.m_Package) return;
     for (const std::string& path : package.m_Package->Paths()) {
         std::string name = engine::ToLower(path);
+        if (!IsAsset(name)) continue;
         std::string key = WithoutExtension(name);
         DLCFileDirectory.insert_or_assign(std::move(key), DLCAssetInfo{std::move(name), position});
     }
@@ -89,15 +99,20 @@ std::shared_ptr<engine::AssetRequest> ZDLCManager::LoadResourceAcsync(std::strin
 }
 
 std::vector<engine::Asset*> ZDLCManager::LoadAllSprite(std::string_view path) const {
-    for (size_t i = m_DowloadedList.size(); i-- > 0;) {
-        engine::AssetStore* package = m_DowloadedList[i].m_Package.get();
-        if (!package) continue;
-        std::vector<engine::Asset*> sprites = package->LoadAll(PackageName(path));
-        std::erase_if(sprites,
-                      [](const engine::Asset* asset) { return asset->Kind() != engine::AssetKind::Sprite; });
-        if (!sprites.empty()) return sprites;
+    const std::string sheet = PackageName(path);
+    const DLCAssetInfo* newest = nullptr;
+    for (auto part = DLCFileDirectory.lower_bound(sheet);
+         part != DLCFileDirectory.end() && part->first.starts_with(sheet); ++part) {
+        const auto& [name, place] = *part;
+        const bool belongs = name.size() == sheet.size() || name[sheet.size()] == '/';
+        if (belongs && (!newest || place.Index > newest->Index)) newest = &place;
     }
-    return {};
+    engine::AssetStore* package = newest ? m_DowloadedList[newest->Index].m_Package.get() : nullptr;
+    std::vector<engine::Asset*> sprites;
+    if (package) sprites = package->LoadAll(sheet);
+    std::erase_if(sprites,
+                  [](const engine::Asset* asset) { return asset->Kind() != engine::AssetKind::Sprite; });
+    return sprites;
 }
 
 engine::AssetStore* ZDLCManager::GetDLCPack(std::string_view name) const {

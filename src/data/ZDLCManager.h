@@ -55,7 +55,8 @@ public:
     engine::Asset* LoadResource(std::string_view path, AssetCache cache);
     engine::Asset* LoadResource(std::string_view path, engine::AssetKind kind, AssetCache cache);
     std::shared_ptr<engine::AssetRequest> LoadResourceAcsync(std::string_view path);
-    // The pictures of a sheet, all from one package: those at and below its path.
+    // The pictures of a sheet: those at and below its path, all from the package that was taken into use
+    // last.
     std::vector<engine::Asset*> LoadAllSprite(std::string_view path) const;
 
     // A package by its name, and assets of it only.

@@ -8,6 +8,8 @@
 #include "engine/Clock.h"
 #include "engine/Text.h"
 
+#include <boost/json.hpp>
+
 using engine::Json;
 
 namespace {

@@ -5,6 +5,8 @@
 #include "devserver/Secrets.h"
 #include "engine/Text.h"
 
+#include <boost/json.hpp>
+
 using engine::WriteJson;
 
 namespace {

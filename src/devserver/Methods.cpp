@@ -5,6 +5,8 @@
 #include "devserver/Form.h"
 #include "engine/Log.h"
 
+#include <boost/json.hpp>
+
 using engine::Json;
 
 namespace {

@@ -2,6 +2,8 @@
 #include "devserver/Methods.h"
 #include "engine/Clock.h"
 
+#include <boost/json.hpp>
+
 using engine::Json;
 
 namespace {

@@ -8,7 +8,7 @@ namespace engine {
 // inside the call that took it, later, or never; when its owner is gone, calling it does nothing.
 //
 // An owner that is held by shared_ptr (it derives from std::enable_shared_from_this) lives on until the
-// callback is dropped. Callbacks compare equal by owner and operation.
+// callback has run or is dropped. Callbacks compare equal by owner and operation.
 template <class... Args>
 class Callback {
 public:
@@ -33,6 +33,7 @@ public:
     void operator()(Args... args) const {
         if (!mHandler.Ready()) return;
         const Callback running = *this;  // it may drop itself meanwhile
+        mKept = nullptr;
         std::tuple<Args&...> arguments(args...);
         running.mHandler.invoke(running.mHandler, &arguments);
     }
@@ -41,7 +42,7 @@ public:
 
 private:
     Handler mHandler;
-    std::shared_ptr<const void> mKept;
+    mutable std::shared_ptr<const void> mKept;  // the owner, until it has run
 };
 
 }  // namespace engine

@@ -60,6 +60,8 @@ std::optional<Json> ParseJson(std::string_view text, std::string* why, JsonComme
     const boost::json::parse_options options{.max_depth = DeepestNesting,
                                              .allow_comments = comments == JsonComments::Allow,
                                              .allow_trailing_commas = comments == JsonComments::Allow};
+    // Some editors begin every file with this mark.
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     boost::json::parser parser({}, options);
     boost::json::error_code error;
     const size_t read = parser.write_some(text, error);

@@ -21,7 +21,8 @@ int Random(int begin, int end) {
 }
 
 float Random(float begin, float end) {
-    return begin + (end - begin) * std::uniform_real_distribution<float>()(Generator());
+    constexpr int Steps = 1 << 24;  // a float holds every one of them, and so both ends come up
+    return begin + (end - begin) * (static_cast<float>(Random(0, Steps + 1)) / Steps);
 }
 
 std::vector<uint8_t> SecretBytes(int count) {

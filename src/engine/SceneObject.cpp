@@ -78,6 +78,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     world.RefreshShown(this);
 }
 
+// Not in the header: there they would cost every source that includes it a tenth of a second.
+std::span<SceneObject* const> SceneObject::Children() const { return mChildren; }
+std::span<SceneObject* const> SceneObject::Boxes() const { return mBoxes; }
+std::span<const std::unique_ptr<Component>> SceneObject::Components() const { return mComponents; }
+
 SceneObject* SceneObject::Child(int index) const {
     return index >= 0 && index < ChildCount() ? mChildren[static_cast<size_t>(index)] : nullptr;
 }

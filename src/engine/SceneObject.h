@@ -48,8 +48,8 @@ public:
 
     SceneObject* Parent() const { return mParent; }
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
-    std::span<SceneObject* const> Children() const { return mChildren; }
-    std::span<SceneObject* const> Boxes() const { return mBoxes; }
+    std::span<SceneObject* const> Children() const;
+    std::span<SceneObject* const> Boxes() const;
     bool IsBox() const { return mIsBox; }
     // None when there is no such child.
     SceneObject* Child(int index) const;
@@ -103,7 +103,7 @@ public:
     // The first one at or below the object, in the order of FindDescendant.
     template <class T>
     T* GetBelow() const;
-    std::span<const std::unique_ptr<Component>> Components() const { return mComponents; }
+    std::span<const std::unique_ptr<Component>> Components() const;
     Component* Attach(std::unique_ptr<Component> component);
 
     // The interface rectangle, or none for objects of the 3D world.

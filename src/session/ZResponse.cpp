@@ -1,5 +1,7 @@
 #include "session/ZResponse.h"
 
+#include <boost/json.hpp>
+
 namespace ZClientV2 {
 
 namespace {

@@ -7,6 +7,7 @@
 #include "engine/Json.h"
 #include "session/ZResponse.h"
 
+#include <boost/json.hpp>
 #include <fmt/format.h>
 
 namespace ZClientV2 {

@@ -85,7 +85,6 @@ void ZServerManager::FillSlots() {
     slots.onBootComplete = [] {
         if (Instance()) Instance()->OnBootComplete();
     };
-    slots.stepsContent = true;
 }
 
 void ZServerManager::UpdateSetting() {

@@ -1,5 +1,5 @@
 #include "app/Registration.h"
-#include "data/CDlcUtility.h"
+#include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "data/HubSlots.h"
 #include "engine/Button.h"
 #include "engine/Caption.h"
@@ -44,7 +44,8 @@ TEST_F(Startup, GoesOnWithoutAContentAddress) {
 
 TEST_F(Startup, OffersToTryAgainAndShowsTheNewTexts) {
     const std::string package =
-        MakePackage({{"Configs/Localization/vi.txt", R"({"_startup_ready": "Chào mừng!"})"}});
+        MakePackage({{"Configs/Localization/vi.txt", R"({"_startup_ready": "Chào mừng!"})"},
+                     {"Configs/FSM/Guest.txt", R"({"FiniteStateMachine": {"State": [], "Condition": []}})"}});
     std::atomic<bool> works = false;
     WebServer server([&](const WebQuestion& question) -> WebAnswer {
         if (!works) return {.status = 503};
@@ -60,6 +61,7 @@ TEST_F(Startup, OffersToTryAgainAndShowsTheNewTexts) {
     retry->Get<Button>()->onClick.Raise(nullptr);
     EXPECT_TRUE(AdvanceUntil([] { return Shows("Chào mừng!"); }));
     EXPECT_FALSE(retry->IsActiveInHierarchy());
+    EXPECT_TRUE(CJsonStateTransitionInfo::LoadFromResource("Configs/FSM/Guest"));
 }
 
 }  // namespace

@@ -69,7 +69,8 @@ TEST_F(ContainersTest, SetKeepsMembers) {
     set.Set(5);
     EXPECT_EQ(set.Count, 3);
     EXPECT_EQ(set.ToString(), "{1,5}");
-    set.Set(5, false);
+    set[5] = false;
+    EXPECT_FALSE(set[5]);
     EXPECT_EQ(set.Count, 2);
     ZSet other(32);
     other.Set(31);
@@ -119,6 +120,7 @@ TEST_F(ContainersTest, EnumParserRemembersNames) {
     EXPECT_EQ(ZEnumParser::ParseEnum<Stat>("hp"), std::nullopt);
     EXPECT_EQ(ZEnumParser::ParseEnum<Stat>("HP"), Stat::HP);
     EXPECT_EQ(ZEnumParser::ParseEnum<Stat>("hp"), Stat::HP);
+    EXPECT_EQ(ZEnumParser::ParseEnum<Stat>("1"), std::nullopt);
 }
 
 TEST_F(ContainersTest, PoolHandsOutWhatIsFree) {

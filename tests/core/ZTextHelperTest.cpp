@@ -5,14 +5,13 @@
 namespace {
 
 using namespace ZCore::ZTextHelper;
-using namespace std::chrono_literals;
 
 TEST(ZTextHelper, FormatsCountdowns) {
-    EXPECT_EQ(FormatDisplayTime(59min + 59s), "59:59");
-    EXPECT_EQ(FormatDisplayTime(1h), "01:00:00");
-    EXPECT_EQ(FormatDisplayTime(48h + 5min), "48:05:00");
-    EXPECT_EQ(FormatDisplayTime(5s, false), "00:00:05");
-    EXPECT_EQ(FormatDisplayTime(-5s), "00:-05");
+    EXPECT_EQ(FormatDisplayTime((59 * 60 + 59) * 1000), "59:59");
+    EXPECT_EQ(FormatDisplayTime(3600 * 1000), "01:00:00");
+    EXPECT_EQ(FormatDisplayTime((48 * 60 + 5) * 60 * 1000), "48:05:00");
+    EXPECT_EQ(FormatDisplayTime(5999, false), "00:00:05");
+    EXPECT_EQ(FormatDisplayTime(-5000), "00:-05");
 }
 
 TEST(ZTextHelper, ExpandsMacros) {
@@ -30,6 +29,12 @@ TEST(ZTextHelper, ExpandsMacros) {
         {"at the end {}", "at the end {}"},
     };
     for (const auto& [input, text] : cases) EXPECT_EQ(ExpandStringMacro(input, macros), text);
+
+    // The first character is not looked at again, but what follows it is, however short the text has become.
+    const auto textOf = [](std::string_view name) {
+        return name == "first" ? "{x}" : name == "x" ? "" : "1";
+    };
+    EXPECT_EQ(ExpandMacros("{first}{x}a{n}!", textOf, 1), "a1!");
 }
 
 TEST(ZTextHelper, EndsWhateverPlayersWrite) {

@@ -1,3 +1,4 @@
+#include "core/ZThread.h"
 #include "data/CDlcUtility.h"
 #include "data/ZConfigPackageDLC.h"
 #include "data/ZDLCBoot.h"
@@ -46,6 +47,15 @@ WebAnswer Send(const WebQuestion& question, const std::string& content) {
     return answer;
 }
 
+// What the hub does in every frame.
+class ContentSteps : public Component {
+    void FrameStep(float seconds) override {
+        CDlcUtility::Update(seconds);
+        ZDLCManager::Instance()->Update(seconds);
+        ZCore::ZThread::Update();
+    }
+};
+
 // A game that ships two texts and a picture, and a web server that may replace them.
 class ContentPackages : public testing::Test {
 protected:
@@ -58,6 +68,7 @@ protected:
         Ship("Configs/News.txt", "shipped");
         Ship("Configs/Rules.txt", "rules");
         Ship("Textures/Flag.png", Picture(1));
+        Ship("Atlas/Marks/Star.png", Picture(1));
         mPackages = ZDLCManager::Instance();
         mPackages->OnDLCCheckComplete.Add(+[] { Events().push_back("complete"); });
         mPackages->OnDLCDownloadError.Add(+[](const std::string& what) { Events().push_back(what); });
@@ -82,6 +93,7 @@ protected:
     }
 
     void Boot() {
+        SceneObject::Create("Hub")->Add<ContentSteps>();
         auto* boot = SceneObject::Create("Boot")->Add<ZDLCBoot>();
         boot->DelaySeconds = 1000;
         ASSERT_TRUE(AdvanceUntil([] { return !Events().empty(); }));
@@ -96,6 +108,12 @@ protected:
         mPackages->LoadDirectoryFile(mServer.Url("/Android"));
         EXPECT_TRUE(AdvanceUntil([=] { return Events().size() >= events; }));
         return Events();
+    }
+
+    // Serves a package that the list names "new".
+    std::vector<std::string> FetchPackage(const std::string& package) {
+        mAnswer = [package](const WebQuestion& question) { return Send(question, package); };
+        return Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
     }
 
     int Asked(const std::string& path) const {
@@ -119,11 +137,14 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     Boot();
     EXPECT_EQ(News(), "shipped");
     EXPECT_EQ(FlagWidth(), 1);
-    const std::string package =
-        MakePackage({{"Configs/NEWS.txt", "online"}, {"Textures/Flag.png", Picture(3)}});
+    const std::string package = MakePackage({{"Configs/NEWS.txt", "online"},
+                                             {"Configs/NEWS.txt~", "of yesterday"},
+                                             {"Textures/Flag.png", Picture(3)},
+                                             {"Atlas/Marks/Star.png", Picture(3)},
+                                             {"Atlas/Marks/Moon.png", Picture(3)}});
     mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
     EXPECT_THAT(
-        Fetch(R"({"dlc": [)" + Entry("new", package) +
+        Fetch("\xEF\xBB\xBF{\"dlc\": [" + Entry("new", package) +
               R"(, {"key": "old", "hash": "00000000000000000000000000000000", "streaming": "TRUE"}]})"),
         ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
@@ -131,17 +152,19 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
     EXPECT_EQ(FlagWidth(), 3);
     EXPECT_EQ(mPackages->LoadResource("configs/news.txt", AssetCache::Use), nullptr);
     EXPECT_NE(mPackages->LoadResourceFromPackage("NEW", "Configs/News"), nullptr);
+    EXPECT_EQ(CDlcUtility::GetAllSprite("Atlas/Marks").size(), 2u);
     // Another kind than the package has.
     EXPECT_EQ(CDlcUtility::GetPrefab<TextAsset>("Textures/Flag"), nullptr);
 
     const Ref<Sprite> flag = CDlcUtility::GetPrefab<Sprite>("Textures/Flag");
     EXPECT_THAT(Fetch(R"({"dlc": []})"), ElementsAre("complete"));
     EXPECT_EQ(flag, nullptr);
+    EXPECT_EQ(CDlcUtility::GetAllSprite("Atlas/Marks").size(), 1u);
     EXPECT_EQ(News(), "shipped");
     EXPECT_EQ(FlagWidth(), 1);
 
     // The device still has the package; only its list is asked for.
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
     EXPECT_EQ(Asked("/Android/new"), 1);
 }
@@ -184,20 +207,18 @@ TEST_F(ContentPackages, AreNotUsedWhenTheyAreNotWhatTheListSays) {
             EXPECT_NE(file.path().extension(), ".zip") << name;
         }
     }
-    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
 }
 
 TEST_F(ContentPackages, AreFetchedAgainWhenTheDeviceHoldsADamagedOne) {
     Boot();
     const std::string package = MakePackage({{"Configs/News.txt", "online"}});
-    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
-    Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
+    FetchPackage(package);
     for (const auto& file : std::filesystem::directory_iterator(GameFolders().persistent / "packages")) {
         std::fstream(file.path(), std::ios::in | std::ios::out) << "tampered";
     }
-    EXPECT_THAT(Fetch(R"({"dlc": [)" + Entry("new", package) + "]}"), ElementsAre("complete"));
+    EXPECT_THAT(FetchPackage(package), ElementsAre("complete"));
     EXPECT_EQ(News(), "online");
     EXPECT_EQ(Asked("/Android/new"), 2);
 }
@@ -257,6 +278,9 @@ TEST_F(ContentPackages, MayShipWithTheGame) {
 TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
     RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
     Ship("Prefabs/Hero.json", "{}");
+    const std::string package = MakePackage({{"Prefabs/Boss.json", "{}"}});
+    Ship("Android/base", package);
+    Ship("Android/info.txt", "[" + Entry("base", package) + "]");
     Boot();
     static std::vector<std::string> loaded;
     loaded.clear();
@@ -265,9 +289,10 @@ TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
     };
     CDlcUtility::GetPrefabAcsync("Prefabs/Missing", remember, std::make_shared<std::string>("1"));
     CDlcUtility::GetPrefabAcsync("Prefabs/Hero", remember, std::make_shared<std::string>("2"));
+    CDlcUtility::GetPrefabAcsync("Prefabs/Boss", remember, std::make_shared<std::string>("3"));
     EXPECT_THAT(loaded, ElementsAre());
-    ASSERT_TRUE(AdvanceUntil([] { return loaded.size() == 2; }));
-    EXPECT_THAT(loaded, ElementsAre("1 none", "2Hero"));
+    ASSERT_TRUE(AdvanceUntil([] { return loaded.size() == 3; }));
+    EXPECT_THAT(loaded, ElementsAre("1 none", "2Hero", "3Boss"));
 }
 
 TEST_F(ContentPackages, OpenAsPlainArchivesToo) {

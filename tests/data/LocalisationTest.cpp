@@ -69,6 +69,10 @@ TEST_F(Localisation, ChangesEveryLabelOnTheScreen) {
     gone->Owner()->Add<CUxTextUtility>();
     Label* caption = Show("");
     caption->Owner()->Add<Caption>()->SetKey("_fight");
+    // As templates write it: a caption, and a suffix for it.
+    Label* both = Show("");
+    both->Owner()->Add<Caption>()->SetKey("_fight");
+    both->Owner()->Add<CUxTextUtility>()->suffixLocalization = "?";
     Frame::Advance(0.1f);
     EXPECT_EQ(fight->Text(), "Chiến đấu!");
 
@@ -77,6 +81,7 @@ TEST_F(Localisation, ChangesEveryLabelOnTheScreen) {
     CLanguageManager::RefreshLocalize();
     EXPECT_EQ(fight->Text(), "Fight!");
     EXPECT_EQ(caption->Text(), "Fight");
+    EXPECT_EQ(both->Text(), "Fight?");
     fight->Owner()->SetActive(false);
     EXPECT_EQ(fight->Text(), "_fight");
     fight->Owner()->SetActive(true);

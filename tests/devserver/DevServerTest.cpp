@@ -6,6 +6,7 @@
 #include "engine/Text.h"
 
 #include <arpa/inet.h>
+#include <boost/json.hpp>
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/socket.h>

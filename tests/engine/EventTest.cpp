@@ -62,24 +62,30 @@ TEST(Event, HooksChangeTheirArgument) {
 }
 
 struct Popup : engine::Object, std::enable_shared_from_this<Popup> {
-    int answers = 0;
+    int& answers;
+    explicit Popup(int& count) : answers(count) {}
     void Answer(bool) { ++answers; }
 };
 
-TEST(Callback, KeepsASharedOwnerUntilItIsDropped) {
-    auto popup = std::make_shared<Popup>();
-    const std::weak_ptr<Popup> watch = popup;
-    engine::Callback<bool> callback(popup.get(), &Popup::Answer);
-    const engine::Callback<bool> weak = callback.Weak();
-    EXPECT_EQ(callback, weak);
-    popup = nullptr;
-    callback(true);
-    ASSERT_FALSE(watch.expired());
-    EXPECT_EQ(watch.lock()->answers, 1);
-    callback = nullptr;
-    EXPECT_TRUE(watch.expired());
-    EXPECT_FALSE(weak);
-    weak(true);
+TEST(Callback, KeepsASharedOwnerUntilItHasRunOrIsDropped) {
+    int answers = 0;
+    for (const bool runs : {true, false}) {
+        auto popup = std::make_shared<Popup>(answers);
+        const std::weak_ptr<Popup> watch = popup;
+        engine::Callback<bool> callback(popup.get(), &Popup::Answer);
+        const engine::Callback<bool> weak = callback.Weak();
+        EXPECT_EQ(callback, weak);
+        popup = nullptr;
+        EXPECT_TRUE(weak);
+        if (runs) {
+            callback(true);
+        } else {
+            callback = nullptr;
+        }
+        EXPECT_TRUE(watch.expired());
+        weak(true);
+        EXPECT_EQ(answers, 1);
+    }
 }
 
 TEST(Ref, ReadsNoneOnceItsObjectIsGone) {

@@ -2,6 +2,8 @@
 #include "engine/Numbers.h"
 #include "engine/Text.h"
 
+#include <boost/json.hpp>
+
 namespace {
 
 using namespace engine;

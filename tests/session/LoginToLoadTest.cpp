@@ -7,6 +7,8 @@
 #include "session/ZServerManager.h"
 #include "support/GameTime.h"
 
+#include <boost/json.hpp>
+
 #include <cstdlib>
 
 namespace {

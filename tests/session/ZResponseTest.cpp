@@ -1,5 +1,7 @@
 #include "session/ZResponse.h"
 
+#include <boost/json.hpp>
+
 namespace {
 
 using ZClientV2::ZResponse;

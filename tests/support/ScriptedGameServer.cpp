@@ -2,6 +2,8 @@
 
 #include "engine/Json.h"
 
+#include <boost/json.hpp>
+
 namespace {
 
 std::string DecodeForm(const std::string& body) {

@@ -12,6 +12,8 @@
 #include "match/CVORN.h"
 #include "netstate/ZMessageBuffer.h"
 
+#include <boost/json.hpp>
+
 namespace {
 
 using VORN::EEntityDataFields;
