@@ -1,7 +1,7 @@
-#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
+#include "engine/device/Files.h"
 
 #include <unistd.h>
 

@@ -1,10 +1,10 @@
 #include "SoftwareScreen.h"
-#include "engine/Camera.h"
 #include "engine/Frame.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Label.h"
 #include "engine/SceneObject.h"
+#include "engine/device/Input.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "engine/world/Camera.h"
 
 #include <benchmark/benchmark.h>
 

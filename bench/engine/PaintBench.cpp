@@ -1,10 +1,10 @@
 #include "SoftwareScreen.h"
 #include "app/Registration.h"
 #include "engine/Frame.h"
-#include "engine/Input.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
-#include "engine/Template.h"
+#include "engine/device/Input.h"
+#include "engine/templates/Template.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Canvas.h"
-#include "engine/ScreenPainter.h"
-#include "engine/WorldShape.h"
+#include "engine/drawing/ScreenPainter.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/world/WorldShape.h"
 
 #include <SDL.h>
 

@@ -1,6 +1,6 @@
 #include "engine/Frame.h"
-#include "engine/Rectangle.h"
-#include "engine/Template.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Rectangle.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 
 // A computer: it shows addresses in the player's browser and has none of a phone's other parts.
 class Desktop : public engine::DeviceRecorder {

@@ -7,12 +7,12 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "data/CDlcUtility.h"
 #include "data/DataClasses.h"
-#include "engine/AssetLoader.h"
 #include "engine/ComponentClass.h"
-#include "engine/Sprite.h"
-#include "engine/Template.h"
-#include "engine/WidgetClasses.h"
-#include "engine/WorldClasses.h"
+#include "engine/assets/AssetLoader.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/WidgetClasses.h"
+#include "engine/world/WorldClasses.h"
 #include "session/SessionClasses.h"
 
 void RegisterGame() {

@@ -1,9 +1,9 @@
 #include "app/Sentry.h"
 
 #include "engine/ComponentClass.h"
-#include "engine/Figure.h"
 #include "engine/Routine.h"
 #include "engine/Tween.h"
+#include "engine/world/Figure.h"
 
 #include <numbers>
 

@@ -3,12 +3,12 @@
 #include "data/CLanguageManager.h"
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
-#include "engine/Button.h"
 #include "engine/ComponentClass.h"
-#include "engine/Label.h"
 #include "engine/Scene.h"
-#include "engine/Slider.h"
-#include "engine/Template.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Slider.h"
 
 void StartupScreen::Describe(engine::ClassTable<StartupScreen>& table) {
     table.Field("NextScene", &StartupScreen::mNextScene);

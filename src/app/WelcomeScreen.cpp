@@ -1,13 +1,13 @@
 #include "app/WelcomeScreen.h"
 
 #include "app/Sentry.h"
-#include "engine/AudioSource.h"
-#include "engine/Button.h"
-#include "engine/ParticleSystem.h"
 #include "engine/Scene.h"
-#include "engine/Slider.h"
-#include "engine/Template.h"
 #include "engine/Tween.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Slider.h"
+#include "engine/world/AudioSource.h"
+#include "engine/world/ParticleSystem.h"
 
 using namespace engine;
 

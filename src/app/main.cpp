@@ -1,22 +1,22 @@
 #include "app/Desktop.h"
 #include "app/Registration.h"
-#include "engine/Asset.h"
-#include "engine/AudioDevice.h"
-#include "engine/Bitmap.h"
-#include "engine/Canvas.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Input.h"
 #include "engine/Log.h"
-#include "engine/Picture.h"
 #include "engine/Scene.h"
-#include "engine/ScreenPainter.h"
 #include "engine/Singleton.h"
-#include "engine/Template.h"
 #include "engine/Text.h"
-#include "engine/Window.h"
-#include "engine/WorldShape.h"
+#include "engine/assets/Asset.h"
+#include "engine/device/Files.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/ScreenPainter.h"
+#include "engine/drawing/Window.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/world/AudioDevice.h"
+#include "engine/world/WorldShape.h"
 
 #include <optional>
 #include <string>
@@ -162,6 +162,7 @@ int main(int count, char** words) {
     } else if (succeeded) {
         succeeded = TakePicture(*options);
     }
+    Frame::Reset();
     DropAllSingletons();
     return succeeded ? 0 : 1;
 }

@@ -1,9 +1,9 @@
 #include "core/CGameUtility.Scene.h"
 
 #include "engine/Animator.h"
-#include "engine/Asset.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
+#include "engine/assets/Asset.h"
 
 namespace CGameUtility {
 

@@ -2,7 +2,7 @@
 
 #include "core/Inflate.h"
 #include "core/ZCrypto.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <zlib.h>
 

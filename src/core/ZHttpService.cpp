@@ -4,8 +4,8 @@
 #include "core/Inflate.h"
 #include "engine/Clock.h"
 #include "engine/ComponentSingleton.h"
-#include "engine/Http.h"
 #include "engine/Routine.h"
+#include "engine/device/Http.h"
 
 namespace ZClientV2 {
 

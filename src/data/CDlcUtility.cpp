@@ -3,8 +3,8 @@
 #include "core/ZLog.h"
 #include "data/CUxAssetManager.Cache.h"
 #include "data/ZDLCManager.h"
-#include "engine/AssetLoader.h"
-#include "engine/Template.h"
+#include "engine/assets/AssetLoader.h"
+#include "engine/templates/Template.h"
 
 namespace CDlcUtility {
 

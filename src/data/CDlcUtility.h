@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Asset.h"
 #include "engine/Callback.h"
+#include "engine/assets/Asset.h"
 
 #include <optional>
 #include <string>

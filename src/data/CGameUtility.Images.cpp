@@ -2,15 +2,15 @@
 
 #include "core/ZCrypto.h"
 #include "data/CUxAssetManager.Cache.h"
-#include "engine/AssetLoader.h"
-#include "engine/Bitmap.h"
 #include "engine/Component.h"
 #include "engine/ComponentSingleton.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
-#include "engine/Picture.h"
 #include "engine/Routine.h"
-#include "engine/Sprite.h"
+#include "engine/assets/AssetLoader.h"
+#include "engine/device/Files.h"
+#include "engine/device/Http.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/Sprite.h"
 
 namespace CGameUtility {
 

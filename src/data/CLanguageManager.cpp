@@ -3,9 +3,9 @@
 #include "data/CDlcUtility.h"
 #include "data/CUserCache.h"
 #include "data/CUxTextUtility.h"
-#include "engine/Caption.h"
 #include "engine/Json.h"
 #include "engine/Singleton.h"
+#include "engine/templates/Caption.h"
 
 #include <boost/json.hpp>
 

@@ -1,8 +1,8 @@
 #include "data/CUserCache.h"
 
 #include "data/HubSlots.h"
-#include "engine/AudioSource.h"
-#include "engine/Preferences.h"
+#include "engine/device/Preferences.h"
+#include "engine/world/AudioSource.h"
 
 namespace CUserCache {
 

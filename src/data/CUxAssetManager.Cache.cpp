@@ -1,7 +1,7 @@
 #include "data/CUxAssetManager.Cache.h"
 
 #include "engine/Singleton.h"
-#include "engine/Sprite.h"
+#include "engine/drawing/Sprite.h"
 
 #include <map>
 #include <string>

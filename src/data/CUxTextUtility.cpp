@@ -1,10 +1,10 @@
 #include "data/CUxTextUtility.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/Caption.h"
 #include "engine/ComponentClass.h"
-#include "engine/Label.h"
 #include "engine/Routine.h"
+#include "engine/templates/Caption.h"
+#include "engine/widgets/Label.h"
 
 void CUxTextUtility::Describe(engine::ClassTable<CUxTextUtility>& table) {
     table.Field("isLocalization", &CUxTextUtility::isLocalization)

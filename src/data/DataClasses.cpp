@@ -4,8 +4,8 @@
 #include "data/CLanguageManager.h"
 #include "data/CUxTextUtility.h"
 #include "data/ZDLCBoot.h"
-#include "engine/Caption.h"
 #include "engine/ComponentClass.h"
+#include "engine/templates/Caption.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "data/PackageCache.h"
 
 #include "core/ZCrypto.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <openssl/evp.h>
 

@@ -3,8 +3,8 @@
 #include "core/ZThread.h"
 #include "data/PackageCache.h"
 #include "data/ZDLCManager.h"
-#include "engine/Http.h"
 #include "engine/Log.h"
+#include "engine/device/Http.h"
 
 #include <atomic>
 

@@ -1,9 +1,9 @@
 #include "data/ZConfigPackageDLC.h"
 
 #include "core/ZCrypto.h"
-#include "engine/Asset.h"
-#include "engine/Files.h"
 #include "engine/Text.h"
+#include "engine/assets/Asset.h"
+#include "engine/device/Files.h"
 
 ZConfigPackageDLC::ZConfigPackageDLC() = default;
 ZConfigPackageDLC::~ZConfigPackageDLC() = default;

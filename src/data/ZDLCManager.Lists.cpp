@@ -2,10 +2,10 @@
 
 #include "core/ZHttpService.h"
 #include "data/PackageLoad.h"
-#include "engine/Files.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
+#include "engine/device/Files.h"
 
 #include <boost/json.hpp>
 

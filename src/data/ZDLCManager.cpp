@@ -2,7 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "data/PackageLoad.h"
-#include "engine/AssetLoader.h"
+#include "engine/assets/AssetLoader.h"
 
 namespace {
 

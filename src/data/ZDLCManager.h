@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Asset.h"
 #include "engine/Event.h"
 #include "engine/Singleton.h"
+#include "engine/assets/Asset.h"
 
 #include <map>
 #include <optional>

@@ -1,6 +1,6 @@
 #include "devserver/DevServer.h"
-#include "engine/Files.h"
 #include "engine/Text.h"
+#include "engine/device/Files.h"
 
 #include <sys/prctl.h>
 #include <unistd.h>

@@ -1,10 +1,10 @@
 #include "engine/Animator.h"
 
-#include "engine/CanvasGroup.h"
 #include "engine/Guard.h"
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
 #include "engine/Tween.h"
+#include "engine/widgets/CanvasGroup.h"
 
 #include <algorithm>
 #include <cmath>

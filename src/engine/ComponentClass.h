@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Asset.h"
 #include "engine/Component.h"
 #include "engine/Json.h"
 #include "engine/Math.h"
 #include "engine/SceneObject.h"
+#include "engine/assets/Asset.h"
 
 #include <functional>
 #include <memory>

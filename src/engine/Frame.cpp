@@ -1,15 +1,15 @@
 #include "engine/Frame.h"
 
 #include "engine/Animator.h"
-#include "engine/Asset.h"
-#include "engine/EventSystem.h"
-#include "engine/Input.h"
-#include "engine/LayoutPass.h"
-#include "engine/Preferences.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
 #include "engine/SceneWorld.h"
 #include "engine/Tween.h"
+#include "engine/assets/Asset.h"
+#include "engine/device/Input.h"
+#include "engine/device/Preferences.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/widgets/EventSystem.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <memory>
-#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -79,9 +79,8 @@ public:
     // For an interface that is no Object itself: `owner` tells how long it exists.
     Ref(T* object, const Object& owner) : mLife(owner.Watch()), mObject(object) {}
     Ref(const std::shared_ptr<T>& object) : Ref(object.get()) {}
-    template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
-        : mLife(other.mLife), mObject(other.mObject) {}
+    template <std::derived_from<T> U>
+    Ref(const Ref<U>& other) : mLife(other.mLife), mObject(other.mObject) {}
 
     T* Get() const { return mLife.Alive() ? mObject : nullptr; }
     T* operator->() const { return Get(); }

@@ -60,7 +60,8 @@ Wait Seconds(float seconds);
 // Asked once a frame. The condition may capture `this`, references and numbers only: g++ 12 destroys what a
 // temporary inside co_await has captured twice.
 template <class Condition>
-requires std::is_trivially_destructible_v<Condition> Wait Until(Condition condition) {
+Wait Until(Condition condition) {
+    static_assert(std::is_trivially_destructible_v<Condition>);
     return {[condition](float) { return condition(); }};
 }
 // Until an asynchronous operation has ended, such as a request for an asset or an address.

@@ -3,7 +3,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/Log.h"
 #include "engine/SceneWorld.h"
-#include "engine/Template.h"
+#include "engine/templates/Template.h"
 
 #include <mutex>
 

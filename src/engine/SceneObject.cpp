@@ -1,9 +1,9 @@
 #include "engine/SceneObject.h"
 
 #include "engine/Component.h"
-#include "engine/LayoutPass.h"
-#include "engine/Rectangle.h"
 #include "engine/SceneWorld.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/widgets/Rectangle.h"
 
 #include <algorithm>
 

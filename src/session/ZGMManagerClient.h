@@ -6,6 +6,7 @@
 #include "engine/Event.h"
 
 #include <deque>
+#include <functional>
 #include <memory>
 
 namespace ZClientV2 {

@@ -10,6 +10,7 @@
 #include <boost/describe/enum.hpp>
 
 #include <deque>
+#include <map>
 
 namespace ZClientV2 {
 

@@ -4,6 +4,9 @@
 #include "session/SNSType.h"
 #include "session/ZSNSAuthenticateInterface.h"
 
+#include <map>
+#include <memory>
+
 namespace ZClientV2 {
 
 // Signs players in with whoever vouches for them.

@@ -1,5 +1,5 @@
 #include "app/Desktop.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <fstream>
 #include <thread>

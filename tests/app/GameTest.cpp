@@ -1,13 +1,13 @@
 #include "app/Registration.h"
 #include "engine/Animator.h"
-#include "engine/Button.h"
-#include "engine/Figure.h"
 #include "engine/Frame.h"
-#include "engine/Input.h"
-#include "engine/Rectangle.h"
 #include "engine/Scene.h"
-#include "engine/Slider.h"
-#include "engine/Template.h"
+#include "engine/device/Input.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Rectangle.h"
+#include "engine/widgets/Slider.h"
+#include "engine/world/Figure.h"
 
 namespace {
 

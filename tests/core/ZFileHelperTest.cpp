@@ -1,7 +1,7 @@
 #include "core/CryptLib.h"
 #include "core/ZCrypto.h"
 #include "core/ZFileHelper.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

@@ -1,7 +1,7 @@
 #include "core/ZLog.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/device/Files.h"
 
 namespace {
 

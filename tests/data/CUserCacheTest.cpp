@@ -1,9 +1,9 @@
 #include "data/CUserCache.h"
 #include "data/HubSlots.h"
-#include "engine/AudioSource.h"
-#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Preferences.h"
+#include "engine/device/Files.h"
+#include "engine/device/Preferences.h"
+#include "engine/world/AudioSource.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

@@ -2,14 +2,14 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "data/CUxTextUtility.h"
-#include "engine/Caption.h"
-#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
-#include "engine/Label.h"
-#include "engine/Preferences.h"
 #include "engine/SceneObject.h"
 #include "engine/Singleton.h"
+#include "engine/device/Files.h"
+#include "engine/device/Preferences.h"
+#include "engine/templates/Caption.h"
+#include "engine/widgets/Label.h"
 
 #include <boost/json.hpp>
 

@@ -1,9 +1,9 @@
 #include "devserver/DevServer.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Http.h"
 #include "engine/Json.h"
 #include "engine/Text.h"
+#include "engine/device/Files.h"
+#include "engine/device/Http.h"
 
 #include <arpa/inet.h>
 #include <boost/json.hpp>

@@ -1,6 +1,6 @@
 #include "devserver/DevServer.h"
-#include "engine/Files.h"
 #include "engine/SceneObject.h"
+#include "engine/device/Files.h"
 #include "session/ZGMManagerClient.h"
 #include "session/ZResponse.h"
 #include "session/ZServerConnector.h"

@@ -1,7 +1,7 @@
 #include "support/Package.h"
 
 #include "core/ZCrypto.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <zip.h>
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/entities/fsm/IFSMEditorInterface.h"
+#include "engine/Component.h"
 #include "engine/SceneObject.h"
 
 // For inspection: finds the state machine of the object that it stands on.

@@ -5,7 +5,7 @@
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
-#include "engine/Template.h"
+#include "engine/templates/Template.h"
 
 using VORN::EEntityType;
 

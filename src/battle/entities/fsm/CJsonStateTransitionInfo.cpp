@@ -1,7 +1,7 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
-#include "engine/Asset.h"
 #include "engine/Log.h"
+#include "engine/assets/Asset.h"
 
 #include <boost/json.hpp>
 

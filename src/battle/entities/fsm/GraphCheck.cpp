@@ -2,7 +2,7 @@
 
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionCompiler.h"
-#include "engine/Files.h"
+#include "engine/device/Files.h"
 
 #include <boost/json.hpp>
 #include <fmt/format.h>

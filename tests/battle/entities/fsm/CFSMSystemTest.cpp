@@ -5,9 +5,9 @@
 #include "battle/entities/fsm/GraphCheck.h"
 #include "battle/entities/fsm/IContext.h"
 #include "battle/entities/fsm/INotification.h"
-#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/SceneObject.h"
+#include "engine/device/Files.h"
 #include "match/CVORN.h"
 
 namespace {

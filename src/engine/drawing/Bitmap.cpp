@@ -1,0 +1,337 @@
+#include "engine/drawing/Bitmap.h"
+
+#include "engine/drawing/Letters.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr Color ShadowColor = Color::Hex(0x060912);
+
+uint32_t Pack(Color color) {
+    const auto part = [](float value) {
+        return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+    };
+    return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
+}
+
+Color Unpack(uint32_t pixel) { return Color::Hex(pixel & 0xFFFFFF, static_cast<float>(pixel >> 24) / 255); }
+
+Color Over(Color upper, Color lower) {
+    const float rest = lower.a * (1 - upper.a);
+    const float a = upper.a + rest;
+    if (a <= 0) return upper;
+    const float t = rest / a;
+    return {Lerp(upper.r, lower.r, t), Lerp(upper.g, lower.g, t), Lerp(upper.b, lower.b, t), a};
+}
+
+// Gradients change by less than one step of a colour from pixel to pixel. Rounding each pixel by another
+// threshold hides the bands that this would leave.
+constexpr int Thresholds[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
+
+uint32_t Dither(Color color, int x, int y) {
+    const float threshold = (static_cast<float>(Thresholds[y & 3][x & 3]) + 0.5f) / 16;
+    const auto part = [&](float value) {
+        return static_cast<uint32_t>(std::clamp(value * 255 + threshold, 0.0f, 255.0f));
+    };
+    return static_cast<uint32_t>(color.a * 255 + 0.5f) << 24 | part(color.r) << 16 | part(color.g) << 8 |
+           part(color.b);
+}
+
+// How far a point lies outside of a rounded box around the origin; negative within.
+float BoxDistance(float x, float y, float halfWidth, float halfHeight, float corner) {
+    const float dx = std::abs(x) - halfWidth + corner;
+    const float dy = std::abs(y) - halfHeight + corner;
+    return std::min(std::max(dx, dy), 0.0f) + std::hypot(std::max(dx, 0.0f), std::max(dy, 0.0f)) - corner;
+}
+
+float Coverage(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
+
+// One box while it is drawn; lengths are pixels.
+class BoxDrawing {
+public:
+    BoxDrawing(int width, int height, const BoxStyle& style, float scale)
+        : mStyle(style), mWidth(static_cast<float>(width)), mHeight(static_cast<float>(height)) {
+        mCorner = std::min({style.corner * scale, mWidth / 2, mHeight / 2});
+        // A line of whole pixels is sharp.
+        if (style.lineWidth > 0 && style.line.a > 0)
+            mLine = std::max(1.0f, std::round(style.lineWidth * scale));
+        if (style.shadow > 0) {
+            mBlur = 14 * scale;
+            mDrop = 6 * scale;
+            mMargin = static_cast<int>(std::ceil(mBlur));
+        }
+        mBitmap = Bitmap(width + 2 * mMargin, height + 2 * mMargin + static_cast<int>(std::ceil(mDrop)));
+        mBitmap.left = mBitmap.top = mMargin;
+    }
+
+    Bitmap Draw() {
+        const int edge = static_cast<int>(std::ceil(std::max(mCorner, mLine))) + 1;
+        const int from = mMargin + edge;
+        const int to = mMargin + static_cast<int>(mWidth) - edge;
+        for (int y = 0; y < mBitmap.height; ++y) {
+            const int inBox = y - mMargin;
+            const bool flat = inBox >= static_cast<int>(mLine) && inBox < static_cast<int>(mHeight - mLine);
+            const bool filled = flat && from < to && mStyle.glow.a <= 0;
+            const int end = filled ? from : mBitmap.width;
+            for (int x = 0; x < end; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
+            if (!filled) continue;
+            FillRow(y, from, to);
+            for (int x = to; x < mBitmap.width; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
+        }
+        return std::move(mBitmap);
+    }
+
+private:
+    Color Fill(float x, float y) const {
+        const Color color = Lerp(mStyle.top, mStyle.bottom, std::clamp(y / mHeight, 0.0f, 1.0f));
+        if (mStyle.glow.a <= 0) return color;
+        const float far = std::hypot((x / mWidth - 0.5f) / 0.6f, y / mHeight / 0.62f);
+        const float light = std::max(0.0f, 1 - far);
+        return Over(mStyle.glow.WithAlpha(mStyle.glow.a * light * light * (3 - 2 * light)), color);
+    }
+
+    void FillRow(int y, int from, int to) {
+        const Color color = Fill(0, static_cast<float>(y - mMargin) + 0.5f);
+        std::array<uint32_t, 4> pattern;
+        for (int x = 0; x < 4; ++x) pattern[static_cast<size_t>(x)] = Dither(color, x, y);
+        uint32_t* row = mBitmap.Row(y);
+        for (int x = from; x < to; ++x) row[x] = pattern[x & 3];
+    }
+
+    uint32_t Pixel(int column, int row) const {
+        const float x = static_cast<float>(column - mMargin) + 0.5f;
+        const float y = static_cast<float>(row - mMargin) + 0.5f;
+        const float distance = BoxDistance(x - mWidth / 2, y - mHeight / 2, mWidth / 2, mHeight / 2, mCorner);
+        const float cover = Coverage(distance);
+        Color color = Fill(x, y);
+        if (mLine > 0)
+            color = Over(mStyle.line.WithAlpha(mStyle.line.a * (1 - Coverage(distance + mLine))), color);
+        if (cover >= 1) return Dither(color, column, row);
+        // The shadow lies only around the box, so it does not darken a clear one.
+        const float shadow = mStyle.shadow > 0 ? Shadow(x, y) * (1 - cover) : 0;
+        const float inside = color.a * cover;
+        const float alpha = inside + shadow;
+        if (alpha <= 0) return Pack(color.WithAlpha(0));
+        return Pack(Lerp(color, ShadowColor, shadow / alpha).WithAlpha(alpha));
+    }
+
+    float Shadow(float x, float y) const {
+        const float distance = BoxDistance(x - mWidth / 2, y - mDrop - mHeight / 2, mWidth / 2, mHeight / 2,
+                                           std::min({mCorner + mBlur / 2, mWidth / 2, mHeight / 2}));
+        const float t = std::clamp(0.5f - distance / (2 * mBlur), 0.0f, 1.0f);
+        return mStyle.shadow * t * t * (3 - 2 * t);
+    }
+
+    BoxStyle mStyle;
+    float mWidth, mHeight;
+    float mCorner = 0, mLine = 0, mBlur = 0, mDrop = 0;
+    int mMargin = 0;
+    Bitmap mBitmap;
+};
+
+// A soft copy: the average over a square, twice.
+std::vector<uint8_t> Blur(const std::vector<uint8_t>& cover, int width, int height, int radius) {
+    std::vector<uint8_t> from = cover;
+    std::vector<uint8_t> to(cover.size());
+    const auto pass = [&](int count, int length, int step, int next) {
+        for (int line = 0; line < count; ++line) {
+            const int start = line * next;
+            int sum = 0;
+            for (int i = -radius; i < length; ++i) {
+                if (i + radius < length) sum += from[static_cast<size_t>(start + (i + radius) * step)];
+                if (i - radius - 1 >= 0) sum -= from[static_cast<size_t>(start + (i - radius - 1) * step)];
+                if (i >= 0)
+                    to[static_cast<size_t>(start + i * step)] = static_cast<uint8_t>(sum / (2 * radius + 1));
+            }
+        }
+        std::swap(from, to);
+    };
+    for (int round = 0; round < 2; ++round) {
+        pass(height, width, 1, width);
+        pass(width, height, width, 1);
+    }
+    return from;
+}
+
+}  // namespace
+
+void Bitmap::Add(const Bitmap& other, int x, int y) {
+    x -= other.left;
+    y -= other.top;
+    for (int row = std::max(0, -y); row < std::min(other.height, height - y); ++row) {
+        const uint32_t* from = other.Row(row);
+        uint32_t* to = Row(y + row) + x;
+        for (int column = std::max(0, -x); column < std::min(other.width, width - x); ++column) {
+            const uint32_t alpha = from[column] >> 24;
+            if (alpha == 0) continue;
+            to[column] = alpha == 255 ? from[column] : Pack(Over(Unpack(from[column]), Unpack(to[column])));
+        }
+    }
+}
+
+void Bitmap::Cut(std::span<const uint8_t> cover) {
+    for (size_t i = 0; i < pixels.size(); ++i) {
+        pixels[i] = (pixels[i] & 0xFFFFFF) | ((pixels[i] >> 24) * cover[i] + 127) / 255 << 24;
+    }
+}
+
+void Bitmap::MakeGray() {
+    for (uint32_t& pixel : pixels) {
+        const uint32_t gray = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
+        pixel = (pixel & 0xFF000000) | gray * 0x010101;
+    }
+}
+
+Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
+    return BoxDrawing(width, height, style, scale).Draw();
+}
+
+Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
+    // Icons are larger than letters, but lie no higher.
+    const float height = style.size * scale / (style.face == Face::Icons ? 40 : 17);
+    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(height))) : 0;
+    const int margin = 2 * drop;
+    Bitmap bitmap(line.width + 2 * margin, line.height + 2 * margin + drop);
+    bitmap.left = margin - line.left;
+    bitmap.top = margin + line.baseline;
+
+    std::vector<uint8_t> shadow(bitmap.pixels.size());
+    if (drop) {
+        for (int y = 0; y < line.height; ++y) {
+            std::copy_n(&line.cover[static_cast<size_t>(y) * line.width], line.width,
+                        &shadow[static_cast<size_t>(y + margin + drop) * bitmap.width + margin]);
+        }
+        shadow = Blur(shadow, bitmap.width, bitmap.height, drop);
+    }
+    // Capitals take the whole gradient.
+    const float high = static_cast<float>(line.baseline) - style.size * scale * 0.72f;
+    const float length = style.size * scale * 0.72f;
+    for (int y = 0; y < bitmap.height; ++y) {
+        const int inLine = y - margin;
+        Color color = style.color;
+        if (style.bottom.a > 0) {
+            color = Lerp(color, style.bottom,
+                         std::clamp((static_cast<float>(inLine) + 0.5f - high) / length, 0.0f, 1.0f));
+        }
+        uint32_t* row = bitmap.Row(y);
+        for (int x = 0; x < bitmap.width; ++x) {
+            const int column = x - margin;
+            const bool inside = inLine >= 0 && inLine < line.height && column >= 0 && column < line.width;
+            const int cover = inside ? line.cover[static_cast<size_t>(inLine) * line.width + column] : 0;
+            const Color letter = color.WithAlpha(color.a * static_cast<float>(cover) / 255);
+            const int dark = shadow[static_cast<size_t>(y) * bitmap.width + x];
+            if (dark == 0) {
+                row[x] = Pack(letter);
+            } else {
+                const float depth = std::min(1.0f, static_cast<float>(dark) / 255 * 0.85f);
+                row[x] = Pack(Over(letter, ShadowColor.WithAlpha(color.a * depth)));
+            }
+        }
+    }
+    return bitmap;
+}
+
+std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> outline) {
+    // Each edge adds what it covers to the right of it; the sum along a row is the covered part.
+    const int stride = width + 2;
+    std::vector<float> sums(static_cast<size_t>(stride) * height);
+    for (size_t i = 0; i < outline.size(); ++i) {
+        Vector2 a = outline[i];
+        Vector2 b = outline[(i + 1) % outline.size()];
+        const float sign = a.y < b.y ? 1.0f : -1.0f;
+        if (a.y > b.y) std::swap(a, b);
+        if (a.y == b.y) continue;
+        const float slope = (b.x - a.x) / (b.y - a.y);
+        const int last = std::min(height, static_cast<int>(std::ceil(b.y)));
+        for (int y = std::max(0, static_cast<int>(std::floor(a.y))); y < last; ++y) {
+            const float upper = std::max(a.y, static_cast<float>(y));
+            const float lower = std::min(b.y, static_cast<float>(y + 1));
+            if (lower <= upper) continue;
+            const float x0 = std::clamp(a.x + (upper - a.y) * slope, 0.0f, static_cast<float>(width));
+            const float x1 = std::clamp(a.x + (lower - a.y) * slope, 0.0f, static_cast<float>(width));
+            const float left = std::min(x0, x1);
+            const float right = std::max(x0, x1);
+            float* row = &sums[static_cast<size_t>(y) * stride];
+            const float amount = sign * (lower - upper);
+            float before = 0;
+            for (int x = static_cast<int>(left); x < stride - 1; ++x) {
+                // The part of the edge's amount that lies left of this pixel's right side, on average over
+                // it.
+                const float end = static_cast<float>(x + 1);
+                float covered;
+                if (right - left < 1e-4f) {
+                    covered = end - left;
+                } else {
+                    const auto area = [&](float at) {
+                        const float t = std::clamp(at - left, 0.0f, right - left);
+                        return t * t / (2 * (right - left)) + std::max(0.0f, at - right);
+                    };
+                    covered = area(end) - area(end - 1);
+                }
+                covered = std::clamp(covered, 0.0f, 1.0f);
+                row[x] += amount * (covered - before);
+                before = covered;
+                if (end >= right + 1) break;
+            }
+        }
+    }
+    std::vector<uint8_t> cover(static_cast<size_t>(width) * height);
+    for (int y = 0; y < height; ++y) {
+        float sum = 0;
+        for (int x = 0; x < width; ++x) {
+            sum += sums[static_cast<size_t>(y) * stride + x];
+            cover[static_cast<size_t>(y) * width + x] =
+                static_cast<uint8_t>(std::min(std::abs(sum), 1.0f) * 255 + 0.5f);
+        }
+    }
+    return cover;
+}
+
+Bitmap DrawGradient(int width, int height, std::span<const uint8_t> cover, Color top, Color bottom) {
+    Bitmap bitmap(width, height);
+    for (int y = 0; y < height; ++y) {
+        const Color color = Lerp(top, bottom, (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+        for (int x = 0; x < width; ++x) bitmap.Row(y)[x] = Dither(color, x, y);
+    }
+    bitmap.Cut(cover);
+    return bitmap;
+}
+
+Bitmap Resize(const Bitmap& bitmap, int width, int height) {
+    // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
+    Bitmap resized(width, height);
+    const float stepX = static_cast<float>(bitmap.width) / static_cast<float>(width);
+    const float stepY = static_cast<float>(bitmap.height) / static_cast<float>(height);
+    const float reachX = std::max(stepX, 1.0f);
+    const float reachY = std::max(stepY, 1.0f);
+    for (int y = 0; y < height; ++y) {
+        const float middleY = (static_cast<float>(y) + 0.5f) * stepY - 0.5f;
+        for (int x = 0; x < width; ++x) {
+            const float middleX = (static_cast<float>(x) + 0.5f) * stepX - 0.5f;
+            float r = 0, g = 0, b = 0, a = 0, all = 0;
+            for (int v = static_cast<int>(std::ceil(middleY - reachY)); v <= middleY + reachY; ++v) {
+                const float weightY = 1 - std::abs(static_cast<float>(v) - middleY) / reachY;
+                const uint32_t* row = bitmap.Row(std::clamp(v, 0, bitmap.height - 1));
+                for (int u = static_cast<int>(std::ceil(middleX - reachX)); u <= middleX + reachX; ++u) {
+                    const float weight = weightY * (1 - std::abs(static_cast<float>(u) - middleX) / reachX);
+                    const Color color = Unpack(row[std::clamp(u, 0, bitmap.width - 1)]);
+                    const float opaque = weight * color.a;
+                    r += color.r * opaque;
+                    g += color.g * opaque;
+                    b += color.b * opaque;
+                    a += opaque;
+                    all += weight;
+                }
+            }
+            if (a > 0) resized.Row(y)[x] = Pack({r / a, g / a, b / a, a / all});
+        }
+    }
+    return resized;
+}
+
+}  // namespace engine

@@ -1,0 +1,286 @@
+#include "engine/drawing/Letters.h"
+
+#include "engine/Log.h"
+
+#include <SDL_ttf.h>
+
+#include <map>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* FontFiles[] = {
+    "/usr/share/fonts/truetype/lato/Lato-Regular.ttf",
+    "/usr/share/fonts/truetype/lato/Lato-Bold.ttf",
+    "/usr/share/fonts/truetype/lato/Lato-Black.ttf",
+    "/usr/share/fonts/truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
+    // For the characters that the faces lack, in this order.
+    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
+    "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf",
+};
+constexpr int FirstFallback = 4;
+constexpr int FontCount = 6;
+constexpr int FaceCount = 4;
+
+struct CloseFont {
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
+
+// A font file, and whether a bold face borrows from it.
+struct FontKind {
+    int file = 0;
+    bool thick = false;
+
+    auto operator<=>(const FontKind&) const = default;
+};
+
+// Widths are measured once at this size and without hinting, so that they scale.
+constexpr int MeasurePixels = 1000;
+
+struct Letter {
+    FontKind font;
+    float advance = 0;   // of a line that is 1 high
+    float overLeft = 0;  // how far its ink reaches out of its own width
+    float overRight = 0;
+};
+
+class Fonts {
+public:
+    ~Fonts() {
+        mMeasuring.clear();
+        mDrawing.clear();
+        if (mReady) TTF_Quit();
+    }
+
+    // None when the font is not installed.
+    TTF_Font* Measuring(FontKind kind) {
+        const auto [place, isNew] = mMeasuring.try_emplace(kind);
+        if (isNew) place->second = Open(kind, MeasurePixels * DotsPerPixel, TTF_HINTING_NONE);
+        return place->second.get();
+    }
+
+    TTF_Font* Drawing(FontKind kind, float pixels) {
+        // Every size is a font of its own. Sizes that come and go, as in a growing popup, must not pile up.
+        if (mDrawing.size() > 96) mDrawing.clear();
+        const int size = std::max(static_cast<int>(std::lround(pixels * DotsPerPixel)), DotsPerPixel);
+        const auto [place, isNew] = mDrawing.try_emplace({kind, size});
+        if (isNew) place->second = Open(kind, size, TTF_HINTING_LIGHT_SUBPIXEL);
+        return place->second.get();
+    }
+
+    const Letter& Measure(Face face, char32_t letter) {
+        if (letter < 128 && mKnown[static_cast<int>(face)][letter])
+            return *mKnown[static_cast<int>(face)][letter];
+        const auto [place, isNew] = mLetters.try_emplace(Key(face, letter));
+        if (isNew) place->second = MeasureNew(face, letter);
+        if (letter < 128) mKnown[static_cast<int>(face)][letter] = &place->second;
+        return place->second;
+    }
+
+    // What two neighbours move together; ligatures count as well.
+    float Kerning(Face face, char32_t left, char32_t right) {
+        if (left >= 0x250 || right >= 0x250) return 0;  // only Latin letters have any
+        std::vector<float>& pairs = mKerning[static_cast<int>(face)][left];
+        if (pairs.empty()) pairs.assign(0x250, NAN);
+        if (std::isnan(pairs[right])) pairs[right] = MeasureKerning(face, left, right);
+        return pairs[right];
+    }
+
+private:
+    // The library wants whole sizes: with 4 dots per inch, one pixel is 18 of them.
+    static constexpr int DotsPerPixel = 18;
+
+    FontHandle Open(FontKind kind, int size, int hinting) {
+        if (!mReady) mReady = TTF_Init() == 0;
+        const char* file = FontFiles[kind.file];
+        FontHandle font(TTF_OpenFontDPI(file, size, 4, 4));
+        if (!font) {
+            if (mMissing.insert(kind.file).second) LogError("A font is missing: " + std::string(file));
+            return nullptr;
+        }
+        TTF_SetFontHinting(font.get(), hinting);
+        return font;
+    }
+
+    static uint64_t Key(Face face, char32_t letter) { return static_cast<uint64_t>(face) << 21 | letter; }
+
+    Letter MeasureNew(Face face, char32_t letter) {
+        Letter measured{.font = {.file = static_cast<int>(face)}};
+        TTF_Font* font = Measuring(measured.font);
+        for (int file = FirstFallback; file < FontCount && !(font && TTF_GlyphIsProvided32(font, letter));
+             ++file) {
+            const FontKind other{.file = file, .thick = face != Face::Regular};
+            TTF_Font* fallback = Measuring(other);
+            if (!fallback || !TTF_GlyphIsProvided32(fallback, letter)) continue;
+            measured.font = other;
+            font = fallback;
+        }
+        int left = 0, right = 0, advance = 0;
+        if (font) TTF_GlyphMetrics32(font, letter, &left, &right, nullptr, nullptr, &advance);
+        measured.advance = static_cast<float>(advance) / MeasurePixels;
+        measured.overLeft = static_cast<float>(std::max(0, -left)) / MeasurePixels;
+        measured.overRight = static_cast<float>(std::max(0, right - advance)) / MeasurePixels;
+        return measured;
+    }
+
+    float MeasureKerning(Face face, char32_t left, char32_t right) {
+        const Letter a = Measure(face, left);
+        const Letter b = Measure(face, right);
+        if (a.font != b.font || a.font.file >= FirstFallback || left == ' ' || right == ' ') return 0;
+        const Uint16 pair[] = {static_cast<Uint16>(left), static_cast<Uint16>(right), 0};
+        int width = 0;
+        if (TTF_SizeUNICODE(Measuring(a.font), pair, &width, nullptr) != 0) return 0;
+        return static_cast<float>(width) / MeasurePixels - a.overLeft - b.overRight - a.advance - b.advance;
+    }
+
+    bool mReady = false;
+    std::set<int> mMissing;
+    std::map<FontKind, FontHandle> mMeasuring;
+    std::map<std::pair<FontKind, int>, FontHandle> mDrawing;
+    std::unordered_map<uint64_t, Letter> mLetters;
+    const Letter* mKnown[FaceCount][128] = {};
+    std::vector<float> mKerning[FaceCount][0x250];
+};
+
+Fonts& AllFonts() {
+    static Fonts fonts;
+    return fonts;
+}
+
+// The next character, taken off the text; a damaged one is a question mark in a diamond.
+char32_t TakeLetter(std::string_view& text) {
+    const auto first = static_cast<unsigned char>(text[0]);
+    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
+    char32_t letter = length == 1 ? first : first & (0x7Fu >> length);
+    bool sound = first < 0x80 || (first >= 0xC0 && first < 0xF8 && length <= text.size());
+    for (size_t i = 1; i < length && sound; ++i) {
+        sound = (text[i] & 0xC0) == 0x80;
+        letter = letter << 6 | (text[i] & 0x3F);
+    }
+    text.remove_prefix(sound ? length : 1);
+    return sound && letter < 0x110000 ? letter : 0xFFFD;
+}
+
+// What one font draws in one go.
+struct FontRun {
+    FontKind font;
+    std::string text;
+    float start = 0;   // of a line that is 1 high
+    float spaces = 0;  // how many spacings stand before it
+    float overLeft = 0;
+    std::u32string letters;
+};
+
+std::vector<FontRun> FontRuns(std::string_view text, Face face, bool spaced) {
+    std::vector<FontRun> runs;
+    float place = 0;
+    float count = 0;
+    char32_t last = 0;
+    while (!text.empty()) {
+        const std::string_view rest = text;
+        const char32_t code = TakeLetter(text);
+        const Letter& letter = AllFonts().Measure(face, code);
+        if (last) place += AllFonts().Kerning(face, last, code);
+        if (runs.empty() || runs.back().font != letter.font || spaced) {
+            runs.push_back({letter.font, "", place, count, letter.overLeft, U""});
+        }
+        if (code == 0xFFFD) {
+            runs.back().text += "\uFFFD";
+        } else {
+            runs.back().text += rest.substr(0, rest.size() - text.size());
+        }
+        runs.back().letters += code;
+        place += letter.advance;
+        count += 1;
+        last = code;
+    }
+    return runs;
+}
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+
+// A run's pixels, and where they lie on the line.
+struct RunImage {
+    std::unique_ptr<SDL_Surface, FreeSurface> surface;
+    int left = 0;
+    int above = 0;
+    bool thick = false;
+};
+
+// Makes the edges of borrowed letters stronger, so that they go with bold ones.
+uint8_t Thickened(int cover) { return static_cast<uint8_t>(cover + cover * (255 - cover) / 255 * 4 / 5); }
+
+RunImage DrawRun(const FontRun& run, float pixels, float spacing) {
+    TTF_Font* font = AllFonts().Drawing(run.font, pixels);
+    if (!font) return {};
+    RunImage image{.thick = run.font.thick};
+    image.surface.reset(TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}));
+    image.left = static_cast<int>(std::lround((run.start - run.overLeft) * pixels + run.spaces * spacing));
+    // Letters with two accents stand out above the font.
+    image.above = TTF_FontAscent(font);
+    for (const char32_t letter : run.letters) {
+        int top = 0;
+        if (TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, &top, nullptr) == 0) {
+            image.above = std::max(image.above, top);
+        }
+    }
+    return image;
+}
+
+}  // namespace
+
+LineImage DrawLine(std::string_view text, Face face, float pixels, float spacing) {
+    std::vector<RunImage> runs;
+    int left = 0, right = 0, above = 0, below = 0;
+    for (const FontRun& run : FontRuns(text, face, spacing != 0)) {
+        RunImage image = DrawRun(run, pixels, spacing);
+        if (!image.surface) continue;
+        left = std::min(left, image.left);
+        right = std::max(right, image.left + image.surface->w);
+        above = std::max(above, image.above);
+        below = std::max(below, image.surface->h - image.above);
+        runs.push_back(std::move(image));
+    }
+    LineImage line{.width = right - left, .height = above + below, .left = left, .baseline = above};
+    line.cover.resize(static_cast<size_t>(line.width) * line.height);
+    for (const RunImage& run : runs) {
+        for (int y = 0; y < run.surface->h; ++y) {
+            const auto* from =
+                reinterpret_cast<const uint32_t*>(static_cast<const char*>(run.surface->pixels) +
+                                                  static_cast<ptrdiff_t>(y) * run.surface->pitch);
+            uint8_t* to =
+                &line.cover[static_cast<size_t>(above - run.above + y) * line.width + run.left - left];
+            for (int x = 0; x < run.surface->w; ++x) {
+                const auto cover = static_cast<uint8_t>(from[x] >> 24);
+                to[x] = std::max(to[x], run.thick ? Thickened(cover) : cover);
+            }
+        }
+    }
+    return line;
+}
+
+float TextWidth(std::string_view text, const TextStyle& style) {
+    float width = 0;
+    float count = 0;
+    char32_t last = 0;
+    Fonts& fonts = AllFonts();
+    while (!text.empty()) {
+        const char32_t letter = TakeLetter(text);
+        if (last) width += fonts.Kerning(style.face, last, letter);
+        width += fonts.Measure(style.face, letter).advance;
+        last = letter;
+        ++count;
+    }
+    return width * style.size + std::max(count - 1, 0.0f) * style.spacing;
+}
+
+// Lato's measures, which its faces share.
+float TextAscent(const TextStyle& style) { return style.size * 0.987f; }
+float TextDescent(const TextStyle& style) { return style.size * 0.213f; }
+
+}  // namespace engine

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/drawing/Painter.h"
+
+#include <functional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine {
+
+struct Bitmap;
+
+// The canvas of a window or picture: 2048 × 1152 units at 16:9, and wider or higher in other proportions.
+Vector2 CanvasSize(int pixelWidth, int pixelHeight);
+
+// The painter. Every shape, line of text and picture becomes an image of exactly its size on the screen,
+// which is kept and copied from then on.
+class ScreenPainter : public Painter {
+public:
+    explicit ScreenPainter(SDL_Renderer* renderer);
+    ScreenPainter(const ScreenPainter&) = delete;
+    ~ScreenPainter() override;
+
+    // How long a frame may draw new images, in seconds. After that it stretches those of another size, where
+    // there are any, so that a growing popup stays smooth; later frames make them sharp. Without a limit all
+    // are sharp.
+    void SetPatience(double seconds) { mPatience = seconds; }
+    // Before and after the drawing of each frame.
+    void Begin();
+    void End();
+
+    void Box(const Rect& whole, const BoxStyle& style) override;
+    void Text(Vector2 place, std::string_view text, const TextStyle& style) override;
+    void Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) override;
+    void Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) override;
+    void Shape(std::span<const Vector2> outline, Color top, Color bottom) override;
+    void Triangles(std::span<const PaintVertex> vertices) override;
+    void PushClip(const Rect& place) override;
+    void PopClip() override;
+    void PushOpacity(float opacity) override;
+    void PopOpacity() override;
+    void PushTurn(Vector2 center, float degrees, Vector2 scale) override;
+    void PopTurn() override;
+    void PushGray() override { ++mGray; }
+    void PopGray() override { --mGray; }
+
+private:
+    // From canvas units to pixels, y up: stretched, turned, then moved.
+    struct Placing {
+        Vector2 scale;
+        float degrees = 0;
+        Vector2 origin;
+
+        Vector2 Turned(Vector2 units) const;
+        Vector2 Inverse(Vector2 pixel) const;
+        Vector2 operator()(Vector2 point) const { return origin + Turned(point); }
+    };
+    // A rectangle in whole pixels, y down.
+    struct PixelRect {
+        int x = 0, y = 0, width = 0, height = 0;
+    };
+    // Two images of the same thing differ in this.
+    struct DrawnFor {
+        float scale = 1;
+        int width = 0, height = 0;  // where it has to fit exactly
+    };
+    struct Image {
+        SDL_Texture* texture = nullptr;
+        int width = 0, height = 0, left = 0, top = 0;
+        int lastFrame = 0;
+        bool opaque = false;
+        float scale = 0;  // that it was drawn for
+    };
+
+    float Scale() const;
+    // What reaches far beyond the screen is cut somewhere outside of it.
+    Rect Bounded(const Rect& place) const;
+    PixelRect Pixels(const Rect& place) const;
+    bool IsVisible(const Rect& place, float around) const;
+    Color Shown(Color color) const;
+    // The image of these values, drawn when it is asked for first. What differs by nothing but its scale can
+    // stand in for it.
+    template <class... Values>
+    const Image& Keep(const std::function<Bitmap()>& draw, DrawnFor size, const Values&... values);
+    const Image* StandIn(std::string_view values, float scale);
+    Image Upload(const Bitmap& bitmap) const;
+    // Copies an image, its place beginning at a point of the canvas.
+    void Copy(const Image& image, Vector2 place, float scale, Color tint = {});
+
+    SDL_Renderer* mRenderer;
+    int mWidth = 0;
+    int mHeight = 0;
+    std::vector<Placing> mPlacings;
+    std::vector<PixelRect> mClips;
+    std::vector<float> mOpacities;
+    int mGray = 0;
+
+    std::unordered_map<std::string, Image> mImages;
+    std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
+    std::string mKey;
+    double mPatience = 1e9;
+    double mSpent = 0;
+    size_t mKeptPixels = 0;
+    int mFrame = 0;
+};
+
+}  // namespace engine

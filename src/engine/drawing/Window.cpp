@@ -1,0 +1,132 @@
+#include "engine/drawing/Window.h"
+
+#include "engine/Clock.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/ScreenPainter.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+namespace {
+
+struct KeyCode {
+    SDL_Keycode code;
+    Input::Key key;
+};
+constexpr KeyCode KeyCodes[] = {
+    {SDLK_ESCAPE, Input::Key::Back},     {SDLK_AC_BACK, Input::Key::Back},
+    {SDLK_RETURN, Input::Key::Return},   {SDLK_KP_ENTER, Input::Key::Return},
+    {SDLK_BACKSPACE, Input::Key::Erase}, {SDLK_DELETE, Input::Key::Delete},
+    {SDLK_LEFT, Input::Key::Left},       {SDLK_RIGHT, Input::Key::Right},
+    {SDLK_HOME, Input::Key::Home},       {SDLK_END, Input::Key::End},
+};
+
+}  // namespace
+
+std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        LogWarning(std::string("There is no display: ") + SDL_GetError());
+        return nullptr;
+    }
+    std::unique_ptr<Window> window(new Window);
+    window->mWindow = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window->mWindow)
+        window->mRenderer = SDL_CreateRenderer(window->mWindow, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!window->mRenderer) {
+        LogError(std::string("The window cannot be opened: ") + SDL_GetError());
+        return nullptr;
+    }
+    SDL_SetWindowMinimumSize(window->mWindow, 480, 270);
+    window->MakePainter();
+    window->Measure();
+    return window;
+}
+
+Window::~Window() {
+    mPainter = nullptr;
+    if (mRenderer) SDL_DestroyRenderer(mRenderer);
+    if (mWindow) SDL_DestroyWindow(mWindow);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::MakePainter() {
+    mPainter = std::make_unique<ScreenPainter>(mRenderer);
+    mPainter->SetPatience(0.004);
+}
+
+void Window::Listen() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Hear(event);
+    if (Input::IsTyping() != (SDL_IsTextInputActive() == SDL_TRUE)) {
+        Input::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+}
+
+void Window::Hear(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: Frame::Quit(); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            for (const KeyCode& known : KeyCodes) {
+                if (known.code == event.key.keysym.sym) Input::FeedKey(known.key, event.type == SDL_KEYDOWN);
+            }
+            break;
+        case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            HearPointer(event.button.x, event.button.y, event.type == SDL_MOUSEBUTTONDOWN);
+            break;
+        case SDL_MOUSEMOTION: HearPointer(event.motion.x, event.motion.y, mPressed); break;
+        case SDL_MOUSEWHEEL: Input::FeedWheel(event.wheel.preciseY); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
+                if (hidden != mHidden) Frame::Pause(hidden);
+                mHidden = hidden;
+            }
+            break;
+        // The graphics card has lost all images.
+        case SDL_RENDER_DEVICE_RESET: MakePainter(); break;
+    }
+}
+
+void Window::HearPointer(int x, int y, bool down) {
+    mPressed = down;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(mWindow, &width, &height);
+    const Vector2 canvas = CanvasSize(width, height);
+    const float scale = canvas.y / static_cast<float>(std::max(height, 1));
+    Input::FeedPointer({static_cast<float>(x) * scale, canvas.y - static_cast<float>(y) * scale}, down);
+}
+
+void Window::Measure() {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(mRenderer, &width, &height);
+    float dpi = 0;
+    if (SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(mWindow)), &dpi, nullptr, nullptr) != 0)
+        dpi = 0;
+    Input::FeedScreen(CanvasSize(width, height), dpi);
+}
+
+void Window::Show(const std::function<void(Painter&)>& paint) {
+    if (!mHidden) {
+        mPainter->Begin();
+        paint(*mPainter);
+        mPainter->End();
+        SDL_RenderPresent(mRenderer);
+    }
+    // Where the display does not hold the game back enough, or the window is hidden. One frame more than
+    // wanted, so that a display of that rate misses none.
+    const double rest = mLastShown + 1.0 / (Frame::Rate() + 1) - SecondsSinceStart();
+    if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+    mLastShown = SecondsSinceStart();
+}
+
+}  // namespace engine

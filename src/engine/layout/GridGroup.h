@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/layout/LayoutGroup.h"
+
+namespace engine {
+
+enum class GridCorner { UpperLeft, UpperRight, LowerLeft, LowerRight };
+enum class GridConstraint { Flexible, FixedColumnCount, FixedRowCount };
+
+// Its children are cells of one size.
+class GridGroup : public LayoutGroup {
+public:
+    Vector2 CellSize() const { return mCellSize; }
+    void SetCellSize(Vector2 size) { Set(mCellSize, size); }
+    Vector2 Spacing() const { return mSpacing; }
+    void SetSpacing(Vector2 spacing) { Set(mSpacing, spacing); }
+    GridConstraint GetConstraint() const { return mConstraint; }
+    void SetConstraint(GridConstraint constraint) { Set(mConstraint, constraint); }
+    int ConstraintCount() const { return mConstraintCount; }
+    void SetConstraintCount(int count) { Set(mConstraintCount, std::max(1, count)); }
+    // Where the first cell lies, and which way the next one.
+    GridCorner StartCorner() const { return mStartCorner; }
+    void SetStartCorner(GridCorner corner) { Set(mStartCorner, corner); }
+    Axis StartAxis() const { return mStartAxis; }
+    void SetStartAxis(Axis axis) { Set(mStartAxis, axis); }
+
+    void ReportWidth() override;
+    void ReportHeight() override;
+    void PlaceHorizontally() override;
+    void PlaceVertically() override;
+
+    static void Describe(ClassTable<GridGroup>& table);
+
+protected:
+    // How many cells fit beside or below each other; at least one.
+    int FittingCells(Axis axis) const;
+
+    Vector2 mCellSize{100, 100};
+    Vector2 mSpacing;
+    GridConstraint mConstraint = GridConstraint::Flexible;
+    int mConstraintCount = 2;
+    GridCorner mStartCorner = GridCorner::UpperLeft;
+    Axis mStartAxis = Horizontal;
+};
+
+}  // namespace engine

@@ -1,0 +1,224 @@
+#include "engine/layout/Layout.h"
+
+#include "engine/SceneObject.h"
+#include "engine/layout/Arrangement.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Rectangle.h"
+
+namespace engine {
+
+namespace {
+
+constexpr Vector2 Screen{2048, 1152};
+// How far these reach over the corner that they sit on.
+constexpr float CloseOverlap = 24;
+constexpr float StrikeHeight = 5;
+constexpr Vector2 BadgeOverlap{12, 14};
+
+bool IsWholeScreen(Kind kind) {
+    return kind == Kind::Canvas || kind == Kind::Panel || kind == Kind::Popup || kind == Kind::Hud;
+}
+
+}  // namespace
+
+LayoutItem& Layout::ItemOf(const SceneObject& object) {
+    Rectangle& rectangle = *object.Rect();
+    if (!rectangle.mItem) {
+        rectangle.mItem = std::make_shared<LayoutItem>();
+        rectangle.mItem->object = rectangle.Owner();
+    }
+    return *rectangle.mItem;
+}
+
+void Layout::SetWords(SceneObject& object, const Words& words) {
+    LayoutItem& item = ItemOf(object);
+    item.words = words;
+    item.measures = MeasuresOf(words);
+    // Glyphs and pictures are square when only their width is given.
+    const bool isSquare = words.kind == Kind::Icon || words.kind == Kind::Image || words.kind == Kind::Cell;
+    if (isSquare && words.height == 0) item.words.height = words.width;
+}
+
+void Layout::SetPlace(SceneObject& object, SceneObject* box, int order) {
+    if (!object.Rect()) return;
+    ItemOf(object).box = box;
+    ItemOf(object).order = order;
+}
+
+void Layout::Forget(Rectangle& rectangle) {
+    if (LayoutItem* item = rectangle.mItem.get()) item->known = false;
+}
+
+void Layout::ForgetPlace(Rectangle& rectangle) {
+    if (!rectangle.mItem) return;
+    rectangle.mItem->box = nullptr;
+    rectangle.mItem->container = nullptr;
+    rectangle.mItem->order = std::numeric_limits<int>::max();
+}
+
+std::span<SceneObject* const> Layout::Drawn(const SceneObject& object) {
+    if (!object.Rect()) return object.Children();
+    Refresh(object);
+    return ItemOf(object).drawn;
+}
+
+// Finds out what lies where in an object and in its layout boxes, and forgets what was measured there.
+void Layout::Refresh(const SceneObject& owner) {
+    LayoutItem& whole = ItemOf(owner);
+    if (whole.known) return;
+    whole.drawn.assign(owner.Children().begin(), owner.Children().end());
+    const auto orderOf = [](const SceneObject* one) {
+        return one->Rect() ? ItemOf(*one).order : std::numeric_limits<int>::max();
+    };
+    for (SceneObject* box : owner.Boxes()) {
+        const auto later = std::find_if(whole.drawn.begin(), whole.drawn.end(),
+                                        [&](const SceneObject* one) { return orderOf(one) > orderOf(box); });
+        whole.drawn.insert(later, box);
+    }
+    const auto clear = [](LayoutItem& item) {
+        item.known = true;
+        item.content.clear();
+        item.wantedWidth = -1;
+        item.heights[0] = item.heights[1] = {};
+        item.arrangedFor = {-1, -1};
+    };
+    clear(whole);
+    for (const SceneObject* box : owner.Boxes()) clear(ItemOf(*box));
+    for (const SceneObject* one : whole.drawn) {
+        if (!one->Rect()) continue;
+        LayoutItem& item = ItemOf(*one);
+        item.container = item.box ? &ItemOf(*item.box) : &whole;
+        item.placedByCode = one->Rect()->mPlacedByCode;
+        if (one->Rect()->mSizedByCode) {
+            item.words.width = one->Rect()->mSize.x;
+            item.words.height = one->Rect()->mSize.y;
+        }
+        if (item.words.kind == Kind::Plain && item.words.Is(Words::Cover)) {
+            item.measures = item.container->measures;
+        }
+        if (item.IsListContent()) item.measures.gap = item.container->measures.gap;
+        item.container->content.push_back(&item);
+    }
+    std::stable_partition(whole.drawn.begin(), whole.drawn.end(), [](const SceneObject* one) {
+        const Kind kind = one->Rect() ? ItemOf(*one).words.kind : Kind::Plain;
+        return kind != Kind::Badge && kind != Kind::Close;
+    });
+    // Measuring looks at everything below.
+    for (const SceneObject* child : owner.Children()) {
+        if (child->Rect()) Refresh(*child);
+    }
+}
+
+void Layout::Place(SceneObject& top) {
+    Refresh(top);
+    LayoutItem& item = ItemOf(top);
+    Rectangle& rectangle = *top.Rect();
+    if (!rectangle.mSizedByCode) {
+        Vector2 size = Screen;
+        if (!IsWholeScreen(item.words.kind)) {
+            size.x = std::min(item.WantedWidth(), Screen.x);
+            size.y = item.HeightsAt(size.x).wanted;
+        }
+        rectangle.mSize = size;
+    }
+    ArrangeInside(top);
+}
+
+void Layout::ArrangeInside(SceneObject& object) {
+    LayoutItem& item = ItemOf(object);
+    const Vector2 size = object.Rect()->mSize;
+    if (item.arrangedFor == size) return;
+    item.arrangedFor = size;
+    ArrangeContent(item, size, {}, 1);
+}
+
+void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
+    const KindMeasures& inset = container.measures;
+    const Vector2 room{std::max(size.x - 2 * inset.side, 0.0f),
+                       std::max(size.y - inset.top - inset.bottom, 0.0f)};
+    const Vector2 start = corner + Vector2{inset.side, inset.top} * scale;
+    const auto put = [&](const Arrangement::Place& place) {
+        const Vector2 at = start + Vector2{place.at.x, place.at.y} * scale;
+        Put(*place.item, {at.x, at.y, place.at.width, place.at.height}, place.scale * scale);
+    };
+    for (const Arrangement::Place& place : Arrangement(container).PlacesIn(room)) put(place);
+    for (LayoutItem* item : container.content) {
+        if (item->TakesRoom()) continue;
+        if (!item->TakesRoom(true)) {
+            PlaceOnTop(*item, container, size, corner, scale);
+            continue;
+        }
+        // It is hidden, and lies where it will lie when it is shown.
+        for (const Arrangement::Place& place : Arrangement(container, item).PlacesIn(room)) {
+            if (place.item == item) put(place);
+        }
+    }
+}
+
+// What lies over its parent: as large as that, in its middle or on its corner.
+void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner,
+                        float scale) {
+    Rect place{0, 0, size.x, size.y};
+    const Kind kind = item.words.kind;
+    const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
+    if (isMoved || kind == Kind::Close || kind == Kind::Badge ||
+        (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
+        // A line of news is longer than the window that code moves it through.
+        const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
+        place.width = item.WantedWidth();
+        if (!label || label->Wraps()) place.width = std::min(place.width, std::max(size.x, item.words.width));
+        place.height = item.HeightsAt(place.width).wanted;
+        place.x = (size.x - place.width) / 2;
+        place.y = (size.y - place.height) / 2;
+    }
+    if (kind == Kind::Close) {
+        const float overlap = IsWholeScreen(container.words.kind) ? -CloseOverlap : CloseOverlap;
+        place.x = size.x - place.width + overlap;
+        place.y = -overlap;
+    } else if (kind == Kind::Badge) {
+        place.x = size.x - place.width + BadgeOverlap.x;
+        place.y = -BadgeOverlap.y;
+    } else if (kind == Kind::Fill) {
+        const KindMeasures& inset = container.measures;
+        place = {inset.side, inset.top, size.x - 2 * inset.side, size.y - inset.top - inset.bottom};
+    } else if (kind == Kind::Dim && !IsWholeScreen(container.words.kind)) {
+        place = {-Screen.x, -Screen.y, size.x + 2 * Screen.x, size.y + 2 * Screen.y};
+    }
+    if (kind == Kind::Plain && item.words.Is(Words::Strike)) {
+        place.y = (size.y - StrikeHeight) / 2;
+        place.height = StrikeHeight;
+    }
+    Put(item, {corner.x + place.x * scale, corner.y + place.y * scale, place.width, place.height}, scale);
+}
+
+// `place` has its upper left corner measured downwards in its owner, and the size that it has before it is
+// scaled.
+void Layout::Put(LayoutItem& item, Rect place, float scale) {
+    SceneObject& object = *item.object;
+    Rectangle& rectangle = *object.Rect();
+    const Rectangle& owner = *object.Parent()->Rect();
+    const Vector2 size{place.width, place.height};
+    if (!rectangle.mSizedByCode && size != rectangle.mSize) {
+        const Vector2 growth = size - std::exchange(rectangle.mSize, size);
+        for (const SceneObject* child : object.Children()) {
+            if (child->Rect() && child->Rect()->mPlacedByCode)
+                child->Rect()->Follow(growth, rectangle.mPivot);
+        }
+    }
+    if (!rectangle.mPlacedByCode) {
+        if (scale != item.fit)
+            object.SetLocalScale(object.LocalScale() * (scale / std::exchange(item.fit, scale)));
+        const Vector2 visible = rectangle.mSize * scale;
+        const Vector2 pivot = rectangle.mPivot;
+        rectangle.MoveTo(
+            {place.x + pivot.x * visible.x - owner.mPivot.x * owner.mSize.x,
+             owner.mSize.y - place.y - (1 - pivot.y) * visible.y - owner.mPivot.y * owner.mSize.y});
+    }
+    if (object.IsBox()) {
+        ArrangeContent(item, rectangle.mSize, {place.x, place.y}, scale);
+    } else {
+        ArrangeInside(object);
+    }
+}
+
+}  // namespace engine

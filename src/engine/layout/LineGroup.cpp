@@ -1,0 +1,44 @@
+#include "engine/layout/LineGroup.h"
+
+#include "engine/ComponentClass.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void LineGroup::ReportAlong(Axis axis) {
+    const std::vector<Rectangle*> children = LaidOut();
+    float length = 0;
+    for (const Rectangle* child : children) {
+        const float need = NeedOf(*child, axis);
+        length = axis == Along() ? length + need : std::max(length, need);
+    }
+    if (axis == Along() && !children.empty()) length += mSpacing * static_cast<float>(children.size() - 1);
+    length += axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
+    SetReport(axis, {length, length, -1});
+}
+
+void LineGroup::PlaceAlong(Axis axis) {
+    const float padding = axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
+    const float inner = SizeOf(axis) - padding;
+    float at = StartOffset(axis, GetReport(axis).preferred - padding);
+    for (Rectangle* child : LaidOut()) {
+        const float need = NeedOf(*child, axis);
+        if (axis == Along()) {
+            PlaceChild(*child, axis, at, need);
+            at += need + mSpacing;
+        } else {
+            const float length = mStretches ? inner : need;
+            PlaceChild(*child, axis, StartOffset(axis, length), length);
+        }
+    }
+}
+
+void LineGroup::Describe(ClassTable<LineGroup>& table) {
+    table.Field("Spacing", &LineGroup::mSpacing)
+        .Field("Vertical", &LineGroup::mVertical)
+        .Field("Stretches", &LineGroup::mStretches)
+        .Include<LayoutGroup>();
+}
+
+}  // namespace engine

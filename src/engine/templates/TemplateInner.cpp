@@ -1,0 +1,81 @@
+#include "engine/templates/Kinds.h"
+#include "engine/templates/TemplateEntry.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float IconSize = 40;
+constexpr float LargeIconSize = 52;  // on buttons without a caption
+
+TemplateEntry InnerIcon(const Words& of) {
+    TemplateEntry entry{.name = "(icon)"};
+    const bool isAlone = of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab;
+    const float size = of.kind == Kind::Badge || of.kind == Kind::Pill ? 28
+                       : isAlone                                       ? LargeIconSize
+                                                                       : IconSize;
+    entry.words = {.kind = Kind::Icon,
+                   .width = size,
+                   .height = size,
+                   .colored = true,
+                   .color = of.color,
+                   .icon = of.icon};
+    // The colour of a button is that of its box.
+    const bool isPainted = of.kind == Kind::Button || of.kind == Kind::Badge;
+    if (!of.colored || isPainted) entry.words.color = TextStyleOf({.captionOf = of.kind}).color;
+    return entry;
+}
+
+TemplateEntry InnerCaption(const Words& of) {
+    TemplateEntry entry{.name = "(caption)"};
+    entry.words = {.kind = Kind::Text, .caption = of.caption, .captionOf = of.kind};
+    if (of.kind == Kind::Plain) entry.words.kind = Kind::Head;
+    const bool takesColor = of.kind == Kind::Tab || of.kind == Kind::Pill || of.kind == Kind::Plain;
+    if (of.colored && takesColor && !of.Is(Words::Dark)) {
+        entry.words.colored = true;
+        entry.words.color = of.color;
+    }
+    return entry;
+}
+
+std::string_view OwnIcon(Kind kind) {
+    if (kind == Kind::Close) return "close";
+    if (kind == Kind::Prev) return "chevron-left";
+    return kind == Kind::Next ? "chevron-right" : "";
+}
+
+void AddListContent(TemplateEntry& list) {
+    const bool named =
+        std::any_of(list.children.begin(), list.children.end(), [](const TemplateEntry& child) {
+            return !child.IsBox() && child.words.kind == Kind::Plain && !LiesOnTop(child.words);
+        });
+    if (!named) list.children.push_back({.name = "Grid"});
+}
+
+// In bubbles, and in columns at the left.
+void AlignParagraphs(TemplateEntry& entry) {
+    for (TemplateEntry& child : entry.children) {
+        if (child.words.kind == Kind::Para) child.words.flags |= Words::FromLeft;
+        if (child.IsBox()) AlignParagraphs(child);
+    }
+}
+
+}  // namespace
+
+void AddInnerEntries(TemplateEntry& entry) {
+    const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
+    if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
+    for (TemplateEntry& child : entry.children) AddInnerEntries(child);
+    Words& words = entry.words;
+    if (words.kind == Kind::List) AddListContent(entry);
+    if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image ||
+        words.kind == Kind::Input)
+        return;
+    if (words.icon.empty()) words.icon = OwnIcon(words.kind);
+    std::vector<TemplateEntry> inner;
+    if (!words.icon.empty()) inner.push_back(InnerIcon(words));
+    if (!words.caption.empty()) inner.push_back(InnerCaption(words));
+    entry.children.insert(entry.children.begin(), inner.begin(), inner.end());
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#include "engine/widgets/Image.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Shade.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Rectangle.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+BoxStyle Tinted(BoxStyle style, Color tint) {
+    style.top = style.top * tint;
+    style.bottom = style.bottom * tint;
+    style.line = style.line * tint;
+    style.shadow *= tint.a;
+    return style;
+}
+
+// What a partly filled box leaves of its place.
+Rect Filled(Rect place, float amount, PictureFill::From from) {
+    const float width = place.width * amount, height = place.height * amount;
+    switch (from) {
+        case PictureFill::From::Left: return {place.x, place.y, width, place.height};
+        case PictureFill::From::Right: return {place.Right() - width, place.y, width, place.height};
+        case PictureFill::From::Bottom: return {place.x, place.y, place.width, height};
+        case PictureFill::From::Top: return {place.x, place.Top() - height, place.width, height};
+        case PictureFill::From::Clock: return place;
+    }
+    return place;
+}
+
+}  // namespace
+
+void PaintBox(Painter& painter, const Rect& place, const BoxLook& look, Color tint, bool pressed) {
+    painter.Box(place, Tinted(look.box, tint));
+    if (look.depth <= 0) return;
+    const float free = pressed ? look.depth * 0.3f : look.depth;
+    const Rect face{place.x, place.y + free, place.width, place.height - look.depth};
+    painter.Box(face, Tinted(look.face, tint));
+}
+
+void Image::SetSprite(Sprite* sprite) {
+    if (mSprite == sprite) return;
+    mSprite = sprite;
+    Relayout();
+}
+
+void Image::SetFillAmount(float amount) { mFill = std::clamp(amount, 0.0f, 1.0f); }
+
+void Image::Paint(Painter& painter, const Rect& place) {
+    if (mFill <= 0 || (!mSprite && !mLook)) return;
+    const Shade shade(painter, material.Get());
+    if (mSprite) {
+        painter.Picture(place, *mSprite, color * shade.tint, {mFill, fillFrom});
+        return;
+    }
+    const Button* button = Owner() && Owner()->Rect() ? Owner()->Rect()->GetParts().button : nullptr;
+    const bool isLighter = button && button->interactable && button->IsHighlighted();
+    const Color light = isLighter ? Color{1.12f, 1.12f, 1.12f, 1} : Color();
+    PaintBox(painter, Filled(place, mFill, fillFrom), *mLook, color * shade.tint * light,
+             button && button->IsPressed());
+}
+
+float Image::WantedWidth() const { return mSprite ? mSprite->Size().x : 0; }
+
+float Image::HeightAt(float width) const {
+    if (!mSprite || mSprite->Size().x <= 0) return 0;
+    return mSprite->Size().y * std::min(1.0f, width / mSprite->Size().x);
+}
+
+void Image::Describe(ClassTable<Image>& table) {
+    table.Field("HitTest", &Image::hitTest)
+        .Field("Color", &Image::color)
+        .Field("Material", &Image::material)
+        .Field("Sprite", &Image::mSprite);
+}
+
+}  // namespace engine

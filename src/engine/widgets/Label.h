@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/widgets/Markup.h"
+#include "engine/widgets/Widget.h"
+
+#include <string>
+
+namespace engine {
+
+class Font;
+class Material;
+
+enum class Align { Left, Middle, Right };
+
+// A text. Colour markup changes the letters between its tags: "<color=#F2B84B>gold</color>", with two more
+// digits for the opacity; "<<" is a "<". Text that players or servers wrote goes through Plain() first.
+class Label : public Widget {
+public:
+    // A line through it, for old prices.
+    bool strike = false;
+    Ref<Material> material;
+
+    Label();
+
+    const std::string& Text() const { return mText; }
+    void SetText(std::string text);
+    Color GetColor() const { return mStyle.color; }
+    void SetColor(Color color) { mStyle.color = color; }
+    const TextStyle& Style() const { return mStyle; }
+    void SetStyle(const TextStyle& style);
+    // Size and colour stay. None is the usual font.
+    void SetFont(const Font* font);
+    void SetSize(float size);
+    void SetAlignment(Align align) { mAlign = align; }
+    // Lines that are too long break at blanks and between Chinese characters.
+    bool Wraps() const { return mWraps; }
+    void SetWraps(bool wraps);
+    // Its rectangle is always as large as its text.
+    void SetFitsText(bool fits);
+
+    void Paint(Painter& painter, const Rect& place) override;
+    float WantedWidth() const override;
+    float HeightAt(float width) const override;
+
+    static void Describe(ClassTable<Label>& table);
+
+protected:
+    void Created() override;
+
+private:
+    void Measure() const;
+    void Changed();
+    const std::vector<TextLine>& LinesAt(float width) const;
+    void PaintLine(Painter& painter, const TextLine& line, Vector2 place, Color tint) const;
+
+    std::string mText;
+    TextStyle mStyle;
+    Align mAlign = Align::Middle;
+    bool mWraps = false;
+    bool mFitsText = false;
+
+    // Read and measured when somebody asks, and kept until the text changes.
+    mutable bool mMeasured = false;
+    mutable MarkedText mMarked;
+    mutable float mWantedWidth = 0;
+    mutable std::vector<TextLine> mLines;
+    mutable float mLinesWidth = -1;
+};
+
+}  // namespace engine

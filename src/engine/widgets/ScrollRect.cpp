@@ -1,0 +1,208 @@
+#include "engine/widgets/ScrollRect.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/Frame.h"
+#include "engine/Tween.h"
+#include "engine/widgets/Rectangle.h"
+#include "engine/widgets/ScrollBar.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr float WheelStep = 120;
+constexpr float SpeedLeftAfterASecond = 0.135f;
+constexpr float SlowestGlide = 10;
+constexpr float PullBack = 12;  // of what is beyond an end, so many parts a second
+constexpr float LeastMove = 0.01f;
+
+// What the player pulls beyond an end follows ever more slowly.
+float Stretched(float beyond, float view) {
+    const float pulled = std::abs(beyond);
+    return view <= 0 ? 0 : std::copysign((1 - 1 / (pulled * 0.55f / view + 1)) * view, beyond);
+}
+
+}  // namespace
+
+// Content and viewport in units of the viewport, without the padding.
+struct ScrollRect::Room {
+    Vector2 content;
+    Vector2 view;
+    Vector2 corner;  // the content's lower left, from the viewport's
+    float scale = 1;
+
+    // Where the corner lies at the ends: short content stays at the left and at the top.
+    Vector2 Lowest() const { return {std::min(view.x - content.x, 0.0f), view.y - content.y}; }
+    Vector2 Highest() const { return {0, std::max(view.y - content.y, 0.0f)}; }
+    Vector2 Clamped(Vector2 place) const {
+        return {std::clamp(place.x, Lowest().x, Highest().x), std::clamp(place.y, Lowest().y, Highest().y)};
+    }
+};
+
+void ScrollRect::Started() {
+    FindParts();
+    if (horizontalBar) horizontalBar->onChange.Add(this, [this](float) { FollowBars(); });
+    if (verticalBar) verticalBar->onChange.Add(this, [this](float) { FollowBars(); });
+}
+
+bool ScrollRect::FindParts() {
+    if (!viewport) viewport = Owner()->GetOrAdd<Rectangle>();
+    if (!content && viewport->Owner()->ChildCount() > 0) content = viewport->Owner()->Child(0)->Rect();
+    if (!content || mPrepared == content) return bool(content);
+    mPrepared = content;
+    viewport->clips = true;
+    // What is added lengthens it at its end.
+    const Vector2 start = vertical ? Vector2{0.5f, 1} : Vector2{0, 0.5f};
+    viewport->SetPivot(start);
+    content->SetPivot(start);
+    content->SetAnchors(start, start);
+    return true;
+}
+
+ScrollRect::Room ScrollRect::Measure() const {
+    const Rect inner = content->OnCanvas(), outer = viewport->OnCanvas();
+    const float scale = std::max(std::abs(viewport->Owner()->WorldScale().x), 1e-6f);
+    const Vector2 corner = Vector2{inner.x - outer.x, inner.y - outer.y} * (1 / scale);
+    return {Vector2{inner.width, inner.height} * (1 / scale),
+            Vector2{outer.width, outer.height} * (1 / scale) - Vector2{2 * padding, 2 * padding},
+            corner - Vector2{padding, padding}, scale};
+}
+
+void ScrollRect::Place(const Room& room, Vector2 corner) {
+    Vector2 way = corner - room.corner;
+    if (!horizontal) way.x = 0;
+    if (!vertical) way.y = 0;
+    if (std::abs(way.x) < LeastMove && std::abs(way.y) < LeastMove) return;
+    const Vector3 scale = content->Owner()->Parent()->WorldScale();
+    content->Scroll({way.x * room.scale / scale.x, way.y * room.scale / scale.y});
+    mSettled = false;
+    ShowBars();
+    onScroll.Raise();
+}
+
+Vector2 ScrollRect::Position() const {
+    if (!content || !viewport) return {0, 1};
+    const Room room = Measure();
+    const float hiddenWidth = room.content.x - room.view.x, hiddenHeight = room.content.y - room.view.y;
+    const float pulled = room.corner.y - room.Lowest().y;  // how far its top lies above the viewport's
+    Vector2 position{hiddenWidth > 0 ? -room.corner.x / hiddenWidth : 0, 1};
+    if (hiddenHeight > 0) {
+        position.y = 1 - pulled / hiddenHeight;
+    } else if (std::abs(pulled) > 0.5f && room.view.y > 0) {
+        position.y = (pulled > 0 ? 0 : 1) - pulled / room.view.y;
+    }
+    return position;
+}
+
+void ScrollRect::SetPosition(Vector2 position) {
+    if (!FindParts()) return;
+    mVelocity = {};
+    const Room room = Measure();
+    const float hiddenHeight = std::max(0.0f, room.content.y - room.view.y);
+    Place(room, {position.x * room.Lowest().x, room.Lowest().y + (1 - position.y) * hiddenHeight});
+}
+
+void ScrollRect::MoveTo(Vector2 position, float seconds) {
+    if (seconds <= 0) return SetPosition(position);
+    const Vector2 from = Position();
+    const auto step = [this, from, position](float share) { SetPosition(from + (position - from) * share); };
+    Tween::Start(*this, "position", 0, 1, step, {.seconds = seconds, .ease = Ease::Linear, .realTime = true});
+}
+
+void ScrollRect::StopMoving() {
+    Tween::StopAll(*this);
+    mVelocity = {};
+}
+
+void ScrollRect::Wheel(float steps) {
+    if (!IsActiveNow() || !FindParts()) return;
+    StopMoving();
+    const Room room = Measure();
+    const Vector2 way = vertical ? Vector2{0, -steps * WheelStep} : Vector2{steps * WheelStep, 0};
+    Place(room, room.Clamped(room.corner + way));
+}
+
+void ScrollRect::DragBegan(const PointerEvent& event) {
+    if (!FindParts()) return;
+    StopMoving();
+    mDragging = true;
+    mGrabbedAt = event.position;
+    mGrabbedPlace = Measure().corner;
+}
+
+void ScrollRect::Dragged(const PointerEvent& event) {
+    if (!mDragging || !content) return;
+    const Room room = Measure();
+    const Vector2 wanted = mGrabbedPlace + (event.position - mGrabbedAt) * (1 / room.scale);
+    const Vector2 end = room.Clamped(wanted);
+    const Vector2 corner =
+        end + Vector2{Stretched(wanted.x - end.x, room.view.x), Stretched(wanted.y - end.y, room.view.y)};
+    if (Frame::RealSeconds() > 0) {
+        const Vector2 speed = (corner - room.corner) * (1 / Frame::RealSeconds());
+        mVelocity = mVelocity + (speed - mVelocity) * std::min(1.0f, Frame::RealSeconds() * 10);
+    }
+    Place(room, corner);
+}
+
+void ScrollRect::DragEnded(const PointerEvent&) { mDragging = false; }
+
+void ScrollRect::Disabled() {
+    mDragging = false;
+    mVelocity = {};
+}
+
+void ScrollRect::LateStep(float) {
+    if (mDragging || !FindParts()) return;
+    const Vector2 free = viewport->Size() - content->Size();
+    if (mSettled && free == mSettledFor) return;
+    mSettledFor = free;
+    mSettled = true;
+    Glide(Frame::RealSeconds());
+    ShowBars();
+}
+
+void ScrollRect::Glide(float seconds) {
+    const Room room = Measure();
+    const Vector2 end = room.Clamped(room.corner);
+    const auto glide = [seconds](float place, float nearestEnd, float& velocity) {
+        const float beyond = place - nearestEnd;
+        if (beyond != 0) {
+            velocity = 0;
+            return std::abs(beyond) < 0.5f ? nearestEnd : nearestEnd + beyond * std::exp(-PullBack * seconds);
+        }
+        velocity *= std::pow(SpeedLeftAfterASecond, seconds);
+        if (std::abs(velocity) < SlowestGlide) velocity = 0;
+        return place + velocity * seconds;
+    };
+    Place(room, {glide(room.corner.x, end.x, mVelocity.x), glide(room.corner.y, end.y, mVelocity.y)});
+}
+
+void ScrollRect::ShowBars() {
+    if ((!horizontalBar && !verticalBar) || mShowingBars) return;
+    mShowingBars = true;
+    const Room room = Measure();
+    const Vector2 position = Position();
+    if (horizontalBar) horizontalBar->Show(position.x, room.view.x / std::max(room.content.x, 1.0f));
+    if (verticalBar) verticalBar->Show(position.y, room.view.y / std::max(room.content.y, 1.0f));
+    mShowingBars = false;
+}
+
+void ScrollRect::FollowBars() {
+    if (mShowingBars) return;
+    SetPosition({horizontalBar ? horizontalBar->Value() : Position().x,
+                 verticalBar ? verticalBar->Value() : Position().y});
+}
+
+void ScrollRect::Describe(ClassTable<ScrollRect>& table) {
+    table.Field("Horizontal", &ScrollRect::horizontal)
+        .Field("Vertical", &ScrollRect::vertical)
+        .Field("Content", &ScrollRect::content)
+        .Field("Viewport", &ScrollRect::viewport)
+        .Field("HorizontalBar", &ScrollRect::horizontalBar)
+        .Field("VerticalBar", &ScrollRect::verticalBar)
+        .Field("Padding", &ScrollRect::padding);
+}
+
+}  // namespace engine

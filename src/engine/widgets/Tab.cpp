@@ -1,0 +1,32 @@
+#include "engine/widgets/Tab.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/drawing/Palette.h"
+#include "engine/widgets/Icon.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+
+namespace engine {
+
+namespace {
+
+// Its own icon and caption; a colour that the template gave them stays.
+Color TabColor(Color color, bool current) {
+    if (color != Palette::Text && color != Palette::Muted) return color;
+    return current ? Palette::Text : Palette::Muted;
+}
+
+}  // namespace
+
+void Tab::SetCurrent(bool current) {
+    mCurrent = current;
+    Owner()->GetOrAdd<Image>()->SetLook(Look::Tab(current));
+    for (const SceneObject* part : Owner()->Boxes()) {
+        if (auto* label = part->Get<Label>()) label->SetColor(TabColor(label->GetColor(), current));
+        if (auto* icon = part->Get<Icon>()) icon->color = TabColor(icon->color, current);
+    }
+}
+
+void Tab::Describe(ClassTable<Tab>& table) { table.Field("Current", &Tab::mCurrent); }
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#include "engine/widgets/Widget.h"
+
+#include "engine/SceneObject.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/widgets/Rectangle.h"
+
+namespace engine {
+
+float Widget::HeightAt(float) const { return 0; }
+
+void Widget::Created() { Owner()->GetOrAdd<Rectangle>(); }
+
+void Widget::Relayout() const {
+    if (Owner()) LayoutPass::Request(*Owner());
+}
+
+}  // namespace engine

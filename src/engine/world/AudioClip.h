@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+namespace engine {
+
+// A sound, ready to be played.
+class AudioClip : public Asset {
+public:
+    static constexpr AssetKind Kind = AssetKind::Clip;
+
+    // None when the data is no sound.
+    static std::unique_ptr<AudioClip> Decode(std::string name, std::string_view data);
+    ~AudioClip() override;
+
+    float Seconds() const { return mSeconds; }
+
+private:
+    friend class AudioDevice;
+    AudioClip(std::string name, void* chunk, float seconds);
+
+    void* mChunk;
+    float mSeconds;
+};
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+#include "engine/world/AudioDevice.h"
+
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/world/AudioClip.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <optional>
+
+namespace engine {
+
+namespace {
+
+constexpr int BytesPerSecond = 44100 * 2 * 2;
+constexpr int ChannelCount = 48;
+
+bool deviceOpen = false;
+// Which sound each channel has played last. Sounds that end leave their channel to others.
+std::array<int, ChannelCount> soundOfChannel{};
+int lastSound = 0;
+
+// None when the sound has left its channel.
+std::optional<int> ChannelOf(int sound) {
+    const auto found = std::find(soundOfChannel.begin(), soundOfChannel.end(), sound);
+    if (!deviceOpen || sound == 0 || found == soundOfChannel.end()) return std::nullopt;
+    return static_cast<int>(found - soundOfChannel.begin());
+}
+
+// Sounds are decoded to the same form with and without a loudspeaker.
+bool PrepareMixer(const char* driver) {
+    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) {
+        Mix_AllocateChannels(ChannelCount);
+        return true;
+    }
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+
+bool MixerReady() {
+    static const bool ready = deviceOpen || PrepareMixer("dummy");
+    return ready;
+}
+
+int MixVolume(float volume) { return Round(volume * MIX_MAX_VOLUME); }
+
+}  // namespace
+
+void AudioDevice::Open() {
+    if (deviceOpen) return;
+    deviceOpen = PrepareMixer(nullptr);
+    if (!deviceOpen) LogInfo("there is no loudspeaker, so the game is silent");
+}
+
+void AudioDevice::Close() {
+    if (std::exchange(deviceOpen, false)) Mix_HaltChannel(-1);
+}
+
+int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
+    if (!deviceOpen) return 0;
+    const int channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip.mChunk), loop ? -1 : 0);
+    if (channel < 0) return 0;
+    Mix_Volume(channel, MixVolume(volume));
+    return soundOfChannel[static_cast<size_t>(channel)] = ++lastSound;
+}
+
+void AudioDevice::SetVolume(int sound, float volume) {
+    if (const std::optional<int> channel = ChannelOf(sound)) Mix_Volume(*channel, MixVolume(volume));
+}
+
+void AudioDevice::SetPaused(int sound, bool paused) {
+    const std::optional<int> channel = ChannelOf(sound);
+    if (channel) paused ? Mix_Pause(*channel) : Mix_Resume(*channel);
+}
+
+void AudioDevice::Stop(int sound) {
+    if (const std::optional<int> channel = ChannelOf(sound)) Mix_HaltChannel(*channel);
+}
+
+std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view data) {
+    if (!MixerReady()) return nullptr;
+    SDL_RWops* file = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
+    Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1);
+    if (!chunk) return nullptr;
+    const float seconds = static_cast<float>(chunk->alen) / BytesPerSecond;
+    return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), chunk, seconds));
+}
+
+AudioClip::AudioClip(std::string name, void* chunk, float seconds)
+    : Asset(std::move(name), Kind), mChunk(chunk), mSeconds(seconds) {}
+
+// Frees the channels that play it first.
+AudioClip::~AudioClip() { Mix_FreeChunk(static_cast<Mix_Chunk*>(mChunk)); }
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/world/AudioSource.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/Frame.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioDevice.h"
+#include "engine/world/Camera.h"
+
+#include <algorithm>
+
+namespace engine {
+
+AudioGroup& AudioGroupNamed(std::string_view name) {
+    static std::map<std::string, AudioGroup, std::less<>> groups;
+    const auto found = groups.find(name);
+    return found != groups.end() ? found->second : groups[std::string(name)];
+}
+
+void AudioSource::SetVolume(float volume) { mVolume = std::clamp(volume, 0.0f, 1.0f); }
+
+void AudioSource::Play(float delay) {
+    Stop();
+    mPlaying = clip && IsActiveNow();
+    mDelay = std::max(delay, 0.0f);
+}
+
+void AudioSource::Pause() {
+    mPlaying = false;
+    AudioDevice::SetPaused(mSound, true);
+}
+
+void AudioSource::Resume() {
+    if (mTime == 0 && mDelay == 0) return;
+    mPlaying = true;
+    AudioDevice::SetPaused(mSound, false);
+}
+
+void AudioSource::Stop() {
+    AudioDevice::Stop(std::exchange(mSound, 0));
+    mPlaying = false;
+    mDelay = 0;
+    mTime = 0;
+}
+
+void AudioSource::Disabled() { Stop(); }
+
+void AudioSource::FrameStep(float) {
+    if (!mPlaying) return;
+    if (!clip) return Stop();
+    float passed = Frame::RealSeconds();
+    if (mDelay > 0) {
+        mDelay -= passed;
+        if (mDelay > 0) return;
+        passed = -std::exchange(mDelay, 0.0f);
+    }
+    if (mSound == 0 && mTime == 0) mSound = AudioDevice::Start(*clip, loop, Loudness());
+    AudioDevice::SetVolume(mSound, Loudness());
+    mTime += passed;
+    if (mTime < clip->Seconds()) return;
+    if (!loop || clip->Seconds() <= 0) return Stop();
+    mTime = std::fmod(mTime, clip->Seconds());
+}
+
+float AudioSource::Loudness() const {
+    const AudioGroup& heard = AudioGroupNamed(group);
+    if (mute || heard.mute) return 0;
+    float near = 1;
+    const Camera* listener = farDistance > 0 ? Camera::Main() : nullptr;
+    if (listener) {
+        const float distance = Distance(listener->Owner()->Position(), Owner()->Position());
+        near = 1 - std::clamp((distance - nearDistance) / std::max(farDistance - nearDistance, 0.001f), 0.0f,
+                              1.0f);
+    }
+    return mVolume * heard.volume * near;
+}
+
+void AudioSource::Describe(ClassTable<AudioSource>& table) {
+    table.Field("Clip", &AudioSource::clip)
+        .Field("Group", &AudioSource::group)
+        .Field("Loop", &AudioSource::loop)
+        .Field("Mute", &AudioSource::mute)
+        .Field("Volume", &AudioSource::mVolume)
+        .Field("Near", &AudioSource::nearDistance)
+        .Field("Far", &AudioSource::farDistance);
+}
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/world/Collider.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/Scene.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// Where a ray enters the shape, in multiples of its direction; none when it misses or begins inside.
+std::optional<float> EnterBox(Vector3 origin, Vector3 direction, Vector3 half) {
+    float enter = 0, leave = std::numeric_limits<float>::infinity();
+    const float from[] = {origin.x, origin.y, origin.z}, along[] = {direction.x, direction.y, direction.z},
+                reach[] = {half.x, half.y, half.z};
+    for (int i = 0; i < 3; ++i) {
+        if (along[i] == 0) {
+            if (std::abs(from[i]) > reach[i]) return std::nullopt;
+            continue;
+        }
+        const float a = (-reach[i] - from[i]) / along[i], b = (reach[i] - from[i]) / along[i];
+        enter = std::max(enter, std::min(a, b));
+        leave = std::min(leave, std::max(a, b));
+    }
+    return enter > 0 && enter <= leave ? std::optional(enter) : std::nullopt;
+}
+
+// The first root of a t² + 2 b t + c that lies ahead.
+std::optional<float> FirstRoot(float a, float b, float c) {
+    const float inside = b * b - a * c;
+    if (a < 1e-12f || inside < 0) return std::nullopt;
+    const float root = (-b - std::sqrt(inside)) / a;
+    return root > 0 ? std::optional(root) : std::nullopt;
+}
+
+std::optional<float> EnterCapsule(Vector3 origin, Vector3 direction, float radius, float height) {
+    const float half = std::max(height / 2 - radius, 0.0f);
+    std::optional<float> first;
+    const auto consider = [&](std::optional<float> t, auto&& counts) {
+        if (t && counts(origin.y + direction.y * *t) && (!first || *t < *first)) first = t;
+    };
+    const Vector3 flatOrigin{origin.x, 0, origin.z}, flatDirection{direction.x, 0, direction.z};
+    consider(FirstRoot(Dot(flatDirection, flatDirection), Dot(flatOrigin, flatDirection),
+                       Dot(flatOrigin, flatOrigin) - radius * radius),
+             [&](float y) { return std::abs(y) <= half; });
+    for (const float end : {-half, half}) {
+        const Vector3 fromEnd = origin - Vector3{0, end, 0};
+        consider(FirstRoot(Dot(direction, direction), Dot(fromEnd, direction),
+                           Dot(fromEnd, fromEnd) - radius * radius),
+                 [&](float y) { return end < 0 ? y <= -half : y >= half; });
+    }
+    return first;
+}
+
+std::optional<float> Enter(const Collider& collider, const Ray& ray) {
+    const SceneObject& object = *collider.Owner();
+    // In the object's own frame, where the ray's length tells the scale by itself.
+    const Vector3 origin = object.ToLocal(ray.origin) - collider.center;
+    const Vector3 direction = object.ToLocal(ray.origin + ray.direction) - collider.center - origin;
+    return collider.shape == Collider::Shape::Box
+               ? EnterBox(origin, direction, collider.size / 2)
+               : EnterCapsule(origin, direction, collider.radius, collider.height);
+}
+
+void CollectHits(std::span<SceneObject* const> objects, const Ray& ray, float distance, uint32_t layers,
+                 std::vector<RayHit>& hits) {
+    for (const SceneObject* object : objects) {
+        if (!object->IsActive()) continue;
+        if (layers >> object->Layer() & 1) {
+            for (const auto& component : object->Components()) {
+                auto* collider = dynamic_cast<Collider*>(component.get());
+                if (!collider || !collider->IsActiveNow()) continue;
+                const std::optional<float> hit = Enter(*collider, ray);
+                if (hit && *hit <= distance)
+                    hits.push_back({ray.origin + ray.direction * *hit, *hit, collider});
+            }
+        }
+        CollectHits(object->Children(), ray, distance, layers, hits);
+    }
+}
+
+}  // namespace
+
+void Collider::Describe(ClassTable<Collider>& table) {
+    table.Field("Shape", &Collider::shape)
+        .Field("Center", &Collider::center)
+        .Field("Size", &Collider::size)
+        .Field("Radius", &Collider::radius)
+        .Field("Height", &Collider::height);
+}
+
+std::vector<RayHit> CastRayThrough(const Ray& ray, float distance, uint32_t layers) {
+    std::vector<RayHit> hits;
+    CollectHits(Scene::Roots(), ray, distance, layers, hits);
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
+    return hits;
+}
+
+std::optional<RayHit> CastRay(const Ray& ray, float distance, uint32_t layers) {
+    const std::vector<RayHit> hits = CastRayThrough(ray, distance, layers);
+    return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+}  // namespace engine

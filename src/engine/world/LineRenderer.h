@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/drawing/Material.h"
+#include "engine/world/WorldShape.h"
+
+#include <vector>
+
+namespace engine {
+
+// A ribbon through points of the world.
+class LineRenderer : public WorldShape {
+public:
+    std::vector<Vector3> points;
+    float startWidth = 4;
+    float endWidth = 4;
+    Color startColor;
+    Color endColor;
+    Ref<Material> material;
+
+    void Paint(Painter& painter, const Camera& camera) const override;
+    static void Describe(ClassTable<LineRenderer>& table);
+};
+
+}  // namespace engine

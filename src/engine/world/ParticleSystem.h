@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/world/WorldShape.h"
+
+#include <vector>
+
+namespace engine {
+
+// Small things that fly about: sparks, smoke, leaves. Each is a dot or an icon that fades away.
+class ParticleSystem : public WorldShape {
+public:
+    // How new particles begin; the ones that fly keep what they have.
+    float startSize = 6;
+    float startRotation = 0;  // in radians
+    Color startColor;
+    float startSpeed = 40;
+    float lifetime = 1;
+    float gravity = 0;
+    std::string icon;  // a dot without one
+
+    bool loop = true;
+    float duration = 1;  // of one round, in which it sends them out
+    float perSecond = 20;
+    int burst = 0;  // at the begin of each round
+    bool playsByItself = true;
+    bool emits = true;  // whether new ones come
+    bool visible = true;
+
+    // With all systems below it.
+    void Play();
+    // Sends no more; those that fly fly on.
+    void Stop();
+    // Takes them away at once.
+    void Clear();
+    // Until the last particle has gone.
+    bool IsPlaying() const { return mPlaying || !mParticles.empty(); }
+
+    void Paint(Painter& painter, const Camera& camera) const override;
+    static void Describe(ClassTable<ParticleSystem>& table);
+
+protected:
+    void Enabled() override;
+    void FrameStep(float seconds) override;
+    void Disabled() override;
+
+private:
+    struct Particle {
+        Vector3 position, velocity;
+        Color color;
+        float size, rotation, age, lifetime;
+    };
+
+    void Begin();
+    void Emit(int count);
+    void Advance(float seconds);
+
+    std::vector<Particle> mParticles;
+    bool mPlaying = false;
+    float mTime = 0;
+    float mOwed = 0;  // the part of the next particle that is due
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#include "engine/world/WorldClasses.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/assets/AssetLoader.h"
+#include "engine/drawing/Font.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
+#include "engine/world/Camera.h"
+#include "engine/world/Collider.h"
+#include "engine/world/Figure.h"
+#include "engine/world/LineRenderer.h"
+#include "engine/world/ParticleSystem.h"
+
+namespace engine {
+
+namespace {
+
+std::unique_ptr<Asset> LoadClip(const std::string& name, std::string content, std::string& why) {
+    std::unique_ptr<AudioClip> clip = AudioClip::Decode(name, content);
+    if (!clip) why = "it holds no sound that can be read";
+    return clip;
+}
+
+std::unique_ptr<Asset> LoadMaterial(const std::string& name, std::string content, std::string& why) {
+    return Material::Parse(name, content, why);
+}
+
+std::unique_ptr<Asset> LoadFont(const std::string& name, std::string content, std::string& why) {
+    return Font::Parse(name, content, why);
+}
+
+}  // namespace
+
+void RegisterWorldClasses() {
+    RegisterComponent<AudioSource>("AudioSource");
+    RegisterComponent<Camera>("Camera");
+    RegisterComponent<Collider>("Collider");
+    RegisterComponent<Figure>("Figure");
+    RegisterComponent<LineRenderer>("LineRenderer");
+    RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
+    RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);
+    RegisterAssetLoader(AssetKind::Material, ".mat", LoadMaterial);
+    RegisterAssetLoader(AssetKind::Font, ".font", LoadFont);
+}
+
+}  // namespace engine

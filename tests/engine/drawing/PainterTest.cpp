@@ -1,0 +1,221 @@
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Letters.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/ScreenPainter.h"
+
+namespace engine {
+
+namespace {
+
+constexpr Color Red{1, 0, 0, 1};
+constexpr Color Blue{0, 0, 1, 1};
+
+BoxStyle Flat(Color color) { return {.top = color, .bottom = color}; }
+
+// At half the canvas' size, so one pixel is two units.
+Bitmap Painted(const std::function<void(Painter&)>& paint) { return PaintPicture(1024, 576, paint); }
+
+// By a place on the canvas.
+unsigned PixelAt(const Bitmap& picture, float x, float y) {
+    return picture.Row(picture.height - 1 - static_cast<int>(y / 2))[static_cast<int>(x / 2)] & 0xFFFFFF;
+}
+
+TEST(Painter, PutsColoursWhereTheyBelong) {
+    struct Case {
+        const char* what;
+        std::function<void(Painter&)> paint;
+        Vector2 place;
+        unsigned color;
+    };
+    const Rect all{0, 0, 2048, 1152};
+    const Rect left{100, 100, 400, 200};
+    const Case cases[] = {
+        {"nothing", [](Painter&) {}, {5, 5}, 0x000000},
+        {"lower left corner",
+         [&](Painter& p) {
+             p.Box({0, 0, 2, 2}, Flat(Red));
+         },
+         {1, 1},
+         0xFF0000},
+        {"upper right corner",
+         [&](Painter& p) {
+             p.Box({2046, 1150, 2, 2}, Flat(Red));
+         },
+         {2047, 1151},
+         0xFF0000},
+        {"gradient, top",
+         [&](Painter& p) { p.Box(all, {.top = Red, .bottom = Blue}); },
+         {900, 1151},
+         0xFF0000},
+        {"gradient, bottom",
+         [&](Painter& p) { p.Box(all, {.top = Red, .bottom = Blue}); },
+         {900, 1},
+         0x0000FF},
+        {"cut corner",
+         [&](Painter& p) { p.Box(left, {.top = Red, .bottom = Red, .corner = 40}); },
+         {103, 103},
+         0},
+        {"line",
+         [&](Painter& p) { p.Box(left, {.top = Red, .bottom = Red, .line = Blue, .lineWidth = 4}); },
+         {101, 200},
+         0x0000FF},
+        {"within a line",
+         [&](Painter& p) { p.Box(left, {.top = Red, .bottom = Red, .line = Blue, .lineWidth = 4}); },
+         {107, 200},
+         0xFF0000},
+        {"outside of a clip",
+         [&](Painter& p) {
+             p.PushClip(left);
+             p.PushClip({300, 0, 1000, 1000});
+             p.Box(all, Flat(Red));
+             p.PopClip();
+             p.PopClip();
+         },
+         {200, 200},
+         0},
+        {"within two clips",
+         [&](Painter& p) {
+             p.PushClip(left);
+             p.PushClip({300, 0, 1000, 1000});
+             p.Box(all, Flat(Red));
+             p.PopClip();
+             p.PopClip();
+         },
+         {400, 200},
+         0xFF0000},
+        {"clips that share nothing",
+         [&](Painter& p) {
+             p.PushClip(left);
+             p.PushClip({700, 700, 50, 50});
+             p.Box(all, Flat(Red));
+             p.PopClip();
+             p.PopClip();
+         },
+         {720, 720},
+         0},
+        {"half as strong",
+         [&](Painter& p) {
+             p.PushOpacity(0.5f);
+             p.Box(all, Flat(Red));
+             p.PopOpacity();
+         },
+         {500, 500},
+         0x800000},
+        {"turned: it stands where it lay",
+         [&](Painter& p) {
+             p.PushTurn({300, 300}, 90, {1, 1});
+             p.Box({300, 290, 200, 20}, Flat(Red));
+             p.PopTurn();
+         },
+         {300, 450},
+         0xFF0000},
+        {"stretched",
+         [&](Painter& p) {
+             p.PushTurn({300, 300}, 0, {3, 1});
+             p.Box({300, 290, 100, 20}, Flat(Red));
+             p.PopTurn();
+         },
+         {580, 300},
+         0xFF0000},
+        {"grey",
+         [&](Painter& p) {
+             p.PushGray();
+             p.Box(all, Flat({0, 1, 0, 1}));
+             p.PopGray();
+         },
+         {500, 500},
+         0x969696},
+        {"far larger than the screen",
+         [](Painter& p) {
+             p.Box({-1e6f, -1e6f, 2e6f, 2e6f}, Flat(Red));
+         },
+         {500, 500},
+         0xFF0000},
+        {"in a shape", [&](Painter& p) { p.Shape(EllipseIn(left), Red, Red); }, {300, 200}, 0xFF0000},
+        {"beside a shape", [&](Painter& p) { p.Shape(EllipseIn(left), Red, Red); }, {110, 110}, 0},
+    };
+    for (const Case& test : cases) {
+        const unsigned color = PixelAt(Painted(test.paint), test.place.x, test.place.y);
+        // A gradient and a half may be rounded either way.
+        for (const int part : {0, 8, 16}) {
+            EXPECT_NEAR(color >> part & 255, test.color >> part & 255, 1) << test.what << ", bit " << part;
+        }
+    }
+}
+
+TEST(Painter, ShowsMoreInOtherProportions) {
+    const auto paint = [](Painter& painter) { painter.Box({2400, 0, 10, 1152}, Flat(Red)); };
+    const Bitmap wide = PaintPicture(1280, 576, paint);  // 2560 units
+    EXPECT_EQ(wide.Row(0)[1202] & 0xFFFFFF, 0xFF0000u);
+}
+
+TEST(Painter, MeasuresTextAsItIsDrawn) {
+    const TextStyle style{.face = Face::Bold, .size = 100};
+    for (const char* text :
+         {"Healing draught", "AVATAR", "1,284,500", "Đường đến Hồ Gươm", "恭喜! Well done"}) {
+        const LineImage line = DrawLine(text, style.face, style.size);
+        EXPECT_NEAR(TextWidth(text, style), static_cast<float>(line.width + line.left), 6) << text;
+    }
+    EXPECT_LT(TextWidth("AV", style), TextWidth("A", style) + TextWidth("V", style));
+    TextStyle spaced = style;
+    spaced.size = 50;
+    spaced.spacing = 10;
+    EXPECT_NEAR(TextWidth("Gold", spaced), TextWidth("Gold", style) / 2 + 30, 0.01f);
+    EXPECT_EQ(TextWidth("", spaced), 0);
+}
+
+TEST(Painter, StretchesImagesWhenTimeIsShort) {
+    // A frame without patience draws the icon in a second size from the first.
+    const auto square = [](float size) {
+        return PaintPicture(1024, 576, [size](Painter& painter) {
+            static_cast<ScreenPainter&>(painter).SetPatience(0);
+            for (const float scale : {1.0f, size}) {
+                painter.PushTurn({500, 500}, 0, {scale, scale});
+                painter.Icon({500, 500}, "checkbox-blank", 100, Red);
+                painter.PopTurn();
+            }
+        });
+    };
+    EXPECT_EQ(PixelAt(square(1), 550, 500), 0u);
+    EXPECT_EQ(PixelAt(square(1.6f), 550, 500), 0xFF0000u);
+}
+
+int Ink(const LineImage& line, int fromRow, int toRow) {
+    int ink = 0;
+    for (int y = std::max(0, fromRow); y < std::min(line.height, toRow); ++y) {
+        for (int x = 0; x < line.width; ++x) ink += line.cover[static_cast<size_t>(y) * line.width + x] > 127;
+    }
+    return ink;
+}
+
+TEST(Painter, BorrowsTheCharactersThatItsFaceLacks) {
+    // Two characters without a letter look the same: an empty frame.
+    const LineImage rain = DrawLine("雨", Face::Bold, 60);
+    const LineImage small = DrawLine("小", Face::Bold, 60);
+    EXPECT_NEAR(TextWidth("雨", {.size = 60}), 60, 8);
+    EXPECT_GT(Ink(rain, 0, rain.height), Ink(small, 0, small.height) * 3 / 2);
+    // Accents that reach above the font are there, and do not move the baseline.
+    const LineImage accents = DrawLine("Ế", Face::Bold, 60);
+    const LineImage plain = DrawLine("E", Face::Bold, 60);
+    const int capital = 44;
+    EXPECT_GT(Ink(accents, 0, accents.baseline - capital), 50);
+    EXPECT_EQ(Ink(accents, accents.baseline - capital / 2, accents.height),
+              Ink(plain, plain.baseline - capital / 2, plain.height));
+}
+
+TEST(Painter, KnowsItsIcons) {
+    EXPECT_TRUE(HasIcon("shield"));
+    EXPECT_FALSE(HasIcon("no-such-icon"));
+    EXPECT_FALSE(HasIcon(""));
+    const Bitmap picture = Painted([](Painter& painter) {
+        painter.Icon({500, 500}, "checkbox-blank", 100, Red);
+    });
+    EXPECT_EQ(PixelAt(picture, 500, 500), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 470, 530), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 440, 500), 0u);
+}
+
+}  // namespace
+
+}  // namespace engine

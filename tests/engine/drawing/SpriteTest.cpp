@@ -1,0 +1,73 @@
+#include "engine/Log.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/Sprite.h"
+
+namespace engine {
+
+namespace {
+
+int logged = 0;
+
+TEST(Sprite, ComesFromTheTable) {
+    RegisterSprites();
+    Sprite* hero = ResolveAsset<Sprite>("ava_h12");
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(hero->Name(), "ava_h12");
+    EXPECT_EQ(hero, ResolveAsset<Sprite>("Icons/ava_h12"));
+    // A word is as wide as it needs.
+    EXPECT_GT(ResolveAsset<Sprite>("Result_victory")->Size().x, 400);
+
+    logged = 0;
+    SetLogSink([](LogLevel, std::string_view) { ++logged; });
+    EXPECT_FALSE(ResolveAsset<Sprite>("ava_nobody"));
+    EXPECT_FALSE(ResolveAsset<Sprite>("ava_nobody"));
+    SetLogSink(nullptr);
+    EXPECT_EQ(logged, 1);
+}
+
+TEST(Sprite, RefusesUnknownWords) {
+    std::string why;
+    EXPECT_FALSE(MakeSprite("", "portrait @no-such-icon #4474B8", &why));
+    EXPECT_EQ(why, "@no-such-icon");
+    EXPECT_FALSE(MakeSprite("", "gold framed", &why));
+    EXPECT_EQ(why, "framed");
+}
+
+TEST(Sprite, ComesFromTheContentOfAFile) {
+    Bitmap picture(3, 2);
+    std::fill(picture.pixels.begin(), picture.pixels.end(), 0xFF336699);
+    const std::unique_ptr<Sprite> sprite = DecodeSprite("web", EncodePng(picture));
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->Size(), (Vector2{3, 2}));
+    EXPECT_EQ(sprite->Draw(3, 2).pixels, picture.pixels);
+    EXPECT_FALSE(DecodeSprite("web", "<html>"));
+}
+
+TEST(Sprite, FillsFromASide) {
+    const std::unique_ptr<Sprite> tile = MakeSprite("", "#FF0000");
+    struct Case {
+        PictureFill::From from;
+        Vector2 filled;
+        Vector2 empty;
+    };
+    const Case cases[] = {{PictureFill::From::Left, {20, 100}, {180, 100}},
+                          {PictureFill::From::Right, {180, 100}, {20, 100}},
+                          {PictureFill::From::Bottom, {100, 180}, {100, 20}},
+                          {PictureFill::From::Top, {100, 20}, {100, 180}},
+                          {PictureFill::From::Clock, {150, 40}, {30, 60}}};
+    for (const Case& test : cases) {
+        const Bitmap picture = PaintPicture(2048, 1152, [&](Painter& painter) {
+            painter.Picture({0, 952, 200, 200}, *tile, {}, {0.4f, test.from});
+        });
+        const auto red = [&picture](Vector2 at) {
+            return picture.Row(static_cast<int>(at.y))[static_cast<int>(at.x)] >> 16 & 255;
+        };
+        EXPECT_GT(red(test.filled), 100u) << static_cast<int>(test.from);
+        EXPECT_EQ(red(test.empty), 0u) << static_cast<int>(test.from);
+    }
+}
+
+}  // namespace
+
+}  // namespace engine

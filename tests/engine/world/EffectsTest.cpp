@@ -1,0 +1,127 @@
+#include "engine/Frame.h"
+#include "engine/SceneObject.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
+#include "engine/world/Collider.h"
+#include "engine/world/LineRenderer.h"
+#include "engine/world/ParticleSystem.h"
+
+namespace {
+
+using namespace engine;
+
+class EffectsTest : public testing::Test {
+protected:
+    void SetUp() override { Frame::Reset(); }
+    void TearDown() override { Frame::Reset(); }
+
+    // A silent clip of half a second: 8,000 samples of one byte a second.
+    static std::unique_ptr<AudioClip> HalfASecond() {
+        const auto number = [](uint32_t value, size_t bytes) {
+            return std::string(reinterpret_cast<const char*>(&value), bytes);
+        };
+        const std::string samples(4000, '\x80');
+        const std::string format =
+            number(1, 2) + number(1, 2) + number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2);
+        return AudioClip::Decode("Silence", "RIFF" + number(4036, 4) + "WAVEfmt " + number(16, 4) + format +
+                                                "data" + number(4000, 4) + samples);
+    }
+};
+
+TEST_F(EffectsTest, RaysMeetTheNearestColliderOfTheirLayers) {
+    const auto place = [](std::string name, float z, int layer) {
+        SceneObject* object = SceneObject::Create(std::move(name));
+        object->SetPosition({0, 0, z});
+        object->SetLayer(layer);
+        return object->Add<Collider>();
+    };
+    Collider* ground = place("Ground", 10, 8);
+    ground->Owner()->SetLocalScale({2, 2, 2});
+    Collider* hero = place("Hero", 5, 9);
+    hero->shape = Collider::Shape::Capsule;
+    const Ray ray{{0, 0, 0}, Vector3::Forward()};
+
+    std::optional<RayHit> hit = CastRay(ray, 9999, 1 << 8 | 1 << 9);
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->collider, hero);
+    EXPECT_NEAR(hit->point.z, 4.5f, 1e-4f);
+    hit = CastRay(ray, 9999, 1 << 8);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 9, 1e-4f) << "it is as large as its object";
+    EXPECT_EQ(CastRayThrough(ray, 9999, 1 << 8 | 1 << 9).size(), 2u);
+    EXPECT_FALSE(CastRay(ray, 8, 1 << 8));
+    EXPECT_FALSE(CastRay({{3, 0, 0}, Vector3::Forward()}, 9999, 1 << 8 | 1 << 9));
+    hero->Owner()->SetActive(false);
+    EXPECT_FALSE(CastRay(ray, 9999, 1 << 9));
+}
+
+TEST_F(EffectsTest, SoundsEndInRealTimeWithoutALoudspeaker) {
+    const std::unique_ptr<AudioClip> clip = HalfASecond();
+    ASSERT_TRUE(clip);
+    EXPECT_NEAR(clip->Seconds(), 0.5f, 0.01f);
+    Frame::SetTimeScale(0);
+    auto* source = SceneObject::Create("Horn")->Add<AudioSource>();
+    source->clip = clip.get();
+    source->Play(0.2f);
+    Frame::Advance(0.1f);
+    EXPECT_TRUE(source->IsPlaying()) << "it waits for its start";
+    EXPECT_EQ(source->Time(), 0);
+    Frame::Advance(0.3f);
+    EXPECT_NEAR(source->Time(), 0.2f, 1e-4f);
+    source->Pause();
+    Frame::Advance(0.3f);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_NEAR(source->Time(), 0.2f, 1e-4f);
+    source->Resume();
+    Frame::Advance(0.33f);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(source->Time(), 0) << "it has ended";
+    source->loop = true;
+    source->Play();
+    for (int i = 0; i < 3; ++i) Frame::Advance(0.3f);
+    EXPECT_TRUE(source->IsPlaying());
+}
+
+TEST_F(EffectsTest, ParticlesFlyInScaledTimeUntilTheLastHasGone) {
+    SceneObject* fire = SceneObject::Create("Fire");
+    auto* sparks = SceneObject::Create("Sparks", fire)->Add<ParticleSystem>();
+    auto* flames = fire->Add<ParticleSystem>();
+    for (ParticleSystem* system : {flames, sparks}) {
+        system->loop = false;
+        system->duration = 0.1f;
+        system->lifetime = 0.2f;
+    }
+    flames->Play();
+    Frame::Advance(0.05f);
+    flames->Stop();
+    EXPECT_TRUE(sparks->IsPlaying());
+    Frame::SetTimeScale(0);
+    for (int i = 0; i < 3; ++i) Frame::Advance(0.3f);
+    EXPECT_TRUE(sparks->IsPlaying());
+    Frame::SetTimeScale(1);
+    Frame::Advance(0.3f);
+    EXPECT_FALSE(sparks->IsPlaying() || flames->IsPlaying());
+}
+
+TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    auto* line = SceneObject::Create("Line")->Add<LineRenderer>();
+    line->points = {{-5, 0, 20}, {5, 0, 20}};
+    line->startWidth = line->endWidth = 1;
+    const Ref<Material> red = Material::Create("Line");
+    red->SetColor("_Color", {1, 0, 0, 1});
+    const Ref<Material> green = red->Copy();
+    green->SetColor("_Color", {1, 1, 1, 1});
+    green->SetColor("_TintColor", {0, 1, 0, 1});
+    const auto middle = [] { return PaintPicture(256, 144, PaintWorld).Row(72)[128] & 0xFFFFFF; };
+    line->material = red;
+    EXPECT_EQ(middle(), 0xFF0000u);
+    line->material = green;
+    EXPECT_EQ(middle(), 0x00FF00u);
+}
+
+}  // namespace
