@@ -5,6 +5,7 @@
 #include "engine/Component.h"
 
 #include <deque>
+#include <functional>
 #include <memory>
 
 namespace engine {

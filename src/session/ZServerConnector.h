@@ -10,6 +10,7 @@
 #include <boost/describe/enum.hpp>
 
 #include <deque>
+#include <functional>
 #include <map>
 
 namespace ZClientV2 {
