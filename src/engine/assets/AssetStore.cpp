@@ -85,7 +85,8 @@ Asset* AssetStore::Contents::Take(const std::string& key, const AssetRead* read)
     if (file.asset || file.damaged) return file.asset.get();
     std::string content;
     if (read ? read->found : source->Read(file.path, content)) {
-        Make(file, read ? read->content : std::move(content));
+        if (read) content = read->content;
+        Make(file, std::move(content));
     } else {
         LogError("cannot read " + file.path);
         file.damaged = true;

@@ -102,9 +102,8 @@ Symbol Function::EvaluateFunction(const std::string& name, std::vector<Symbol> a
     for (Symbol& arg : args) {
         if (arg.m_type == Type::Variable) arg.m_value = EvaluateVariable(arg.m_name);
     }
-    const Symbol result = DefaultFunctionEvaluation
-                              ? DefaultFunctionEvaluation(name, args)
-                              : Symbol{"Function: " + name + ", not found.", 0, Type::Error};
+    Symbol result = DefaultFunctionEvaluation ? DefaultFunctionEvaluation(name, args)
+                                              : Symbol{"Function: " + name + ", not found.", 0, Type::Error};
     OnFunctionEval.Raise(name, args);
     return result;
 }

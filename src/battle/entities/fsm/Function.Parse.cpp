@@ -77,11 +77,11 @@ void Function::Parse(std::string_view equation) {
             continue;
         }
         if (reading == Type::Variable && character == "(") reading = Type::Function;
-        if (reading != Type::Bracket) AddToken(std::move(token), reading);
+        if (reading != Type::Bracket) AddToken(std::exchange(token, {}), reading);
         reading = Type::Bracket;
         AddMark(std::string(character));
     }
-    if (reading != Type::Bracket) AddToken(std::move(token), reading);
+    if (reading != Type::Bracket) AddToken(std::exchange(token, {}), reading);
 }
 
 void Function::AddToken(std::string token, Type type) {
