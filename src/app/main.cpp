@@ -18,6 +18,7 @@
 #include "engine/world/AudioDevice.h"
 #include "engine/world/WorldShape.h"
 
+#include <csignal>
 #include <optional>
 #include <string>
 #include <thread>
@@ -102,9 +103,22 @@ void Paint(Painter& painter) {
     Canvas::PaintAll(painter);
 }
 
+volatile std::sig_atomic_t toldToEnd = 0;
+
+// Ctrl+C ends the game in order, with a window or without; pressed again, it ends it at once.
+void HearSignal(int signal) {
+    toldToEnd = 1;
+    std::signal(signal, SIG_DFL);
+}
+
+bool IsOver() {
+    if (toldToEnd) Frame::Quit();
+    return Frame::HasQuit();
+}
+
 bool TakePicture(const Options& options) {
     constexpr float FrameSeconds = 1.0f / 60;
-    for (float left = options.seconds.value_or(2); left > 0 && !Frame::HasQuit(); left -= FrameSeconds) {
+    for (float left = options.seconds.value_or(2); left > 0 && !IsOver(); left -= FrameSeconds) {
         AssetStore::FinishLoads(AssetStore::Loads::All);
         Frame::Advance(FrameSeconds);
     }
@@ -117,7 +131,7 @@ bool TakePicture(const Options& options) {
 void Run(Window* window, const std::optional<float>& seconds) {
     const double start = SecondsSinceStart();
     double last = start;
-    while (!Frame::HasQuit() && (!seconds || last - start < *seconds)) {
+    while (!IsOver() && (!seconds || last - start < *seconds)) {
         if (window) window->Listen();
         const double now = SecondsSinceStart();
         Frame::Advance(static_cast<float>(now - last));
@@ -143,6 +157,8 @@ int main(int count, char** words) {
         folders.content = options->content;
         SetGameFolders(folders);
     }
+    // Before SDL starts, which would take these signals for windows alone.
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, HearSignal);
     RegisterGame();
     Desktop desktop;
     std::unique_ptr<Window> window;
@@ -153,7 +169,7 @@ int main(int count, char** words) {
         AudioDevice::Open();
         SetGameDevice(&desktop);
     } else {
-        LogInfo("The game runs without a window.");
+        if (options->picture.empty()) LogInfo("The game runs without a window. Ctrl+C ends it.");
         Input::FeedScreen(CanvasSize(options->width, options->height), 0);
     }
     bool succeeded = Start(*options);
