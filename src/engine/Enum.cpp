@@ -10,10 +10,11 @@ std::string EnumName(std::span<const EnumEntry> entries, int64_t value) {
 }
 
 std::optional<int64_t> ParseEnum(std::span<const EnumEntry> entries, std::string_view text, Case letters) {
+    const std::optional<int64_t> number = ParseNumber<int64_t>(text);
     for (const EnumEntry& entry : entries) {
-        if (Equal(entry.name, text, letters)) return entry.value;
+        if (Equal(entry.name, text, letters) || entry.value == number) return entry.value;
     }
-    return ParseNumber<int64_t>(text);
+    return std::nullopt;
 }
 
 }  // namespace engine::internal

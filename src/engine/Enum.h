@@ -40,7 +40,7 @@ std::string EnumName(E value) {
     return internal::EnumName(EnumEntries<E>(), static_cast<int64_t>(value));
 }
 
-// The value of a name, or of a decimal number; none for anything else.
+// The value of a name, or of the decimal number of one; none for anything else.
 template <class E>
 std::optional<E> ParseEnum(std::string_view text, Case letters = Case::Exact) {
     const std::optional<int64_t> value = internal::ParseEnum(EnumEntries<E>(), text, letters);

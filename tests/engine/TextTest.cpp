@@ -55,6 +55,15 @@ TEST(Numbers, SaturateInsteadOfOverflowing) {
 enum class Rarity { Common, Rare };
 BOOST_DESCRIBE_ENUM(Rarity, Common, Rare)
 
+TEST(Enum, ReadsNamesAndTheirNumbers) {
+    EXPECT_EQ(ParseEnum<Rarity>("Rare"), Rarity::Rare);
+    EXPECT_EQ(ParseEnum<Rarity>("rare"), std::nullopt);
+    EXPECT_EQ(ParseEnum<Rarity>("rare", Case::Ignore), Rarity::Rare);
+    EXPECT_EQ(ParseEnum<Rarity>("1"), Rarity::Rare);
+    EXPECT_EQ(ParseEnum<Rarity>("7"), std::nullopt);
+    EXPECT_EQ(EnumName(Rarity::Rare), "Rare");
+}
+
 struct Row {
     std::string id;
     int level = 7;

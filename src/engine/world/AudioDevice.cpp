@@ -6,6 +6,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -30,6 +32,24 @@ std::optional<int> ChannelOf(int sound) {
     return static_cast<int>(found - soundOfChannel.begin());
 }
 
+// Sound libraries write a page of their own when a machine has no loudspeaker.
+class HushStandardError {
+public:
+    HushStandardError() : mKept(dup(STDERR_FILENO)) {
+        const int nowhere = open("/dev/null", O_WRONLY);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    HushStandardError(const HushStandardError&) = delete;
+    ~HushStandardError() {
+        dup2(mKept, STDERR_FILENO);
+        close(mKept);
+    }
+
+private:
+    int mKept;
+};
+
 // Sounds are decoded to the same form with and without a loudspeaker.
 bool PrepareMixer(const char* driver) {
     if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
@@ -52,7 +72,10 @@ int MixVolume(float volume) { return Round(volume * MIX_MAX_VOLUME); }
 
 void AudioDevice::Open() {
     if (deviceOpen) return;
-    deviceOpen = PrepareMixer(nullptr);
+    {
+        const HushStandardError hush;
+        deviceOpen = PrepareMixer(nullptr);
+    }
     if (!deviceOpen) LogInfo("there is no loudspeaker, so the game is silent");
 }
 
