@@ -26,13 +26,16 @@ Label* MakeBusyScreen() {
     SceneObject* canvas = SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
     Label* clock = nullptr;
+    SceneObject* panel = nullptr;
     for (int i = 0; i < 2000; ++i) {
-        SceneObject* above = i >= 300 ? nullptr : i % 20 ? canvas->Child(canvas->ChildCount() - 1) : canvas;
-        SceneObject* object = SceneObject::Create("Object", above);
-        if (above && i % 2) {
+        const bool isWidget = i < 300;
+        const bool isPanel = isWidget && i % 20 == 0;
+        SceneObject* object = SceneObject::Create("Object", isPanel ? canvas : isWidget ? panel : nullptr);
+        if (isPanel) panel = object;
+        if (isWidget && i % 2) {
             clock = object->Add<Label>();
             clock->SetText("12:34");
-        } else if (above) {
+        } else if (isWidget) {
             object->Add<Image>();
         }
         if (i % 4 == 0) object->Add<Stepper>();

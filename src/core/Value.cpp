@@ -107,7 +107,9 @@ int32_t Value::Hash() const {
             if (mType == ValueType::Quaternion) hash ^= ShiftedDown(FloatHash(mVector.w), 1);
             break;
         case ValueType::Text: hash = static_cast<uint32_t>(std::hash<std::string>()(mText)); break;
-        case ValueType::Object: hash = static_cast<uint32_t>(std::hash<void*>()(mObject)); break;
+        case ValueType::Object:
+            hash = static_cast<uint32_t>(std::hash<void*>()(mLife.Alive() ? mObject : nullptr));
+            break;
         case ValueType::Long:
         case ValueType::ULong: hash = static_cast<uint32_t>(mInteger ^ mInteger >> 32); break;
         case ValueType::Double: {

@@ -101,7 +101,7 @@ public:
 
     // As labels and logs show it.
     std::string Text() const;
-    // A number that two equal values share; it sees every bit of a float.
+    // Equal values share it, except for 0 and -0: every bit of a float counts.
     int32_t Hash() const;
     // The same type and the same value.
     bool operator==(const Value& other) const;

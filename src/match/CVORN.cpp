@@ -58,8 +58,8 @@ uint8_t CVORN::MappingExternalType(ValueType type) const {
 }
 
 void CVORN::WriteExternalType(ZMessageBuffer& message, const Value& value) const {
-    if (const auto v = value.Type() == ValueType::Vector3 ? value.To<engine::Vector3>() : std::nullopt) {
-        message.WriteVariable(Pack(*v));
+    if (value.Type() == ValueType::Vector3) {
+        message.WriteVariable(Pack(*value.To<engine::Vector3>()));
     } else if (value.Type() == ValueType::Vector2) {
         const engine::Vector2 flat = *value.To<engine::Vector2>();
         message.Write(engine::Truncate<int16_t>(flat.x * 10));

@@ -17,7 +17,10 @@ public:
     FreeList(const FreeList<U>&) {}
 
     T* allocate(size_t count) {
-        if (count != 1 || !sFree) return static_cast<T*>(::operator new(count* BlockSize));
+        if (count != 1 || !sFree) {
+            const size_t size = BlockSize * count;
+            return static_cast<T*>(::operator new(size));
+        }
         Block* const block = sFree;
         sFree = block->next;
         return reinterpret_cast<T*>(block);

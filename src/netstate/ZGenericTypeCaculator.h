@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Value.h"
 #include "engine/Numbers.h"
 
 #include <cstdint>
@@ -8,9 +9,10 @@
 // The arithmetic of modifiers. Only numbers have it; integers wrap around at the end of their range.
 namespace ZNetworkLayer::ZGenericTypeCaculator {
 
-template <class T>
-constexpr bool IsSupported = std::is_floating_point_v<T> ||
-                             (std::is_integral_v<T> && !std::is_same_v<T, bool> && sizeof(T) <= 4);
+constexpr bool IsSupported(ValueType type) {
+    return (type >= ValueType::Byte && type <= ValueType::UInt) || type == ValueType::Float ||
+           type == ValueType::Double;
+}
 
 // What a product is held in until it is added: wider than a small integer, so that it may be negative.
 template <class T>

@@ -3,6 +3,9 @@
 #include "netstate/ZGenericTypeCaculator.h"
 #include "netstate/ZSerializeProperties.h"
 
+#include <algorithm>
+#include <cstring>
+
 namespace ZNetworkLayer {
 
 // A property of one type: bool, a number, a vector, a rotation or an engine::Ref to an object.
@@ -53,7 +56,7 @@ private:
 
 template <class T>
 T ZObjectProperties<T>::Modified(T value, bool onBase) const {
-    if constexpr (ZGenericTypeCaculator::IsSupported<T>) {
+    if constexpr (ZGenericTypeCaculator::IsSupported(ValueTypeOf<T>())) {
         T sum = value;
         float fractions = 0;
         bool scaled = false;
@@ -85,6 +88,7 @@ float ZObjectProperties<T>::Remember(const T& value) {
 template <class T>
 void ZObjectProperties<T>::SetCurrentBaseValue(T value) {
     mBaseValue = value;
+    // Hardly any property has a listener, and the others need not pay for a Value.
     if (OnValueChange.Any()) OnValueChange.Raise(value);
 }
 

@@ -124,6 +124,7 @@ void ZObjectState::SerializeFullSync(ZMessageBuffer& message) {
 }
 
 void ZObjectState::WriteCollections(ZMessageBuffer& message) {
+    // Without collections nobody counts the turns.
     if (mCollectionList.empty()) return;
     for (ZCollectionBase* collection : mCollectionList) {
         const bool changed = collection->HasChange();
@@ -177,37 +178,34 @@ bool ZObjectState::Read(ZMessageBuffer& message, bool apply) {
 
 bool ZObjectState::FletchingSimulateTime(ZMessageBuffer& message, float& time) const {
     const size_t begin = message.Position();
-    time = -1;
-    std::string fault;
     const auto count = message.Read<uint8_t>();
-    for (int entry = 0; entry < count && fault.empty(); ++entry) {
-        const auto index = message.Read<uint8_t>();
-        if (!message.Ok() || index >= mData.size()) {
-            fault = "there is no such property";
-            break;
-        }
-        const ValueType type = mData[index]->GetObjectType();
-        const Value value = _Read(message, type, {});
-        if (!message.Ok()) break;
-        if (value.Type() != type) {
-            message.SetPosition(begin);
-            return false;
-        }
-        if (index != mSimulateTimeIndex) continue;
-        if (type == ValueType::Float) {
-            time = *value.To<float>();
-            message.SetPosition(begin);
-            return true;
-        }
-        fault = "the simulate time is no float";
-    }
+    std::optional<float> found;
+    std::string_view fault = ReadSimulateTime(message, count, found);
     if (!message.Ok()) fault = "the message is too short";
+    message.SetPosition(begin);
     if (!fault.empty()) {
         engine::LogError(
             engine::Format("FletchingSimulateTime Exception {0} - {1} - {2}", count, mData.size(), fault));
     }
-    message.SetPosition(begin);
-    return false;
+    time = found.value_or(-1.0f);
+    return found.has_value();
+}
+
+// Answers what is wrong with the message, if anything is.
+std::string_view ZObjectState::ReadSimulateTime(ZMessageBuffer& message, int count,
+                                                std::optional<float>& time) const {
+    for (int entry = 0; entry < count; ++entry) {
+        const auto index = message.Read<uint8_t>();
+        if (index >= mData.size()) return "there is no such property";
+        const ValueType type = mData[index]->GetObjectType();
+        const Value value = _Read(message, type, {});
+        if (!message.Ok() || value.Type() != type) return "";
+        if (index != mSimulateTimeIndex) continue;
+        if (type != ValueType::Float) return "the simulate time is no float";
+        time = value.To<float>();
+        return "";
+    }
+    return "";
 }
 
 void ZObjectState::UpdateSimulateTimeIndex(std::string_view propName) {

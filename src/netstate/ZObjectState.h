@@ -68,8 +68,8 @@ public:
     // Grows whenever a property is registered or taken out.
     uint32_t LayoutVersion() const { return mLayoutVersion; }
 
-    // Whether there is something to send. A state with collections goes on for some turns after its last
-    // change, in case a message is lost.
+    // Whether there is something to send. A state with collections says so for some turns after its last
+    // change, in case a message is lost; one without says so always.
     bool IsStateChange();
     uint8_t MaxConfirmTurn = 5;
     uint8_t CountActiveProperties() const { return mChanged.Count(); }
@@ -80,7 +80,7 @@ public:
 
     // What has changed since the last time.
     void Serialize(ZMessageBuffer& message);
-    // The values of all properties.
+    // The values of all properties, and what has changed in the collections.
     void SerializeFullSync(ZMessageBuffer& message);
     // Reads either. A message that cannot be read to its end changes nothing, and the answer is false.
     bool Deserialize(ZMessageBuffer& message, bool isApplyValue);
@@ -117,6 +117,7 @@ private:
     void Renumber(size_t from);
     void WriteCollections(ZMessageBuffer& message);
     bool Read(ZMessageBuffer& message, bool apply);
+    std::string_view ReadSimulateTime(ZMessageBuffer& message, int count, std::optional<float>& time) const;
     int64_t CalculateHashTag() const;
 
     static inline const ZExternalFunction* sExternalModule = nullptr;

@@ -11,7 +11,6 @@ void ZObjectStateSnapshot::Load(const ZObjectState& state) {
     CheckSum = 0;
     for (const ZSerializeProperties* property : state.Properties()) {
         mData.push_back(property->GetObjectValue().Hash());
-        // Far fewer than 2^31 hashes are added, so the sum never has to be reduced.
         CheckSum += mData.back();
     }
 }

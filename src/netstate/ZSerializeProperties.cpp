@@ -1,18 +1,9 @@
 #include "netstate/ZSerializeProperties.h"
 
-#include "netstate/ZObjectProperties.h"
+#include "netstate/ZGenericTypeCaculator.h"
 #include "netstate/ZObjectState.h"
 
 namespace ZNetworkLayer {
-
-namespace {
-
-bool HasArithmetic(ValueType type) {
-    return (type >= ValueType::Byte && type <= ValueType::UInt) || type == ValueType::Float ||
-           type == ValueType::Double;
-}
-
-}  // namespace
 
 ZSerializeProperties::IPropertyModifier::IPropertyModifier(ZSerializeProperties* parent,
                                                            EZPropertyModifierType kind)
@@ -25,6 +16,7 @@ bool ZSerializeProperties::IPropertyModifier::SetValue(const Value& value) {
 }
 
 bool ZSerializeProperties::IPropertyModifier::StoreValue(const Value& value) {
+    // Most values have this type already; those are not copied.
     const std::optional<double> number =
         value.Type() == NumberType() ? value.To<double>() : value.To(NumberType()).To<double>();
     if (!number) return false;
@@ -52,7 +44,7 @@ void ZSerializeProperties::SetHasChange(bool change) {
 }
 
 ZSerializeProperties::Modifier ZSerializeProperties::CreateModifier(bool isPercentage) {
-    if (!HasArithmetic(mType)) return nullptr;
+    if (!ZGenericTypeCaculator::IsSupported(mType)) return nullptr;
     const auto kind = isPercentage ? EZPropertyModifierType::Percentage : EZPropertyModifierType::Add;
     return std::allocate_shared<IPropertyModifier>(FreeList<IPropertyModifier>(), this, kind);
 }
@@ -77,15 +69,5 @@ void ZSerializeProperties::Detach(const Modifier& modifier, bool onBase) {
 void ZSerializeProperties::DetachAll(bool onBase) {
     mModifiers.remove_if([onBase](const Attached& attached) { return attached.onBase == onBase; });
 }
-
-template class ZObjectProperties<bool>;
-template class ZObjectProperties<uint8_t>;
-template class ZObjectProperties<int16_t>;
-template class ZObjectProperties<uint16_t>;
-template class ZObjectProperties<int32_t>;
-template class ZObjectProperties<uint32_t>;
-template class ZObjectProperties<float>;
-template class ZObjectProperties<engine::Vector3>;
-template class ZObjectProperties<engine::Quaternion>;
 
 }  // namespace ZNetworkLayer

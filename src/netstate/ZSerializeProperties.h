@@ -121,6 +121,7 @@ protected:
 
     ZSerializeProperties(std::string name, ValueType type) : mType(type), mName(std::move(name)) {}
 
+    // In the order of adding, in which floats are summed. Most properties have none, and pay one pointer.
     std::forward_list<Attached, FreeList<Attached>> mModifiers;
 
 private:

@@ -22,11 +22,10 @@ struct Side {
 
     Side() {
         CVORN::Instance();
-        for (ZSerializeProperties* property :
-             {static_cast<ZSerializeProperties*>(&stunned), static_cast<ZSerializeProperties*>(&health),
-              static_cast<ZSerializeProperties*>(&position), static_cast<ZSerializeProperties*>(&team)}) {
-            EXPECT_TRUE(state.Register(property));
-        }
+        EXPECT_TRUE(state.Register(&stunned));
+        EXPECT_TRUE(state.Register(&health));
+        EXPECT_TRUE(state.Register(&position));
+        EXPECT_TRUE(state.Register(&team));
         state.Register(&items);
         state.SetDirtyChange(false);
     }

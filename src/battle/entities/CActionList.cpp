@@ -7,19 +7,17 @@
 
 namespace {
 
-struct ReceivedAction {
-    VORN::EAction opCode;
-    uint8_t length;
-    std::array<uint8_t, CAction::MaxArguments> arguments;
-};
-
-bool ReadAction(ZNetworkLayer::ZMessageBuffer& ms, ReceivedAction& action) {
-    const auto opCode = ms.Read<uint8_t>();
-    action.opCode = static_cast<VORN::EAction>(opCode);
-    action.length = ms.Read<uint8_t>();
-    if (action.length > CAction::MaxArguments || action.opCode > VORN::EAction::SKILL_UNSPAWN) return false;
-    ms.ReadBytes(std::span(action.arguments).first(action.length));
-    return ms.Ok();
+// None for an order that makes no sense, and when the pool is empty.
+CAction* ReadAction(ZNetworkLayer::ZMessageBuffer& ms) {
+    const auto opCode = static_cast<VORN::EAction>(ms.Read<uint8_t>());
+    const auto length = ms.Read<uint8_t>();
+    if (length > CAction::MaxArguments || opCode > VORN::EAction::SKILL_UNSPAWN) return nullptr;
+    std::array<uint8_t, CAction::MaxArguments> buffer;
+    const std::span arguments = std::span(buffer).first(length);
+    ms.ReadBytes(arguments);
+    CAction* action = ms.Ok() ? CAction::Create(opCode) : nullptr;
+    if (action) action->SetArgs(arguments);
+    return action;
 }
 
 }  // namespace
@@ -55,11 +53,9 @@ bool CActionList::Deserialize(ZNetworkLayer::ZMessageBuffer& ms) {
     const auto version = ms.Read<uint8_t>();
     const auto count = ms.Read<uint8_t>();
     std::vector<CAction*> received;
-    ReceivedAction read;
-    while (ms.Ok() && received.size() < count && ReadAction(ms, read)) {
-        CAction* action = CAction::Create(read.opCode);
+    while (received.size() < count) {
+        CAction* action = ReadAction(ms);
         if (!action) break;
-        action->SetArgs(std::span(read.arguments).first(read.length));
         received.push_back(action);
     }
     const bool complete = ms.Ok() && received.size() == count;

@@ -17,6 +17,10 @@ CEntityManager::CharacterList* FindPiece(std::vector<CEntityManager::CharacterLi
                                                                     : nullptr;
 }
 
+bool FightsFor(const CCharacter* character, VORN::ETeam team) {
+    return character->IsAlive() && character->GetTeam() == team;
+}
+
 }  // namespace
 
 CEntityManager::CEntityManager() = default;
@@ -149,9 +153,8 @@ void CEntityManager::FilterCharacterByTeam(CharacterList& filter, VORN::ETeam te
 }
 
 void CEntityManager::FilterActiveCharacterByTeam(CharacterList& filter, VORN::ETeam team) const {
-    std::copy_if(
-        Characters.begin(), Characters.end(), std::back_inserter(filter),
-        [team](const CCharacter* character) { return character->IsAlive() && character->GetTeam() == team; });
+    std::copy_if(Characters.begin(), Characters.end(), std::back_inserter(filter),
+                 [team](const CCharacter* character) { return FightsFor(character, team); });
 }
 
 void CEntityManager::FilterActiveCharacter(CharacterList& filter) const {
@@ -161,9 +164,8 @@ void CEntityManager::FilterActiveCharacter(CharacterList& filter) const {
 
 int CEntityManager::CountActiveCharacterByTeam(VORN::ETeam team) const {
     return static_cast<int>(
-        std::count_if(Characters.begin(), Characters.end(), [team](const CCharacter* character) {
-            return character->IsAlive() && character->GetTeam() == team;
-        }));
+        std::count_if(Characters.begin(), Characters.end(),
+                      [team](const CCharacter* character) { return FightsFor(character, team); }));
 }
 
 int CEntityManager::CompareEntity(const CEntity* entity, uint16_t udid) {

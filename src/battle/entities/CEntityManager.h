@@ -82,8 +82,9 @@ public:
     // Into the list of its side, and that of the heroes or, for everybody else, the pets.
     void AddOwnerCharacter(CCharacter* entity);
     void AddEnemyCharacter(CCharacter* entity);
+    // By the piece of the battle. Where nobody was set the answer is none or, unless `isAcceptNull`, an empty
+    // list.
     std::vector<CharacterList> ListEnemyByPiece;
-    // By the piece of the battle. Those without a list have none; enemies may ask for an empty one instead.
     void SetAlly(int pieceIndex, CCharacter* entity);
     void SetEnemy(int pieceIndex, CCharacter* entity);
     CharacterList* GetAllies(int pieceIndex);

@@ -33,7 +33,6 @@ void CFSMSystem::Load(const std::string& resourcePath) {
         mGraph = &EmptyGraph();
     }
     SetDefaultStateInfo();
-    InitializeEvent();
     mPreviousState = nullptr;
     Enter();
 }
@@ -53,13 +52,6 @@ void CFSMSystem::SetDefaultStateInfo() {
     }
     Collect(mCurrentTransitions, mCurrentState);
     Collect(mAnyStateTransitions, mCurrentState ? anyState : nullptr);
-}
-
-void CFSMSystem::InitializeEvent() {
-    mEventList.clear();
-    for (const CStateInfo& state : GetStateList()) {
-        if (state.StateTrigger == "True") mEventList.push_back(&state);
-    }
 }
 
 void CFSMSystem::Collect(Transitions& transitions, const CStateInfo* from) const {
@@ -124,8 +116,10 @@ void CFSMSystem::Exit() {
 }
 
 bool CFSMSystem::HasEvent(ZFSM::Name name) const {
-    return std::any_of(mEventList.begin(), mEventList.end(),
-                       [&](const CStateInfo* state) { return state->StateName == name; });
+    const std::vector<CStateInfo>& states = GetStateList();
+    return std::any_of(states.begin(), states.end(), [&](const CStateInfo& state) {
+        return state.StateName == name && state.StateTrigger == "True";
+    });
 }
 
 void CFSMSystem::UpdateEvent() {

@@ -32,10 +32,12 @@ public:
     void RaiseEvent(ZFSM::Name eventName) { mEventQueue.push_back(eventName); }
     // Whether a raised event waits for its turn.
     bool IsEventProcessing() const { return !mEventQueue.empty(); }
+    // Whether the graph marks a state of this name as one for events. RaiseEvent starts the others as well.
     bool HasEvent(ZFSM::Name name) const;
 
     // Positions in the list of states, as they are replicated.
     uint8_t GetStateIndex() const { return static_cast<uint8_t>(mCurrentStateIndex); }
+    // That of the default state, until somebody sets another.
     uint8_t GetLastStateIndex() const { return static_cast<uint8_t>(mLastStateIndex); }
     void SetLastStateIndex(uint8_t index) { mLastStateIndex = index; }
     // Follows a replicated position; one that the graph lacks is ignored.
@@ -51,7 +53,6 @@ private:
     using Transitions = std::vector<const CTransitionInfo*>;
 
     void SetDefaultStateInfo();
-    void InitializeEvent();
     void UpdateEvent();
     const CStateInfo* FindEventState(ZFSM::Name name) const;
     void BeginProcessingEvent(const CStateInfo& state);
@@ -71,7 +72,6 @@ private:
     int mLastStateIndex = 0;
     Transitions mCurrentTransitions;
     Transitions mAnyStateTransitions;
-    std::vector<const CStateInfo*> mEventList;
     std::vector<ZFSM::Name> mEventQueue;
     // While an event runs: the state it returns to, which may be none.
     std::optional<const CStateInfo*> mInterrupted;

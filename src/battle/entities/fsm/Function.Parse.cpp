@@ -55,13 +55,13 @@ void Function::Parse(std::string_view equation) {
 
     const std::string text = engine::Replace(engine::Trim(equation), " ", "");
     std::string token;
-    Type reading = Type::Bracket;  // a Value or a Variable while the token grows
+    std::optional<Type> reading;  // while a token grows: Value or Variable
     for (std::string_view left = text; !left.empty();) {
         Character kind = Character::Other;
         const std::string_view character = TakeCharacter(left, kind);
         const bool numeric = kind == Character::Digit || kind == Character::Numeric;
         if (reading == Type::Value) {
-            if (kind == Character::Letter) continue;
+            if (kind == Character::Letter) continue;  // "2x" is 2
             if (numeric || character == ".") {
                 token += character;
                 continue;
@@ -77,11 +77,11 @@ void Function::Parse(std::string_view equation) {
             continue;
         }
         if (reading == Type::Variable && character == "(") reading = Type::Function;
-        if (reading != Type::Bracket) AddToken(std::exchange(token, {}), reading);
-        reading = Type::Bracket;
+        if (reading) AddToken(std::exchange(token, {}), *reading);
+        reading.reset();
         AddMark(std::string(character));
     }
-    if (reading != Type::Bracket) AddToken(std::exchange(token, {}), reading);
+    if (reading) AddToken(std::move(token), *reading);
 }
 
 void Function::AddToken(std::string token, Type type) {
