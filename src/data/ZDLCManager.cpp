@@ -2,6 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "data/PackageLoad.h"
+#include "engine/Log.h"
 #include "engine/assets/AssetLoader.h"
 
 namespace {
@@ -44,6 +45,8 @@ void ZDLCManager::_InitVariable() {
 }
 
 void ZDLCManager::TakeOver(DLCPackageInfo package) {
+    const std::string& error = package.m_Downloader->Error();
+    if (!error.empty()) engine::LogError("package " + package.name + ": " + error);
     package.m_Package = package.m_Downloader->Package();
     package.m_Downloader = nullptr;
     OnPackComplete(package, m_DowloadedList.size());
@@ -79,7 +82,7 @@ engine::Asset* ZDLCManager::Load(std::string_view path, std::optional<engine::As
     engine::AssetStore* package = FindAsset(key, fullPath);
     if (!package) return nullptr;
     engine::Asset* loaded = package->LoadFile(fullPath);
-    if (!fits(loaded)) loaded = nullptr;
+    if (!fits(loaded)) return nullptr;
     if (cache == AssetCache::Use) m_AssetCache[key] = loaded;
     return loaded;
 }
