@@ -12,6 +12,7 @@ std::string PackageName(std::string_view path) {
     return engine::ToLower("Assets/Resources/" + std::string(path));
 }
 
+// From the first dot on; folders have none in their names.
 std::string WithoutExtension(std::string_view name) { return std::string(name.substr(0, name.find('.'))); }
 
 // Archives also bring what an editor left beside a text: "vi.txt~".
