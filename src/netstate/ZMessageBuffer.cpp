@@ -77,10 +77,8 @@ void ZMessageBuffer::ReadBytes(std::span<uint8_t> bytes) {
 }
 
 uint64_t ZMessageBuffer::ReadBits(int count) {
-    if (mFailed || static_cast<size_t>(count) > BitsLeft()) {
-        mFailed = true;
-        return 0;
-    }
+    if (static_cast<size_t>(count) > BitsLeft()) Fail();
+    if (mFailed) return 0;
     uint64_t value = 0;
     for (int done = 0; done < count;) {
         const int skipped = static_cast<int>(mPosition % 8);

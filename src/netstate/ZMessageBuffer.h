@@ -33,7 +33,6 @@ public:
     // Seven bits a byte, the lowest first; the top bit tells that more follow.
     void WriteVariable(uint32_t value);
     void WriteBytes(std::span<const uint8_t> bytes);
-    void WriteBits(uint64_t value, int count);
 
     // Any type that Write takes, std::string for a text.
     template <class T>
@@ -41,13 +40,9 @@ public:
     uint32_t ReadVariable();
     // Fills all of `bytes`, with zeros when so many are not left.
     void ReadBytes(std::span<uint8_t> bytes);
-    uint64_t ReadBits(int count);
 
     // Whether everything so far could be read.
     bool Ok() const { return !mFailed; }
-    // For a value that could be read but makes no sense.
-    void Fail() { mFailed = true; }
-    size_t BitsLeft() const { return mBits - mPosition; }
     // Where the next read begins, in bits. Setting it forgets a failure.
     size_t Position() const { return mPosition; }
     void SetPosition(size_t position);
@@ -58,6 +53,11 @@ public:
     void Clear();
 
 private:
+    void WriteBits(uint64_t value, int count);
+    uint64_t ReadBits(int count);
+    size_t BitsLeft() const { return mBits - mPosition; }
+    void Fail() { mFailed = true; }
+
     std::vector<uint8_t> mBytes;
     size_t mBits = 0;
     size_t mPosition = 0;
