@@ -28,7 +28,8 @@ std::optional<DigitStyle> ReadDigitStyle(std::string_view style) {
             ++read.mostFraction;
             if (c == '0') read.leastFraction = read.mostFraction;
         } else if (c == '0' || c == '#') {
-            read.leastWhole += c == '0' || read.leastWhole > 0;
+            // Behind the first 0 every place is one that always shows.
+            if (c == '0' || read.leastWhole > 0) ++read.leastWhole;
         } else {
             return std::nullopt;
         }
