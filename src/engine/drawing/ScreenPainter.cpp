@@ -16,6 +16,8 @@ constexpr Vector2 CanvasAt16To9{2048, 1152};
 
 int Rounded(float value) { return static_cast<int>(std::floor(value + 0.5f)); }
 
+Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
 template <class Value>
 void AddToKey(std::string& key, const Value& value) {
     if constexpr (std::is_convertible_v<Value, std::string_view>) {
@@ -38,6 +40,24 @@ std::vector<Vector2> ClockOutline(int width, int height, float amount) {
         outline.push_back(middle + Vector2{std::sin(angle), -std::cos(angle)} * radius);
     }
     return outline;
+}
+
+void CutToFill(Bitmap& bitmap, PictureFill fill) {
+    const auto width = static_cast<float>(bitmap.width);
+    const auto height = static_cast<float>(bitmap.height);
+    const auto keep = [&](float left, float top, float right, float bottom) {
+        const Vector2 outline[] = {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
+        bitmap.Cut(DrawCover(bitmap.width, bitmap.height, outline));
+    };
+    switch (fill.from) {
+        case PictureFill::From::Left: keep(0, 0, width * fill.amount, height); break;
+        case PictureFill::From::Right: keep(width * (1 - fill.amount), 0, width, height); break;
+        case PictureFill::From::Top: keep(0, 0, width, height * fill.amount); break;
+        case PictureFill::From::Bottom: keep(0, height * (1 - fill.amount), width, height); break;
+        case PictureFill::From::Clock:
+            bitmap.Cut(DrawCover(bitmap.width, bitmap.height,
+                                 ClockOutline(bitmap.width, bitmap.height, fill.amount)));
+    }
 }
 
 }  // namespace
@@ -207,14 +227,11 @@ Color ScreenPainter::Shown(Color color) const {
 
 void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
     if (!image.texture) return;
-    const auto part = [](float value) {
-        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
-    const Uint8 opacity = part(tint.a * mOpacities.back());
+    const Uint8 opacity = Byte(tint.a * mOpacities.back());
     const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
     SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(image.texture, opacity);
-    SDL_SetTextureColorMod(image.texture, part(tint.r), part(tint.g), part(tint.b));
+    SDL_SetTextureColorMod(image.texture, Byte(tint.r), Byte(tint.g), Byte(tint.b));
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
     const float stretch = scale / image.scale;
@@ -290,23 +307,7 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     const auto draw = [&] {
         Bitmap bitmap = sprite.Draw(pixels.width, pixels.height);
         if (mGray > 0) bitmap.MakeGray();
-        if (whole) return bitmap;
-        const float amount = static_cast<float>(filled) / static_cast<float>(steps);
-        const auto width = static_cast<float>(pixels.width);
-        const auto height = static_cast<float>(pixels.height);
-        const auto cut = [&](float left, float top, float right, float bottom) {
-            const Vector2 outline[] = {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
-            bitmap.Cut(DrawCover(pixels.width, pixels.height, outline));
-        };
-        switch (fill.from) {
-            case PictureFill::From::Left: cut(0, 0, width * amount, height); break;
-            case PictureFill::From::Right: cut(width * (1 - amount), 0, width, height); break;
-            case PictureFill::From::Top: cut(0, 0, width, height * amount); break;
-            case PictureFill::From::Bottom: cut(0, height * (1 - amount), width, height); break;
-            case PictureFill::From::Clock:
-                bitmap.Cut(DrawCover(pixels.width, pixels.height,
-                                     ClockOutline(pixels.width, pixels.height, amount)));
-        }
+        if (!whole) CutToFill(bitmap, {static_cast<float>(filled) / static_cast<float>(steps), fill.from});
         return bitmap;
     };
     const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
@@ -349,14 +350,11 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
     std::vector<SDL_Vertex> corners;
     corners.reserve(vertices.size());
-    const auto part = [](float value) {
-        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
     for (const PaintVertex& vertex : vertices) {
         const Vector2 at = mPlacings.back()(vertex.position);
         const Color color = Shown(vertex.color);
         corners.push_back({{at.x, static_cast<float>(mHeight) - at.y},
-                           {part(color.r), part(color.g), part(color.b), part(color.a * mOpacities.back())},
+                           {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * mOpacities.back())},
                            {0, 0}});
     }
     SDL_RenderGeometry(mRenderer, nullptr, corners.data(), static_cast<int>(corners.size()), nullptr, 0);
@@ -375,13 +373,17 @@ void ScreenPainter::PushClip(const Rect& place) {
         inner.height = std::max(0, bottom - inner.y);
     }
     mClips.push_back(inner);
-    const SDL_Rect clip{inner.x, inner.y, inner.width, inner.height};
-    SDL_RenderSetClipRect(mRenderer, &clip);
+    UseClip();
 }
 
 void ScreenPainter::PopClip() {
     mClips.pop_back();
-    const SDL_Rect clip{mClips.back().x, mClips.back().y, mClips.back().width, mClips.back().height};
+    UseClip();
+}
+
+void ScreenPainter::UseClip() {
+    const PixelRect& inner = mClips.back();
+    const SDL_Rect clip{inner.x, inner.y, inner.width, inner.height};
     SDL_RenderSetClipRect(mRenderer, &clip);
 }
 

@@ -6,8 +6,6 @@ namespace engine {
 
 namespace {
 
-using ItemRow = std::vector<LayoutItem*>;
-
 // What can be narrower than it would like.
 bool GivesWay(const LayoutItem& item) {
     if (item.words.width > 0) return false;
@@ -118,7 +116,7 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
         const bool breaks =
             line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
         if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
-        const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
+        const LayoutItem::Heights heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
         line.least = std::max(line.least, heights.least);
         line.grows |= line.items[i]->GrowsHigh();
@@ -266,11 +264,11 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
     LayoutItem::Heights heights{width};
     if (mRest.empty()) return heights;
     if (mContainer.IsListContent()) {
-        if (FlowNow() == Flow::Lines && RowsAt(width).columns == 1) {
+        const Cells cells = RowsAt(width);
+        if (cells.columns == 1) {
             for (LayoutItem* item : mRest) heights.wanted += item->HeightsAt(width).wanted + mGap;
             heights.wanted -= mGap;
         } else {
-            const Cells cells = RowsAt(width);
             heights.wanted = static_cast<float>(cells.rows) * (cells.height + mGap) - mGap;
         }
         heights.least = heights.wanted;
@@ -316,7 +314,7 @@ LayoutItem::Heights Arrangement::HeightsAt(float width) const {
     LayoutItem::Heights heights = RestHeightsAt(std::max(sides.room, 1.0f));
     const auto consider = [&](const Items& side, const std::vector<float>& widths) {
         for (size_t i = 0; i < side.size(); ++i) {
-            const LayoutItem::Heights& one = side[i]->HeightsAt(widths[i]);
+            const LayoutItem::Heights one = side[i]->HeightsAt(widths[i]);
             heights.wanted = std::max(heights.wanted, one.wanted);
             heights.least = std::max(heights.least, one.least);
         }

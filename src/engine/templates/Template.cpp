@@ -114,8 +114,10 @@ std::vector<std::string> CheckTemplates(AssetStore& store) {
         if (!path.ends_with(".json") || !(path.starts_with("Prefabs/") || path.starts_with("Scenes/")))
             continue;
         const auto* loaded = store.Load<TemplateAsset>(std::string_view(path).substr(0, path.rfind('.')));
-        if (!loaded) mistakes.push_back(path + ": cannot be read");
-        if (!loaded) continue;
+        if (!loaded) {
+            mistakes.push_back(path + ": cannot be read");
+            continue;
+        }
         for (const std::string& mistake : loaded->Mistakes()) mistakes.push_back(path + ": " + mistake);
     }
     return mistakes;

@@ -109,6 +109,8 @@ TEST_F(PointerTest, WhatLiesOnTopIsMetFirst) {
     cover->Rect()->SetSize({100, 100});
     cover->Rect()->clips = true;
     EXPECT_EQ(tap(), "Below+ Below- Below clicked ") << "what is cut off is not met";
+    PlaceButton("Inner", SceneObject::Create("Folder", mCanvas), {100, 100, 200, 100});
+    EXPECT_EQ(tap(), "Inner+ Inner- Inner clicked ") << "also below an object without a rectangle";
 }
 
 TEST_F(PointerTest, HandlersMayHideMoveAndDestroy) {
