@@ -7,12 +7,14 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <numbers>
 
 namespace engine {
 
 namespace {
 
 constexpr Vector2 CanvasAt16To9{2048, 1152};
+constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 
 int Rounded(float value) { return static_cast<int>(std::floor(value + 0.5f)); }
 
@@ -36,7 +38,7 @@ std::vector<Vector2> ClockOutline(int width, int height, float amount) {
     std::vector<Vector2> outline{middle};
     const int steps = std::max(1, static_cast<int>(std::ceil(amount * 16)));
     for (int i = 0; i <= steps; ++i) {
-        const float angle = amount * 6.2831853f * static_cast<float>(i) / static_cast<float>(steps);
+        const float angle = amount * FullTurn * static_cast<float>(i) / static_cast<float>(steps);
         outline.push_back(middle + Vector2{std::sin(angle), -std::cos(angle)} * radius);
     }
     return outline;
@@ -72,7 +74,7 @@ Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
 std::vector<Vector2> EllipseIn(const Rect& place) {
     std::vector<Vector2> outline(64);
     for (size_t i = 0; i < outline.size(); ++i) {
-        const float angle = 6.2831853f * static_cast<float>(i) / static_cast<float>(outline.size());
+        const float angle = FullTurn * static_cast<float>(i) / static_cast<float>(outline.size());
         outline[i] =
             place.Center() + Vector2{std::cos(angle) * place.width / 2, std::sin(angle) * place.height / 2};
     }
@@ -82,7 +84,7 @@ std::vector<Vector2> EllipseIn(const Rect& place) {
 Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
     const Vector2 stretched{units.x * scale.x, units.y * scale.y};
     if (degrees == 0) return stretched;
-    const float angle = degrees * 0.017453293f;
+    const float angle = degrees * (FullTurn / 360);
     const float s = std::sin(angle);
     const float c = std::cos(angle);
     return {stretched.x * c - stretched.y * s, stretched.x * s + stretched.y * c};

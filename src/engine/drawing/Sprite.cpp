@@ -13,7 +13,7 @@
 #include <SDL_image.h>
 #include <boost/json.hpp>
 
-#include <set>
+#include <map>
 
 namespace engine {
 

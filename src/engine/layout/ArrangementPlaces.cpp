@@ -5,10 +5,6 @@ namespace engine {
 
 namespace {
 
-float Aligned(Align align, float spare) {
-    return align == Align::Left ? 0 : align == Align::Right ? spare : spare / 2;
-}
-
 // Boards are as high as their line, everything else as high as it wants.
 float HeightInLine(LayoutItem& item, float width, float lineHeight) {
     return item.GrowsHigh() ? lineHeight : std::min(item.HeightsAt(width).wanted, lineHeight);
@@ -85,7 +81,7 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
         float height = line.wanted - shrink * (line.wanted - line.least);
         if (spare > 0 && line.grows) height += spare / growing;
         const float width = line.Width(mGap);
-        const float x = room.x + Aligned(AlignNow(), room.width - width);
+        const float x = room.x + RoomLeftOf(AlignNow(), room.width - width);
         PlaceLine(line, {x, y, width, height}, places);
         y += height + mGap;
     }
