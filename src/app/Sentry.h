@@ -24,7 +24,7 @@ private:
     std::string mWords;              // of the answer
 
     engine::Vector3 mPost;
-    float mWalked = 0;  // in ways
+    float mWalked = 0;  // in ways: 1.5 is half-way back
     float mHeight = 0;  // of a leap
     bool mStands = false;
 };

@@ -111,6 +111,7 @@ void HearSignal(int signal) {
     std::signal(signal, SIG_DFL);
 }
 
+// Also passes Ctrl+C on: quitting calls the game's code, which no signal handler may do.
 bool IsOver() {
     if (toldToEnd) Frame::Quit();
     return Frame::HasQuit();
@@ -144,6 +145,14 @@ void Run(Window* window, const std::optional<float>& seconds) {
     }
 }
 
+// False when it cannot start, or has no picture to show for it.
+bool Play(const Options& options, Window* window) {
+    if (!Start(options)) return false;
+    if (!options.picture.empty()) return TakePicture(options);
+    Run(window, options.seconds);
+    return true;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -172,12 +181,7 @@ int main(int count, char** words) {
         if (options->picture.empty()) LogInfo("The game runs without a window. Ctrl+C ends it.");
         Input::FeedScreen(CanvasSize(options->width, options->height), 0);
     }
-    bool succeeded = Start(*options);
-    if (succeeded && options->picture.empty()) {
-        Run(window.get(), options->seconds);
-    } else if (succeeded) {
-        succeeded = TakePicture(*options);
-    }
+    const bool succeeded = Play(*options, window.get());
     Frame::Reset();
     DropAllSingletons();
     return succeeded ? 0 : 1;

@@ -5,7 +5,6 @@
 #include "engine/Component.h"
 #include "engine/ComponentSingleton.h"
 #include "engine/Routine.h"
-#include "engine/assets/AssetLoader.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/drawing/Bitmap.h"
@@ -25,17 +24,6 @@ std::filesystem::path CacheFile(const std::string& address) {
     return engine::GameFolders().persistent / (ZCore::ZCrypto::CalculateMD5(address) + ".tmp");
 }
 
-// None for anything that is no picture.
-std::unique_ptr<engine::Sprite> ReadPicture(const std::string& address, const std::string& content) {
-    std::string why;
-    for (const engine::AssetFormat& format : engine::AssetFormats()) {
-        if (format.extension != ".png") continue;
-        return std::unique_ptr<engine::Sprite>(
-            static_cast<engine::Sprite*>(format.load(address, content, why).release()));
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
@@ -50,7 +38,7 @@ engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
     co_await engine::Finished(transfer);
     TextureDownloadData data;
     std::unique_ptr<engine::Sprite> picture =
-        transfer->Error().empty() ? ReadPicture(_imageURL, transfer->Body()) : nullptr;
+        transfer->Error().empty() ? engine::DecodeSprite(_imageURL, transfer->Body()) : nullptr;
     if (picture) {
         SaveTextureToFile(*picture, _imageURL);
         // Somebody who asked at the same time may show the first one already.
@@ -63,22 +51,15 @@ engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
 engine::Sprite* LoadTextureToFile(const std::string& filename) {
     if (engine::Sprite* known = CUxAssetManager::GetWebTexture(filename)) return known;
     const std::optional<std::string> content = engine::ReadFile(CacheFile(filename));
-    std::unique_ptr<engine::Sprite> picture = content ? ReadPicture(filename, *content) : nullptr;
+    std::unique_ptr<engine::Sprite> picture = content ? engine::DecodeSprite(filename, *content) : nullptr;
     return picture ? CUxAssetManager::UpdateCacheWebTexture(filename, std::move(picture)) : nullptr;
 }
 
 bool SaveTextureToFile(const engine::Sprite& texture, const std::string& filename) {
     const engine::Vector2 size = texture.Size();
-    const std::filesystem::path file = CacheFile(filename);
-    std::filesystem::path beside = file;
-    beside += ".new";
-    std::error_code error;
-    std::filesystem::create_directories(file.parent_path(), error);
-    if (!engine::WritePng(beside, texture.Draw(static_cast<int>(size.x), static_cast<int>(size.y))))
-        return false;
-    // The game may end at any moment; half a picture must not stand under this name.
-    std::filesystem::rename(beside, file, error);
-    return !error;
+    const std::string png =
+        engine::EncodePng(texture.Draw(static_cast<int>(size.x), static_cast<int>(size.y)));
+    return !png.empty() && engine::WriteFile(CacheFile(filename), png);
 }
 
 }  // namespace CGameUtility

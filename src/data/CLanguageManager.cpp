@@ -14,6 +14,7 @@ namespace CLanguageManager {
 namespace {
 
 struct Languages : engine::Singleton<Languages> {
+    // The next start finds it as the first did.
     ~Languages() { defaultLanguage = VORN::ELanguage::VI; }
 
     engine::JsonObject table;

@@ -54,9 +54,8 @@ void CUxTextUtility::Disabled() {
 }
 
 void CUxTextUtility::LocalizeText(bool isForce) {
-    if (!isLocalization && !isForce) return;
-    if (key.empty() && text) key = text->Text();
-    if (!text) return;
+    if (!text || (!isLocalization && !isForce)) return;
+    if (key.empty()) key = text->Text();
     localizeText = CLanguageManager::LoadKey(key) + suffixLocalization;
     isInited = true;
     Text(localizeText);

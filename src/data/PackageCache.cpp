@@ -3,6 +3,7 @@
 #include "core/ZCrypto.h"
 #include "engine/device/Files.h"
 
+#include <fmt/format.h>
 #include <openssl/evp.h>
 
 #include <fstream>
@@ -40,13 +41,10 @@ bool HasHash(const fs::path& file, const std::string& hash) {
         EVP_DigestUpdate(digest.get(), piece.data(), static_cast<size_t>(stream.gcount()));
     } while (stream);
     unsigned char bytes[EVP_MAX_MD_SIZE];
-    if (!stream.eof() || !EVP_DigestFinal_ex(digest.get(), bytes, nullptr)) return false;
-    std::string digits;
-    for (size_t i = 0; i < hash.size() / 2; ++i) {
-        digits += "0123456789abcdef"[bytes[i] >> 4];
-        digits += "0123456789abcdef"[bytes[i] & 15];
-    }
-    return !hash.empty() && digits == hash;
+    unsigned size = 0;
+    if (!stream.eof() || !EVP_DigestFinal_ex(digest.get(), bytes, &size)) return false;
+    const std::string digits = fmt::format("{:02x}", fmt::join(std::span(bytes, size), ""));
+    return !hash.empty() && digits.starts_with(hash);
 }
 
 void Keep(const fs::path& package, int64_t mostBytes) {

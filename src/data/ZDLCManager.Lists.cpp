@@ -64,7 +64,6 @@ engine::Routine ZDLCManager::UpdateBoot() {
             PackageLoad::FromFile(folder + "/" + package.name, package.m_Hash);
         package.m_Downloader = load;
         for (load->Update(); !load->Done(); load->Update()) co_await engine::NextFrame();
-        if (!load->Error().empty()) engine::LogError("package " + package.name + ": " + load->Error());
         TakeOver(std::move(package));
     }
     InvokeBootComplete();
@@ -91,15 +90,14 @@ void ZDLCManager::LoadDLCConfig(const std::string& text) {
     const std::optional<engine::Json> read = engine::ParseJson(text);
     const engine::Json* list = read ? engine::Find(*read, "dlc") : nullptr;
     if (read && read->is_object() && !list) return OnDLCDownloadError.Raise("DLC Directory Missing Key dlc");
-    bool isSound = list && list->is_array();
     std::vector<OnlinePackage> packages;
-    if (isSound) {
-        for (const engine::Json& entry : list->get_array()) {
-            isSound = isSound && packages.emplace_back().Read(entry, DirectoryFile);
-        }
-    }
+    const auto readEntry = [&](const engine::Json& entry) {
+        return packages.emplace_back().Read(entry, DirectoryFile);
+    };
     // Half a list would leave the game with half of its content.
-    if (!isSound) return OnDLCDownloadError.Raise("DLC Directory Parsing Error");
+    if (!list || !list->is_array() || !std::ranges::all_of(list->get_array(), readEntry)) {
+        return OnDLCDownloadError.Raise("DLC Directory Parsing Error");
+    }
     _Init(packages);
 }
 
@@ -137,7 +135,6 @@ void ZDLCManager::Update(float) {
         m_DLCWaitingPackage.erase(m_DLCWaitingPackage.begin() + static_cast<ptrdiff_t>(i));
         TakeOver(std::move(package));
         if (!load->Error().empty()) {
-            engine::LogError("package " + name + ": " + load->Error());
             OnDLCDownloadError.Raise(name);
         } else if (IsDownloadComplete()) {
             OnDLCCheckComplete.Raise();

@@ -2,6 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "data/PackageLoad.h"
+#include "engine/Log.h"
 #include "engine/assets/AssetLoader.h"
 
 namespace {
@@ -11,6 +12,7 @@ std::string PackageName(std::string_view path) {
     return engine::ToLower("Assets/Resources/" + std::string(path));
 }
 
+// From the first dot on; folders have none in their names.
 std::string WithoutExtension(std::string_view name) { return std::string(name.substr(0, name.find('.'))); }
 
 // Archives also bring what an editor left beside a text: "vi.txt~".
@@ -44,6 +46,8 @@ void ZDLCManager::_InitVariable() {
 }
 
 void ZDLCManager::TakeOver(DLCPackageInfo package) {
+    const std::string& error = package.m_Downloader->Error();
+    if (!error.empty()) engine::LogError("package " + package.name + ": " + error);
     package.m_Package = package.m_Downloader->Package();
     package.m_Downloader = nullptr;
     OnPackComplete(package, m_DowloadedList.size());
@@ -79,7 +83,7 @@ engine::Asset* ZDLCManager::Load(std::string_view path, std::optional<engine::As
     engine::AssetStore* package = FindAsset(key, fullPath);
     if (!package) return nullptr;
     engine::Asset* loaded = package->LoadFile(fullPath);
-    if (!fits(loaded)) loaded = nullptr;
+    if (!fits(loaded)) return nullptr;
     if (cache == AssetCache::Use) m_AssetCache[key] = loaded;
     return loaded;
 }

@@ -36,6 +36,12 @@ using Request = http::request<http::string_body>;
 using Response = http::response<http::string_body>;
 constexpr auto Result = asio::as_tuple(asio::use_awaitable);
 
+// Whether the client sent something that is no question, rather than hung up.
+bool IsRubbish(const beast::error_code& failure) {
+    const bool isAboutHttp = failure.category() == make_error_code(http::error::bad_method).category();
+    return isAboutHttp && failure != http::error::end_of_stream && failure != http::error::partial_message;
+}
+
 class LoopbackServer : public DevServer {
 public:
     LoopbackServer(const std::filesystem::path& file, uint16_t port)
@@ -47,8 +53,8 @@ public:
         mThread = std::thread([this] { mContext.run(); });
     }
     ~LoopbackServer() override {
-        mDesk.stop();
-        mDesk.join();
+        mWorkers.stop();
+        mWorkers.join();
         mContext.stop();
         mThread.join();
     }
@@ -64,7 +70,7 @@ private:
     int mConnections = 0;
     asio::io_context mContext{1};
     // Questions are answered here. Some take a while, and the others still want to be heard.
-    asio::thread_pool mDesk;
+    asio::thread_pool mWorkers;
     tcp::acceptor mAcceptor;
     const std::string mAddress;
     FrontDesk mFrontDesk;
@@ -101,9 +107,8 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
         Response reply;
         if (!failure) {
             const auto answer = [&]() -> asio::awaitable<Response> { co_return Reply(parser.get()); };
-            reply = co_await asio::co_spawn(mDesk, answer, asio::use_awaitable);
-        } else if (failure.category() == http::make_error_code(http::error::bad_method).category() &&
-                   failure != http::error::end_of_stream && failure != http::error::partial_message) {
+            reply = co_await asio::co_spawn(mWorkers, answer, asio::use_awaitable);
+        } else if (IsRubbish(failure)) {
             reply.result(http::status::bad_request);
             reply.keep_alive(false);
         } else {

@@ -55,15 +55,17 @@ bool ZAccountManager::LoginAccount(SNSType type, const std::string& userName, co
     m_AccType = type;
     m_gameName = gameName;
     LastError.clear();
-    if (!ZSnsAuthenticate::GetInstance()->PerformLogin(type, userName, password, {},
-                                                       {this, &ZAccountManager::_SnsLoginCallback})) {
-        return false;
-    }
+    // Set before, because some may answer at once.
     m_ProcessingState = ZAccountProcessingState::WaitingForSNSLogin;
-    return true;
+    const bool begins = ZSnsAuthenticate::GetInstance()->PerformLogin(
+        type, userName, password, {}, {this, &ZAccountManager::_SnsLoginCallback});
+    if (!begins) m_ProcessingState = ZAccountProcessingState::None;
+    return begins;
 }
 
 void ZAccountManager::_SnsLoginCallback(bool result, const std::string& userName, const std::string& token) {
+    // The player has logged out meanwhile.
+    if (m_ProcessingState != ZAccountProcessingState::WaitingForSNSLogin) return;
     if (!result) {
         return Fail(ZAccountManagerResponseCode::WrongUsernameOrPass,
                     "Sns Login Failed. Wrong Username or Pass");
@@ -85,6 +87,11 @@ void ZAccountManager::_ZServerLoginCallback(ZServerRequestTypeEnum, int code, co
     if (!IsLoggedIn()) {
         return Fail(ZAccountManagerResponseCode::ZServerLoginFailed,
                     code == 408 ? "No Internet Connection" : text);
+    }
+    if (m_ProcessingState != ZAccountProcessingState::ProcessingForZServerLogin) {
+        // The player has logged out meanwhile.
+        ZServerConnector::GetInstance()->Logout();
+        return;
     }
     m_ProcessingState = ZAccountProcessingState::LoginComplete;
     LastError.clear();

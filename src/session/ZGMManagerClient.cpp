@@ -42,9 +42,12 @@ void ZGMManagerClient::FixedStep(float) {
     if (m_ProcessingState == GMManagerState::Waiting || m_RequestQueue.empty()) return;
     const RequestPointer request = std::move(m_RequestQueue.front());
     m_RequestQueue.pop_front();
-    // Never under the token of the next player.
     const int login = ZServerConnector::GetInstance()->LoginNumber();
-    login != 0 && request->LoginNumber == login ? _ProcessRequest(request) : Refuse(request);
+    if (login != 0 && request->LoginNumber == login) {
+        _ProcessRequest(request);
+    } else {
+        Refuse(request);  // never under the token of the next player
+    }
 }
 
 void ZGMManagerClient::ForgetOlderLogins() {

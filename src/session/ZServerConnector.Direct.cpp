@@ -42,7 +42,6 @@ void ZServerConnector::OnResponse(int code, const std::string& text, const std::
 }
 
 void ZServerConnector::_GatherResult(const ZServerResponse& response) {
-    const int code = response.ResponseCode;
     if (response.Request->IsLogin()) {
         // "0", a separator and the token.
         if (response.ResponseData.starts_with('0')) {
@@ -52,7 +51,7 @@ void ZServerConnector::_GatherResult(const ZServerResponse& response) {
             _SetState(ZServerConnectorState::Disconnected);
         }
     }
-    if (code != 408 || m_CurrentState != ZServerConnectorState::Connected) {
+    if (response.ResponseCode != 408 || m_CurrentState != ZServerConnectorState::Connected) {
         m_DisconnectCount = 0;
     } else if (m_DisconnectCount < MaxContinuousRequestFailed) {
         ++m_DisconnectCount;

@@ -102,8 +102,9 @@ private:
     std::map<ZServerRequestTypeEnum, std::string> m_RoutePath;
     std::deque<ZServerResponse> m_ResponseQueue;
     ZServerConnectorState m_CurrentState = ZServerConnectorState::None;
-    int m_Login = 1;       // the last that succeeded
-    int m_LoginCount = 1;  // with those that did not
+    // The last log-in that succeeded. 1 is that of server mode, where nobody has to log in.
+    int m_Login = 1;
+    int m_LoginCount = 1;  // with those that did not succeed
     std::string m_ServerProtocol;
     std::string m_ServerAddress;
     std::string m_AccessToken;

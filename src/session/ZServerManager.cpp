@@ -18,11 +18,6 @@ using ZClientV2::ZGMManagerClient;
 
 namespace {
 
-std::vector<HubManager::Factory>& ManagerFactories() {
-    static std::vector<HubManager::Factory> factories;
-    return factories;
-}
-
 // One that fails does not stop the others.
 template <class Call>
 void TellAll(const std::vector<std::unique_ptr<HubManager>>& managers, Call call) {
@@ -35,14 +30,6 @@ engine::Ref<ZServerManager>& TheHub() {
 }
 
 }  // namespace
-
-const std::vector<HubManager::Factory>& HubManager::Registered() { return ManagerFactories(); }
-
-void HubManager::Register(Factory factory) {
-    std::vector<Factory>& factories = ManagerFactories();
-    if (std::find(factories.begin(), factories.end(), factory) == factories.end())
-        factories.push_back(factory);
-}
 
 ZServerManager* ZServerManager::Instance() { return TheHub().Get(); }
 

@@ -23,11 +23,7 @@ using namespace engine;
 using testing::ElementsAre;
 
 // The bytes of a picture of that width.
-std::string Picture(int width) {
-    const std::filesystem::path file = GameFolders().temporary / "picture.png";
-    EXPECT_TRUE(WritePng(file, Bitmap(width, 1)));
-    return ReadFile(file).value();
-}
+std::string Picture(int width) { return EncodePng(Bitmap(width, 1)); }
 
 std::string Entry(const std::string& name, const std::string& package) {
     return R"({"key": ")" + name + R"(", "hash": ")" + PackageHash(package) + R"("})";

@@ -1,7 +1,6 @@
 #include "data/CGameUtility.Images.h"
 #include "data/CUxAssetManager.Cache.h"
 #include "engine/Frame.h"
-#include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
@@ -19,9 +18,7 @@ void Remember(const CGameUtility::TextureDownloadData& data) { answers.push_back
 TEST(ImageCache, FetchesEachPictureOnce) {
     RegisterSprites();
     answers.clear();
-    const std::filesystem::path file = GameFolders().temporary / "banner.png";
-    ASSERT_TRUE(WritePng(file, Bitmap(5, 3)));
-    WebServer server([picture = ReadFile(file).value()](const WebQuestion& question) -> WebAnswer {
+    WebServer server([picture = EncodePng(Bitmap(5, 3))](const WebQuestion& question) -> WebAnswer {
         if (question.path == "/banner") return {.body = picture};
         if (question.path == "/page") return {.body = "<html>"};
         return {.status = 404};

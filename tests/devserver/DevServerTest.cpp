@@ -4,17 +4,14 @@
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
+#include "support/Program.h"
 
 #include <arpa/inet.h>
 #include <boost/json.hpp>
-#include <fcntl.h>
-#include <spawn.h>
 #include <sys/socket.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <atomic>
-#include <csignal>
 #include <future>
 #include <thread>
 
@@ -187,45 +184,15 @@ TEST(DevServer, RefusesRubbishAndGoesOn) {
     EXPECT_EQ(client.Post("/check_response", {{"ids", "unknown"}}).at(0).at("s"), 404);
 }
 
-// The program that ./play starts.
-class ServerProcess {
-public:
-    explicit ServerProcess(const std::filesystem::path& folder) {
-        const std::string program =
-            std::filesystem::read_symlink("/proc/self/exe").replace_filename("vorn_devserver");
-        std::string words[] = {program, "--data", folder, "--parent", std::to_string(getpid())};
-        char* arguments[] = {words[0].data(), words[1].data(), words[2].data(),
-                             words[3].data(), words[4].data(), nullptr};
-        int ends[2];
-        EXPECT_EQ(pipe2(ends, O_CLOEXEC), 0);
-        posix_spawn_file_actions_t actions;
-        posix_spawn_file_actions_init(&actions);
-        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-        EXPECT_EQ(posix_spawn(&mProcess, program.c_str(), &actions, nullptr, arguments, environ), 0);
-        posix_spawn_file_actions_destroy(&actions);
-        close(ends[1]);
-        for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) address += letter;
-        close(ends[0]);
-    }
-    ~ServerProcess() {
-        kill(mProcess, SIGKILL);
-        waitpid(mProcess, nullptr, 0);
-    }
-
-    std::string address;
-
-private:
-    pid_t mProcess = 0;
-};
-
 TEST(DevServer, ForgetsNothingWhenItIsKilled) {
+    const std::vector<std::string> options{"--data", Folder(), "--parent", std::to_string(getpid())};
     std::string token;
     {
-        const ServerProcess server(Folder());
-        token = Text(Client(server.address).LogIn("guest", "secret").at("data"));
+        Program server("vorn_devserver", options, STDOUT_FILENO);
+        token = Text(Client(server.ReadLine()).LogIn("guest", "secret").at("data"));
     }
-    const ServerProcess server(Folder());
-    const Client client(server.address);
+    Program server("vorn_devserver", options, STDOUT_FILENO);
+    const Client client(server.ReadLine());
     EXPECT_EQ(client.LogIn("guest", "guessed").at("err"), 401);
     EXPECT_EQ(client.Profile("guest", "secret"), client.Load(token).at("data").at("profile").at("m_Data"));
 }

@@ -41,6 +41,22 @@ TEST_F(ZAccountManagerTest, LogsInThroughWhoeverVouchesForThePlayer) {
               (decltype(results){{false, Code::ServiceBusy}, {true, Code::Success}, {true, Code::Success}}));
 }
 
+TEST_F(ZAccountManagerTest, LoggingOutEndsALoginThatIsUnderWay) {
+    EXPECT_TRUE(Login(SNSType::Anonymous, "Lan"));
+    manager->LogOut();
+    RunFrames(20);
+    EXPECT_TRUE(server.Forms("/auth").empty());
+
+    EXPECT_TRUE(Login(SNSType::Anonymous, "Lan"));
+    ASSERT_TRUE(RunUntil([&] { return !server.Forms("/auth").empty(); }));
+    manager->LogOut();
+    int changes = 0;
+    connector->OnStateChange.Add(this, [&](ZServerConnector::ZServerConnectorState) { ++changes; });
+    EXPECT_TRUE(RunUntil([&] { return changes == 2; }));
+    EXPECT_FALSE(manager->IsLoggedIn());
+    EXPECT_TRUE(results.empty());
+}
+
 TEST_F(ZAccountManagerTest, TellsWhyALoginFailed) {
     server.SetResult("/auth", R"({"err":5})");
     EXPECT_TRUE(Login(SNSType::Anonymous, "Lan"));
