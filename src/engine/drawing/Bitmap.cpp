@@ -69,6 +69,7 @@ public:
         mBitmap.left = mBitmap.top = mMargin;
     }
 
+    // Pixel by pixel, but for the middle of most rows, which has one colour.
     Bitmap Draw() {
         const int edge = static_cast<int>(std::ceil(std::max(mCorner, mLine))) + 1;
         const int from = mMargin + edge;

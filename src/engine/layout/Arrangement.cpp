@@ -174,7 +174,7 @@ std::vector<Arrangement::Line> Arrangement::LinesAt(float width) const {
     return lines;
 }
 
-Arrangement::Cells Arrangement::CellsAt(float width, float height) const {
+Arrangement::Cells Arrangement::GridCellsAt(float width, float height) const {
     Cells best{.scale = 0};
     float cellWidth = 1, cellHeight = 1;
     for (LayoutItem* item : mRest) cellWidth = std::max(cellWidth, item->WantedWidth());
@@ -192,7 +192,7 @@ Arrangement::Cells Arrangement::CellsAt(float width, float height) const {
     return best;
 }
 
-Arrangement::Cells Arrangement::RowsAt(float width) const {
+Arrangement::Cells Arrangement::ListCellsAt(float width) const {
     Cells cells;
     const int count = static_cast<int>(mRest.size());
     for (LayoutItem* item : mRest) cells.width = std::max(cells.width, item->WantedWidth());
@@ -264,7 +264,7 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
     LayoutItem::Heights heights{width};
     if (mRest.empty()) return heights;
     if (mContainer.IsListContent()) {
-        const Cells cells = RowsAt(width);
+        const Cells cells = ListCellsAt(width);
         if (cells.columns == 1) {
             for (LayoutItem* item : mRest) heights.wanted += item->HeightsAt(width).wanted + mGap;
             heights.wanted -= mGap;
@@ -273,7 +273,7 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         }
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
-        const Cells cells = CellsAt(width, 1e9f);
+        const Cells cells = GridCellsAt(width, 1e9f);
         const auto heightOf = [&](int rows, float scale) {
             return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
         };

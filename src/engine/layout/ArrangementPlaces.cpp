@@ -114,7 +114,7 @@ void Arrangement::PlaceRest(Rect room, std::vector<Place>& places) const {
             places.push_back({item, {room.x, room.y, room.width, item->HeightsAt(room.width).wanted}});
         }
     } else if (mContainer.IsListContent()) {
-        const Cells cells = RowsAt(room.width);
+        const Cells cells = ListCellsAt(room.width);
         if (cells.columns > 1) return PlaceCells(room, cells, Align::Left, places);
         for (LayoutItem* item : mRest) {
             const float height = item->HeightsAt(room.width).wanted;
@@ -122,7 +122,7 @@ void Arrangement::PlaceRest(Rect room, std::vector<Place>& places) const {
             room.y += height + mGap;
         }
     } else if (FlowNow() == Flow::Grid) {
-        PlaceCells(room, CellsAt(room.width, room.height), Align::Middle, places);
+        PlaceCells(room, GridCellsAt(room.width, room.height), Align::Middle, places);
     } else {
         PlaceLines(room, places);
     }

@@ -51,6 +51,7 @@ void GridGroup::ReportHeight() {
     SetReport(Vertical, {height, height, -1});
 }
 
+// Only gives them their width: which column a cell lies in may depend on the height.
 void GridGroup::PlaceHorizontally() {
     for (Rectangle* child : LaidOut()) PlaceChild(*child, Horizontal, 0, mCellSize.x);
 }
