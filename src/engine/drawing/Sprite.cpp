@@ -96,8 +96,9 @@ private:
                               .line = mLook.color,
                               .lineWidth = size * 0.036f};
         picture.Add(DrawBox(picture.width, picture.height, border, 1), 0, 0);
-        // A lighter line in its middle.
+        // A lighter line in its middle, if there is room for one.
         const int inset = std::max(1, static_cast<int>(size * 0.012f));
+        if (std::min(picture.width, picture.height) <= 2 * inset) return;
         const BoxStyle light{.top = clear,
                              .bottom = clear,
                              .corner = size * 0.09f,
