@@ -209,8 +209,9 @@ ScreenPainter::PixelRect ScreenPainter::Pixels(const Rect& place) const {
 
 bool ScreenPainter::IsVisible(const Rect& place, float around) const {
     const PixelRect& clip = mClips.back();
-    if (clip.width <= 0 || clip.height <= 0 || mOpacities.back() <= 0) return false;
     const Placing& placing = mPlacings.back();
+    if (clip.width <= 0 || clip.height <= 0 || mOpacities.back() <= 0) return false;
+    if (placing.scale.x == 0 || placing.scale.y == 0) return false;
     const Vector2 center = placing(place.Center());
     Vector2 reach{(place.width / 2 + around) * std::abs(placing.scale.x),
                   (place.height / 2 + around) * std::abs(placing.scale.y)};

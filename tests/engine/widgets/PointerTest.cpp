@@ -179,6 +179,23 @@ TEST_F(PointerTest, AListTakesTheDragFromItsButtons) {
     EXPECT_FLOAT_EQ(rows->Rect()->OnCanvas().Top(), 580) << "new rows come at the end";
 }
 
+TEST_F(PointerTest, AListCanBeScrolledBeforeItHasGrown) {
+    SceneObject* list = Place("List", mCanvas, {0, 0, 400, 400});
+    auto* scroll = list->Add<ScrollRect>();
+    scroll->padding = 16;
+    SceneObject* rows = SceneObject::Create("Grid", list);
+    rows->Add<Rectangle>()->SetSize({400, 1000});
+    // A popup that grows sets its lists up before anything can be seen.
+    list->SetLocalScale({0, 0, 1});
+    scroll->SetVertical(0);
+    EXPECT_EQ(scroll->Vertical(), 0);
+    Frame::Advance(FrameLength);
+    list->SetLocalScale(Vector3::One());
+    Frame::Advance(FrameLength);
+    EXPECT_FLOAT_EQ(scroll->Vertical(), 0);
+    EXPECT_FLOAT_EQ(rows->Rect()->OnCanvas().y, 16);
+}
+
 class PressCounter : public Component {
 public:
     int frames = 0, fixed = 0;
