@@ -56,8 +56,7 @@ std::optional<std::string> encryptDecrypt(std::string_view inputText, std::strin
         return bytes ? RunCipher(*bytes, encryptionKey, initVector, false) : std::nullopt;
     }
     const std::optional<std::string> bytes = RunCipher(inputText, encryptionKey, initVector, true);
-    if (!bytes) return std::nullopt;
-    return ZCrypto::Base64(std::span(reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size()));
+    return bytes ? std::optional(ZCrypto::Base64(ZCrypto::Bytes(*bytes))) : std::nullopt;
 }
 
 std::string GenerateRandomIV(int length) {

@@ -12,7 +12,7 @@ enum class EncryptMode { ENCRYPT, DECRYPT };
 
 std::optional<std::string> encrypt(std::string_view plainText, std::string_view key,
                                    std::string_view initVector);
-// None when the text was not encrypted with this key.
+// With another key than it was encrypted with it gives none or, rarely, nonsense.
 std::optional<std::string> decrypt(std::string_view encryptedText, std::string_view key,
                                    std::string_view initVector);
 std::optional<std::string> encryptDecrypt(std::string_view inputText, std::string_view encryptionKey,

@@ -6,6 +6,7 @@ namespace ZCore {
 
 namespace {
 
+// Returns what the refused call answers: false, or 0.
 bool Refuse(std::string_view why) {
     ZLog::Log(ZLog::LOG_EXCEPTION, why);
     return false;

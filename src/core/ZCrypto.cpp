@@ -36,10 +36,7 @@ std::string ToAscii(std::string_view text) {
     return ascii;
 }
 
-std::string Base64(std::string_view data) {
-    const std::string ascii = ToAscii(data);
-    return Base64(std::span(reinterpret_cast<const uint8_t*>(ascii.data()), ascii.size()));
-}
+std::string Base64(std::string_view data) { return Base64(Bytes(ToAscii(data))); }
 
 std::string Base64(std::span<const uint8_t> data) {
     std::string text((data.size() + 2) / 3 * 4 + 1, '\0');

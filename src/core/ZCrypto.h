@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// Checksums of texts, and Base64.
+// Checksums and encryption of texts, and Base64.
 namespace ZCore::ZCrypto {
 
 // 32 lower-case hexadecimal digits.
@@ -19,6 +19,10 @@ std::string ToAscii(std::string_view text);
 // Of a text only its ASCII form.
 std::string Base64(std::string_view data);
 std::string Base64(std::span<const uint8_t> data);
+// A text as it stands, for the form above.
+inline std::span<const uint8_t> Bytes(std::string_view text) {
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
 // None when the text is not Base64.
 std::optional<std::string> Base64Decode(std::string_view txt);
 std::optional<std::vector<uint8_t>> Base64DecodeAsByte(std::string_view txt);

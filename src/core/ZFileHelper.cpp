@@ -48,8 +48,7 @@ std::optional<std::string> ReadCompressTextFromFile(const std::string& path) {
 
 std::optional<std::string> ReadFileAsBase64(const std::string& path) {
     const std::optional<std::string> content = engine::ReadFile(path);
-    if (!content) return std::nullopt;
-    return ZCrypto::Base64(std::span(reinterpret_cast<const uint8_t*>(content->data()), content->size()));
+    return content ? std::optional(ZCrypto::Base64(ZCrypto::Bytes(*content))) : std::nullopt;
 }
 
 bool WriteFileFromBase64(const std::string& path, std::string_view base64Data) {

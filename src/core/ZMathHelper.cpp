@@ -17,8 +17,8 @@ bool IsEqualVector3(engine::Vector3 a, engine::Vector3 b, float epsilon) {
 }
 
 bool IsEqualVector3V2(engine::Vector3 a, engine::Vector3 b, float epsilonx, float epsilony, float epsilonz) {
-    return IsEqualFloat(a.x, b.x, epsilonx) && IsEqualFloat(a.z, b.z, epsilonz) &&
-           IsEqualFloat(a.y, b.y, epsilony);
+    return IsEqualFloat(a.x, b.x, epsilonx) && IsEqualFloat(a.y, b.y, epsilony) &&
+           IsEqualFloat(a.z, b.z, epsilonz);
 }
 
 bool IsEqualQuaternion(engine::Quaternion a, engine::Quaternion b, float epsilon) {

@@ -34,10 +34,10 @@ void Update() {
     // Callbacks add jobs, and may clear them all.
     for (size_t at = 0; at < JobList().size();) {
         const std::shared_ptr<const DelayJob> job = JobList()[at];
-        if (!job->Update()) {
-            ++at;
-        } else {
+        if (job->Update()) {
             std::erase(JobList(), job);
+        } else {
+            ++at;
         }
     }
 }

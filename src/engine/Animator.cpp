@@ -88,7 +88,11 @@ void Animator::Enter(std::string_view state) {
     mCurrent = Find(mState);
     mTime = 0;
     if (!mCurrent || !Owner()) return;
-    for (const AnimatorAction& action : mCurrent->actions) Act(action, *this, mCurrent->seconds);
+    const AnimatorState* entered = mCurrent;
+    for (const AnimatorAction& action : entered->actions) {
+        Act(action, *this, entered->seconds);
+        if (mCurrent != entered) return;  // what was shown plays another state
+    }
 }
 
 void Animator::RaiseEvents(float from, float to) {

@@ -2,7 +2,6 @@
 
 #include "engine/Component.h"
 #include "engine/Json.h"
-#include "engine/Math.h"
 #include "engine/SceneObject.h"
 #include "engine/assets/Asset.h"
 
@@ -143,9 +142,10 @@ private:
 };
 
 namespace internal {
+// Only for its type: the table that a Describe fills, which may be that of a base.
 template <class Table>
 Table TableOf(void (*describe)(Table& table));
-}
+}  // namespace internal
 
 // Makes a class known by its name. Every room has one function that registers its own, and the list in
 // src/app calls them. A class that does not describe itself offers what its base does.

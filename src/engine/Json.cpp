@@ -1,10 +1,6 @@
 #include "engine/Json.h"
 
-#include "engine/Numbers.h"
-
 #include <boost/json.hpp>
-
-#include <charconv>
 
 namespace engine {
 

@@ -69,7 +69,7 @@ struct Quaternion {
     // Turned about z, then x, then y.
     static Quaternion FromEuler(Vector3 degrees);
     static Quaternion FromAxis(Vector3 axis, float degrees);
-    // Looks along a direction; none for a zero direction.
+    // Looks along a direction; a zero direction gives no turn.
     static Quaternion LookAlong(Vector3 forward, Vector3 up = Vector3::Up());
 };
 

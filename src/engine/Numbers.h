@@ -12,7 +12,7 @@ namespace engine {
 template <std::integral Int = int>
 constexpr Int Truncate(double value) {
     using Limits = std::numeric_limits<Int>;
-    if (!(value == value)) return 0;
+    if (value != value) return 0;  // not a number
     if (value <= static_cast<double>(Limits::min())) return Limits::min();
     // 2^63 and 2^64 are the first doubles beyond the 64-bit integers.
     if (value >= static_cast<double>(Limits::max())) return Limits::max();

@@ -4,7 +4,6 @@
 #include "engine/Guard.h"
 #include "engine/Routines.h"
 
-#include <algorithm>
 #include <list>
 #include <string>
 

@@ -39,7 +39,7 @@ std::string ScenePath(std::string_view name) { return "Scenes/" + std::string(na
 }  // namespace
 
 bool Scene::Load(std::string_view name) {
-    const std::string wanted(name);
+    const std::string wanted(name);  // the text may belong to an object of the old scene
     SceneWorld::Get().DestroyScene();
     sceneName = wanted;
     const auto* content = ResolveAsset<TemplateAsset>(ScenePath(wanted));

@@ -31,7 +31,7 @@ Vector3 Unscaled(Vector3 point, Vector3 scale) {
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     auto* object = new SceneObject;
     object->mName = std::move(name);
-    SceneWorld::Get().Root(object);
+    SceneWorld::Get().AddRoot(object);
     if (parent) object->SetParent(parent);
     return object;
 }
@@ -70,6 +70,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     }
     if (mDestroyed || (parent && parent->mDestroyed)) return;
     const bool keepsWorld = keep == Keep::World;
+    // Asking for a position may run the layout: only where it is needed.
     const Vector3 position = keepsWorld ? Position() : Vector3(), scale = WorldScale();
     const Quaternion rotation = Rotation();
     SceneWorld& world = SceneWorld::Get();
@@ -128,8 +129,7 @@ SceneObject* SceneObject::FindTagged(std::string_view tag) const {
 
 SceneObject* SceneObject::FindPath(std::string_view path) const {
     if (path.starts_with("//")) path.remove_prefix(1);
-    const size_t slash = path.find('/');
-    const bool deep = slash == 0;  // what follows a double slash
+    const bool deep = path.starts_with('/');  // the second of a double slash
     if (deep) path.remove_prefix(1);
     const size_t end = path.find('/');
     const std::string_view name = path.substr(0, end);

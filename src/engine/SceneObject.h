@@ -113,7 +113,6 @@ public:
     Rectangle* Rect() const { return mRectangle; }
 
 private:
-    friend class Component;
     friend class Rectangle;
     friend class SceneWorld;
 

@@ -22,7 +22,7 @@ SceneWorld::Building::~Building() {
     SceneWorld& world = Get();
     if (--world.mBuilding > 0) return;
     const std::vector<Component*> created = std::exchange(world.mToCreate, {});
-    for (Component* component : created) world.Create(component);
+    for (Component* component : created) world.RunCreated(component);
     for (Component* component : created) world.Refresh(component);
 }
 
@@ -39,11 +39,11 @@ void SceneWorld::Adopt(SceneObject* owner, Component* component) {
         mToCreate.push_back(component);
         return;
     }
-    Create(component);
+    RunCreated(component);
     Refresh(component);
 }
 
-void SceneWorld::Create(Component* component) {
+void SceneWorld::RunCreated(Component* component) {
     if (component->mCreated || component->mDestroyed) return;
     component->mCreated = true;
     Guarded(NameOf(component), [&] { component->Created(); });
@@ -133,7 +133,7 @@ void SceneWorld::DestroyEverything() {
 
 template <class Call>
 void SceneWorld::RunStep(uint8_t step, Call call) {
-    Start();
+    RunStarted();
     // Who is created meanwhile waits for the next step.
     const size_t count = mComponents.size();
     for (size_t i = 0; i < count; ++i) {
@@ -144,7 +144,7 @@ void SceneWorld::RunStep(uint8_t step, Call call) {
     }
 }
 
-void SceneWorld::Start() {
+void SceneWorld::RunStarted() {
     while (!mToStart.empty()) {
         std::vector<Component*> starting = std::exchange(mToStart, {});
         std::sort(starting.begin(), starting.end(),
@@ -196,8 +196,9 @@ void SceneWorld::Finish(Component* component) {
 }
 
 void SceneWorld::Finish(SceneObject* object) {
+    // By number: a last step may still add a component.
     for (size_t i = 0; i < object->mComponents.size(); ++i) Finish(object->mComponents[i].get());
-    for (size_t i = 0; i < object->mChildren.size(); ++i) Finish(object->mChildren[i]);
+    for (SceneObject* child : object->mChildren) Finish(child);
     for (SceneObject* box : object->mBoxes) Finish(box);
 }
 
@@ -215,10 +216,10 @@ void SceneWorld::RunDestroyed() {
     }
 }
 
-void SceneWorld::Collect(SceneObject* object) {
+void SceneWorld::Free(SceneObject* object) {
     for (auto& component : object->mComponents) mDeadComponents.push_back(std::move(component));
-    for (SceneObject* child : object->mChildren) Collect(child);
-    for (SceneObject* box : object->mBoxes) Collect(box);
+    for (SceneObject* child : object->mChildren) Free(child);
+    for (SceneObject* box : object->mBoxes) Free(box);
     delete object;
 }
 
@@ -229,7 +230,7 @@ void SceneWorld::Bury(float seconds) {
     }
     std::erase_if(mDelayed, [](const Delayed& delayed) { return !delayed.object; });
     RunDestroyed();
-    for (SceneObject* object : std::exchange(mDead, {})) Collect(object);
+    for (SceneObject* object : std::exchange(mDead, {})) Free(object);
     if (mDeadComponents.empty()) return;
     for (const auto& component : mDeadComponents) component->mOwner = nullptr;
     const auto buried = [](const Component* component) { return !component->mOwner; };

@@ -21,8 +21,8 @@ public:
         Building(const Building&) = delete;
     };
 
-    void Root(SceneObject* object) { mRoots.push_back(object); }
-    void Unroot(SceneObject* object) { std::erase(mRoots, object); }
+    void AddRoot(SceneObject* object) { mRoots.push_back(object); }
+    // The list that the object stands in.
     std::vector<SceneObject*>& SiblingsOf(const SceneObject* object);
 
     void Adopt(SceneObject* owner, Component* component);
@@ -56,13 +56,14 @@ private:
     void RunStep(uint8_t step, Call call);
     template <class Call>
     void TellAll(Call call);
-    void Create(Component* component);
-    void Start();
+    void RunCreated(Component* component);
+    void RunStarted();
+    // An end has three stages: nobody sees it any more, its last steps run, its memory goes.
     void Vanish(SceneObject* object);
     void Vanish(Component* component);
-    void Finish(Component* component);
     void Finish(SceneObject* object);
-    void Collect(SceneObject* object);
+    void Finish(Component* component);
+    void Free(SceneObject* object);
 
     struct Delayed {
         Ref<SceneObject> object;
@@ -74,9 +75,9 @@ private:
     std::vector<Component*> mToCreate;
     std::vector<Component*> mToStart;
     std::vector<Delayed> mDelayed;
-    std::vector<SceneObject*> mDying;
+    std::vector<SceneObject*> mDying;  // vanished
     std::vector<std::unique_ptr<Component>> mDyingComponents;
-    std::vector<SceneObject*> mDead;
+    std::vector<SceneObject*> mDead;  // finished
     std::vector<std::unique_ptr<Component>> mDeadComponents;
     int mBuilding = 0;
     uint32_t mLastSerial = 0;

@@ -58,8 +58,7 @@ public:
     template <std::integral Int>
     FormatValue(Int value) : mKind(Kind::Integer), mInteger(static_cast<int64_t>(value)) {}
     FormatValue(bool value) : mKind(Kind::Text), mText(value ? "True" : "False") {}
-    FormatValue(float value) : mKind(Kind::Float), mNumber(value) {}
-    FormatValue(double value) : mKind(Kind::Double), mNumber(value) {}
+    FormatValue(double value) : mKind(Kind::Number), mNumber(value) {}
     FormatValue(std::string_view value) : mKind(Kind::Text), mText(value) {}
     FormatValue(const std::string& value) : mKind(Kind::Text), mText(value) {}
     FormatValue(const char* value) : mKind(Kind::Text), mText(value) {}
@@ -68,7 +67,7 @@ public:
     std::string Text(std::string_view style) const;
 
 private:
-    enum class Kind { Integer, Float, Double, Text };
+    enum class Kind { Integer, Number, Text };
 
     Kind mKind;
     int64_t mInteger = 0;

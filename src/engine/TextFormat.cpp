@@ -28,7 +28,8 @@ std::optional<DigitStyle> ReadDigitStyle(std::string_view style) {
             ++read.mostFraction;
             if (c == '0') read.leastFraction = read.mostFraction;
         } else if (c == '0' || c == '#') {
-            read.leastWhole += c == '0' || read.leastWhole > 0;
+            // Behind the first 0 every place is one that always shows.
+            if (c == '0' || read.leastWhole > 0) ++read.leastWhole;
         } else {
             return std::nullopt;
         }
@@ -73,6 +74,14 @@ std::string ApplyLeastDigits(int64_t value, std::string_view digits) {
     return text;
 }
 
+// What a place such as "0:D2" shows; none when it names no value.
+std::optional<std::string> FillPlace(std::string_view place, std::span<const FormatValue> values) {
+    const size_t colon = std::min(place.find(':'), place.size());
+    const std::optional<uint16_t> index = ParseNumber<uint16_t>(place.substr(0, colon));
+    if (!index || *index >= values.size()) return std::nullopt;
+    return values[*index].Text(place.substr(std::min(colon + 1, place.size())));
+}
+
 }  // namespace
 
 std::string FormatValue::Text(std::string_view style) const {
@@ -100,18 +109,10 @@ std::string FormatValues(std::string_view pattern, std::span<const FormatValue> 
             continue;
         }
         const size_t end = pattern[0] == '{' ? pattern.find('}') : pattern.npos;
-        if (end != pattern.npos) {
-            const std::string_view inside = pattern.substr(1, end - 1);
-            const size_t colon = std::min(inside.find(':'), inside.size());
-            const std::optional<uint16_t> index = ParseNumber<uint16_t>(inside.substr(0, colon));
-            if (index && *index < values.size()) {
-                out += values[*index].Text(inside.substr(std::min(colon + 1, inside.size())));
-                pattern.remove_prefix(end + 1);
-                continue;
-            }
-        }
-        out += pattern[0];
-        pattern.remove_prefix(1);
+        const std::optional<std::string> filled =
+            end == pattern.npos ? std::nullopt : FillPlace(pattern.substr(1, end - 1), values);
+        out += filled ? *filled : std::string(1, pattern[0]);
+        pattern.remove_prefix(filled ? end + 1 : 1);
     }
     return out;
 }

@@ -44,7 +44,6 @@ public:
 
 private:
     friend class Frame;
-    friend class TweenList;
     static void Run(float seconds, float realSeconds);
     static void Clear();
 

@@ -1,5 +1,4 @@
 #include "core/ZLog.h"
-#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 

@@ -319,4 +319,27 @@ TEST_F(SceneTest, AnimatorsCallOperationsAndFollowParameters) {
     EXPECT_TRUE(IsAnimationDone(menu, "Anything"));
 }
 
+TEST_F(SceneTest, WhatAnAnimatorShowsMayPlayAnotherState) {
+    class Leaver : public Component {
+    public:
+        Ref<Animator> animator;
+        void Enabled() override {
+            if (animator) animator->Play("Unknown");
+        }
+    };
+    SceneObject* object = SceneObject::Create("Animated");
+    SceneObject* menu = SceneObject::Create("Menu", object);
+    SceneObject* board = SceneObject::Create("Board", object);
+    auto* animator = object->Add<Animator>();
+    menu->Add<Leaver>()->animator = animator;
+    menu->SetActive(false);
+    board->SetActive(false);
+    using Kind = AnimatorAction::Kind;
+    animator->SetStates(
+        {{.name = "Idle"}, {.name = "Open", .actions = {{Kind::Show, "Menu"}, {Kind::Show, "Board"}}}});
+    animator->Play("Open");
+    EXPECT_EQ(animator->State(), "Unknown");
+    EXPECT_FALSE(board->IsActive()) << "the rest of the state that was left";
+}
+
 }  // namespace

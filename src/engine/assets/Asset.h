@@ -93,7 +93,7 @@ public:
     void ReleaseUnused();
 
 private:
-    std::shared_ptr<AssetRequest> StartLoad(std::string file);
+    std::shared_ptr<AssetRequest> StartLoad(std::string key);
 
     struct Contents;
     std::shared_ptr<Contents> mContents;

@@ -87,14 +87,15 @@ bool Archive::Read(const std::string& path, std::string& content) const {
     zip_file_t* file = zip_fopen_index(mArchive, entry->second, 0);
     if (!file) return false;
     content.resize(stat.size);
-    zip_int64_t size = 0;
-    for (size_t at = 0; at < content.size() && size >= 0; at += static_cast<size_t>(size)) {
-        size = zip_fread(file, content.data() + at, content.size() - at);
-        if (size == 0) size = -1;
+    size_t at = 0;
+    while (at < content.size()) {
+        const zip_int64_t size = zip_fread(file, content.data() + at, content.size() - at);
+        if (size <= 0) break;
+        at += static_cast<size_t>(size);
     }
     // The end of an entry is where its checksum is compared; there must be nothing more.
     char more;
-    const bool whole = size >= 0 && zip_fread(file, &more, 1) == 0;
+    const bool whole = at == content.size() && zip_fread(file, &more, 1) == 0;
     zip_fclose(file);
     return whole;
 }

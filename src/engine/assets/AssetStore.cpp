@@ -60,8 +60,8 @@ struct AssetStore::Contents {
     }
     // The key of the file that holds this kind of asset, or "".
     std::string Find(std::string_view path, AssetKind kind) const;
-    // The asset of a file, made of `content` or of what the source has.
-    Asset* Take(const std::string& key, const AssetRead* read = nullptr);
+    // The asset of a file, made of what was read beside the game, or read now.
+    Asset* Take(const std::string& key, AssetRead* read = nullptr);
     void Make(File& file, std::string content);
 
     std::shared_ptr<const AssetSource> source;
@@ -78,14 +78,15 @@ std::string AssetStore::Contents::Find(std::string_view path, AssetKind kind) co
     return "";
 }
 
-Asset* AssetStore::Contents::Take(const std::string& key, const AssetRead* read) {
-    const auto found = files.find(key);
-    if (found == files.end()) return nullptr;
-    File& file = found->second;
+Asset* AssetStore::Contents::Take(const std::string& key, AssetRead* read) {
+    const auto entry = files.find(key);
+    if (entry == files.end()) return nullptr;
+    File& file = entry->second;
     if (file.asset || file.damaged) return file.asset.get();
     std::string content;
-    if (read ? read->found : source->Read(file.path, content)) {
-        if (read) content = read->content;
+    if (read) content = std::move(read->content);
+    const bool found = read ? read->found : source->Read(file.path, content);
+    if (found) {
         Make(file, std::move(content));
     } else {
         LogError("cannot read " + file.path);

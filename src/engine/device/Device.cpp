@@ -11,21 +11,29 @@ namespace {
 
 Device* deviceInUse = nullptr;
 
+// A web page or a letter, in one piece: the address becomes an argument of the player's own programs.
+bool IsSafeAddress(std::string_view address) {
+    const bool inOnePiece = std::all_of(address.begin(), address.end(),
+                                        [](char c) { return static_cast<unsigned char>(c) > ' '; });
+    constexpr std::string_view Schemes[] = {"http://", "https://", "mailto:"};
+    return inOnePiece && std::any_of(std::begin(Schemes), std::end(Schemes), [&](std::string_view scheme) {
+               return Equal(address.substr(0, scheme.size()), scheme, Case::Ignore);
+           });
+}
+
 }  // namespace
 
 Device& GameDevice() { return deviceInUse ? *deviceInUse : *DeviceRecorder::Instance(); }
 void SetGameDevice(Device* device) { deviceInUse = device; }
 
 bool Device::Open(std::string_view address) {
-    const bool readable = std::all_of(address.begin(), address.end(),
-                                      [](char c) { return static_cast<unsigned char>(c) > ' '; });
-    for (const std::string_view scheme : {"http://", "https://", "mailto:"}) {
-        if (!readable || !Equal(address.substr(0, scheme.size()), scheme, Case::Ignore)) continue;
-        OpenSafe(std::string(address));
-        return true;
+    if (!IsSafeAddress(address)) {
+        LogWarning("this is no address to open: " +
+                   std::string(address.substr(0, address.find_first_of("?\n"))));
+        return false;
     }
-    LogWarning("this is no address to open: " + std::string(address.substr(0, address.find_first_of("?\n"))));
-    return false;
+    OpenSafe(std::string(address));
+    return true;
 }
 
 DeviceRecorder::DeviceRecorder()

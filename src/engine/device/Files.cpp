@@ -1,7 +1,5 @@
 #include "engine/device/Files.h"
 
-#include "engine/Log.h"
-
 #include <fcntl.h>
 #include <pwd.h>
 #include <unistd.h>
@@ -36,16 +34,6 @@ Folders DefaultFolders() {
 Folders& FoldersInUse() {
     static Folders folders = DefaultFolders();
     return folders;
-}
-
-bool WriteAll(int file, std::string_view content) {
-    while (!content.empty()) {
-        const ssize_t written = write(file, content.data(), content.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        content.remove_prefix(static_cast<size_t>(written));
-    }
-    return true;
 }
 
 // A new name is only safe on disk when its folder is.
@@ -85,6 +73,16 @@ bool WriteFile(const fs::path& path, std::string_view content) {
         return false;
     }
     SyncFolder(folder);
+    return true;
+}
+
+bool WriteAll(int file, std::string_view content) {
+    while (!content.empty()) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        content.remove_prefix(static_cast<size_t>(written));
+    }
     return true;
 }
 

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <cstdint>
 #include <filesystem>
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
 
@@ -24,5 +22,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // the new one. False when it could not be written; the old content is still there then. Only the player's own
 // user may read it.
 bool WriteFile(const std::filesystem::path& path, std::string_view content);
+// Writes all of it to an open file, at its present place.
+bool WriteAll(int file, std::string_view content);
 
 }  // namespace engine

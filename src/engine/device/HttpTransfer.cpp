@@ -17,6 +17,12 @@ bool HasControlCharacter(std::string_view text) {
     return std::any_of(text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) < ' '; });
 }
 
+int StatusOf(CURL* handle) {
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    return static_cast<int>(status);
+}
+
 }  // namespace
 
 HttpTransfer::~HttpTransfer() { Close(); }
@@ -91,9 +97,7 @@ void HttpTransfer::SetHeaders() {
 }
 
 bool HttpTransfer::End(CURLcode result) {
-    long code = 0;
-    curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &code);
-    status = static_cast<int>(code);
+    status = StatusOf(mHandle);
     if (result == CURLE_OK && !mPlaced && !PlaceAnswer()) result = CURLE_WRITE_ERROR;
     if (status == 416 && mPart && mPart->Size() > 0 && mPart->Restart("")) {
         // The part is no part of what the server has now.
@@ -122,11 +126,10 @@ bool HttpTransfer::ContinuesPart() const {
 
 bool HttpTransfer::PlaceAnswer() {
     mPlaced = true;
-    long code = 0;
-    curl_easy_getinfo(mHandle, CURLINFO_RESPONSE_CODE, &code);
-    mIntoFile = mPart && code < 300;
+    const int answered = StatusOf(mHandle);
+    mIntoFile = mPart && answered < 300;
     if (!mIntoFile) return true;
-    if (code == 206) {
+    if (answered == 206) {
         if (!ContinuesPart()) error = "the server sent another part than the missing one";
         mContinuedFrom = mPart->Size();
         return error.empty();

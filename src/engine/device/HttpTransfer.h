@@ -6,7 +6,6 @@
 #include <curl/curl.h>
 
 #include <atomic>
-#include <memory>
 #include <optional>
 
 namespace engine {

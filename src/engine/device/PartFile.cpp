@@ -39,19 +39,15 @@ bool PartFile::Restart(const std::string& version) {
     if (ftruncate(mFile, 0) != 0 || lseek(mFile, 0, SEEK_SET) != 0) return false;
     mSize = 0;
     mVersion = version;
+    if (!version.empty()) return WriteFile(mVersionPath, version);
     std::error_code error;
-    return version.empty() ? !std::filesystem::remove(mVersionPath, error) || !error
-                           : WriteFile(mVersionPath, version);
+    std::filesystem::remove(mVersionPath, error);
+    return !error;
 }
 
 bool PartFile::Append(std::string_view piece) {
-    while (!piece.empty()) {
-        const ssize_t written = write(mFile, piece.data(), piece.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        mSize += static_cast<uint64_t>(written);
-        piece.remove_prefix(static_cast<size_t>(written));
-    }
+    if (!WriteAll(mFile, piece)) return false;
+    mSize += piece.size();
     return true;
 }
 

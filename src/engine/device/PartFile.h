@@ -22,8 +22,10 @@ public:
     // Empty when the server gave none.
     const std::string& Version() const { return mVersion; }
 
+    // Drops what there is and begins a part of this version. False, here and below, when the disk refuses.
     bool Restart(const std::string& version);
     bool Append(std::string_view piece);
+    // Gives the file, now whole, its own name.
     bool Finish();
 
 private:

@@ -15,6 +15,8 @@ constexpr size_t TagSize = 16;
 
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
+// Empty when the system has none: unlike SecretBytes it must not throw, because files are saved while the
+// game ends.
 std::string RandomBytes(size_t size) {
     std::string bytes(size, '\0');
     return RAND_bytes(Bytes(bytes), static_cast<int>(size)) == 1 ? bytes : std::string();

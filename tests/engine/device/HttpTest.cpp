@@ -1,6 +1,7 @@
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
+#include "engine/device/PartFile.h"
 #include "support/WebServer.h"
 
 namespace {
@@ -133,6 +134,16 @@ TEST(Http, ContinuesAFileThatWasCutOff) {
     ASSERT_TRUE(WriteFile(file + ".part", content + " and more"));
     EXPECT_TRUE(fetch("/", std::string::npos));
     EXPECT_EQ(takeFile(), content);
+}
+
+TEST(PartFile, IsRefusedBesideTheMarkOfAnotherVersion) {
+    const std::filesystem::path path = GameFolders().temporary / "packages/marked";
+    PartFile part(path);
+    EXPECT_TRUE(part.Restart("\"1\""));
+    EXPECT_TRUE(part.Restart(""));
+    // A mark that cannot be removed.
+    ASSERT_TRUE(WriteFile(path.string() + ".version/inside", ""));
+    EXPECT_FALSE(part.Restart(""));
 }
 
 TEST(Http, EndsATransferThatNobodyWants) {
