@@ -69,6 +69,7 @@ public:
         mBitmap.left = mBitmap.top = mMargin;
     }
 
+    // Pixel by pixel, but for the middle of most rows, which has one colour.
     Bitmap Draw() {
         const int edge = static_cast<int>(std::ceil(std::max(mCorner, mLine))) + 1;
         const int from = mMargin + edge;
@@ -158,6 +159,36 @@ std::vector<uint8_t> Blur(const std::vector<uint8_t>& cover, int width, int heig
     return from;
 }
 
+// The soft copy below a line of letters, as large as their bitmap.
+std::vector<uint8_t> LetterShadow(const LineImage& line, const Bitmap& bitmap, int margin, int drop) {
+    std::vector<uint8_t> shadow(bitmap.pixels.size());
+    if (drop == 0) return shadow;
+    for (int y = 0; y < line.height; ++y) {
+        std::copy_n(&line.cover[static_cast<size_t>(y) * line.width], line.width,
+                    &shadow[static_cast<size_t>(y + margin + drop) * bitmap.width + margin]);
+    }
+    return Blur(shadow, bitmap.width, bitmap.height, drop);
+}
+
+// Adds to one row of DrawCover what an edge that runs from column `left` to column `right` covers: `amount`
+// of every pixel behind it, and a part of that of the pixels that it crosses.
+void AddEdge(float* changes, int width, float left, float right, float amount) {
+    const bool upright = right - left < 1e-4f;
+    const auto areaUpTo = [&](float x) {
+        const float crossed = std::clamp(x - left, 0.0f, right - left);
+        return crossed * crossed / (2 * (right - left)) + std::max(0.0f, x - right);
+    };
+    float before = 0;
+    for (int x = static_cast<int>(left); x <= width; ++x) {
+        const float end = static_cast<float>(x + 1);
+        const float covered =
+            std::clamp(upright ? end - left : areaUpTo(end) - areaUpTo(end - 1), 0.0f, 1.0f);
+        changes[x] += amount * (covered - before);
+        before = covered;
+        if (end >= right + 1) break;
+    }
+}
+
 }  // namespace
 
 void Bitmap::Add(const Bitmap& other, int x, int y) {
@@ -192,31 +223,24 @@ Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
 }
 
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
-    // Icons are larger than letters, but lie no higher.
-    const float height = style.size * scale / (style.face == Face::Icons ? 40 : 17);
-    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(height))) : 0;
+    // Icons are larger than letters, but lie no higher above their shadow.
+    const float above = style.size * scale / (style.face == Face::Icons ? 40 : 17);
+    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(above))) : 0;
     const int margin = 2 * drop;
     Bitmap bitmap(line.width + 2 * margin, line.height + 2 * margin + drop);
     bitmap.left = margin - line.left;
     bitmap.top = margin + line.baseline;
 
-    std::vector<uint8_t> shadow(bitmap.pixels.size());
-    if (drop) {
-        for (int y = 0; y < line.height; ++y) {
-            std::copy_n(&line.cover[static_cast<size_t>(y) * line.width], line.width,
-                        &shadow[static_cast<size_t>(y + margin + drop) * bitmap.width + margin]);
-        }
-        shadow = Blur(shadow, bitmap.width, bitmap.height, drop);
-    }
+    const std::vector<uint8_t> shadow = LetterShadow(line, bitmap, margin, drop);
     // Capitals take the whole gradient.
-    const float high = static_cast<float>(line.baseline) - style.size * scale * 0.72f;
-    const float length = style.size * scale * 0.72f;
+    const float capital = style.size * scale * 0.72f;
+    const float top = static_cast<float>(line.baseline) - capital;
     for (int y = 0; y < bitmap.height; ++y) {
         const int inLine = y - margin;
         Color color = style.color;
         if (style.bottom.a > 0) {
             color = Lerp(color, style.bottom,
-                         std::clamp((static_cast<float>(inLine) + 0.5f - high) / length, 0.0f, 1.0f));
+                         std::clamp((static_cast<float>(inLine) + 0.5f - top) / capital, 0.0f, 1.0f));
         }
         uint32_t* row = bitmap.Row(y);
         for (int x = 0; x < bitmap.width; ++x) {
@@ -239,13 +263,13 @@ Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
 std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> outline) {
     // Each edge adds what it covers to the right of it; the sum along a row is the covered part.
     const int stride = width + 2;
-    std::vector<float> sums(static_cast<size_t>(stride) * height);
+    std::vector<float> changes(static_cast<size_t>(stride) * height);
     for (size_t i = 0; i < outline.size(); ++i) {
         Vector2 a = outline[i];
         Vector2 b = outline[(i + 1) % outline.size()];
+        if (a.y == b.y) continue;
         const float sign = a.y < b.y ? 1.0f : -1.0f;
         if (a.y > b.y) std::swap(a, b);
-        if (a.y == b.y) continue;
         const float slope = (b.x - a.x) / (b.y - a.y);
         const int last = std::min(height, static_cast<int>(std::ceil(b.y)));
         for (int y = std::max(0, static_cast<int>(std::floor(a.y))); y < last; ++y) {
@@ -254,37 +278,15 @@ std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> o
             if (lower <= upper) continue;
             const float x0 = std::clamp(a.x + (upper - a.y) * slope, 0.0f, static_cast<float>(width));
             const float x1 = std::clamp(a.x + (lower - a.y) * slope, 0.0f, static_cast<float>(width));
-            const float left = std::min(x0, x1);
-            const float right = std::max(x0, x1);
-            float* row = &sums[static_cast<size_t>(y) * stride];
-            const float amount = sign * (lower - upper);
-            float before = 0;
-            for (int x = static_cast<int>(left); x < stride - 1; ++x) {
-                // The part of the edge's amount that lies left of this pixel's right side, on average over
-                // it.
-                const float end = static_cast<float>(x + 1);
-                float covered;
-                if (right - left < 1e-4f) {
-                    covered = end - left;
-                } else {
-                    const auto area = [&](float at) {
-                        const float t = std::clamp(at - left, 0.0f, right - left);
-                        return t * t / (2 * (right - left)) + std::max(0.0f, at - right);
-                    };
-                    covered = area(end) - area(end - 1);
-                }
-                covered = std::clamp(covered, 0.0f, 1.0f);
-                row[x] += amount * (covered - before);
-                before = covered;
-                if (end >= right + 1) break;
-            }
+            AddEdge(&changes[static_cast<size_t>(y) * stride], width, std::min(x0, x1), std::max(x0, x1),
+                    sign * (lower - upper));
         }
     }
     std::vector<uint8_t> cover(static_cast<size_t>(width) * height);
     for (int y = 0; y < height; ++y) {
         float sum = 0;
         for (int x = 0; x < width; ++x) {
-            sum += sums[static_cast<size_t>(y) * stride + x];
+            sum += changes[static_cast<size_t>(y) * stride + x];
             cover[static_cast<size_t>(y) * width + x] =
                 static_cast<uint8_t>(std::min(std::abs(sum), 1.0f) * 255 + 0.5f);
         }

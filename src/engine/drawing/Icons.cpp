@@ -3,7 +3,6 @@
 #include "engine/device/Files.h"
 #include "engine/drawing/Letters.h"
 
-#include <algorithm>
 #include <string>
 #include <unordered_map>
 

@@ -37,6 +37,9 @@ struct FontKind {
     auto operator<=>(const FontKind&) const = default;
 };
 
+// Only Latin letters have kerning; they come before this one.
+constexpr char32_t LatinEnd = 0x250;
+
 // Widths are measured once at this size and without hinting, so that they scale.
 constexpr int MeasurePixels = 1000;
 
@@ -82,9 +85,9 @@ public:
 
     // What two neighbours move together; ligatures count as well.
     float Kerning(Face face, char32_t left, char32_t right) {
-        if (left >= 0x250 || right >= 0x250) return 0;  // only Latin letters have any
+        if (left >= LatinEnd || right >= LatinEnd) return 0;
         std::vector<float>& pairs = mKerning[static_cast<int>(face)][left];
-        if (pairs.empty()) pairs.assign(0x250, NAN);
+        if (pairs.empty()) pairs.assign(LatinEnd, NAN);
         if (std::isnan(pairs[right])) pairs[right] = MeasureKerning(face, left, right);
         return pairs[right];
     }
@@ -141,8 +144,8 @@ private:
     std::map<FontKind, FontHandle> mMeasuring;
     std::map<std::pair<FontKind, int>, FontHandle> mDrawing;
     std::unordered_map<uint64_t, Letter> mLetters;
-    const Letter* mKnown[FaceCount][128] = {};
-    std::vector<float> mKerning[FaceCount][0x250];
+    const Letter* mKnown[FaceCount][128] = {};  // most letters, found without hashing
+    std::vector<float> mKerning[FaceCount][LatinEnd];
 };
 
 Fonts& AllFonts() {

@@ -16,6 +16,7 @@ std::vector<std::unique_ptr<Material>>& MadeMaterials() {
 
 Ref<Material> Own(std::unique_ptr<Material> material) {
     std::vector<std::unique_ptr<Material>>& all = MadeMaterials();
+    // Looked through only when it would have to grow, so that making many stays cheap.
     if (all.size() == all.capacity()) std::erase_if(all, [](const auto& old) { return !old->Watched(); });
     return all.emplace_back(std::move(material)).get();
 }

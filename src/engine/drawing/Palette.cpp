@@ -6,10 +6,6 @@ namespace engine::Palette {
 
 namespace {
 
-struct ColorWord {
-    std::string_view word;
-    Color color;
-};
 constexpr ColorWord ColorWords[] = {
     {"gold", Gold},
     {"blue", Blue},
@@ -25,6 +21,8 @@ constexpr ColorWord ColorWords[] = {
 };
 
 }  // namespace
+
+std::span<const ColorWord> Words() { return ColorWords; }
 
 std::optional<Color> Named(std::string_view word) {
     for (const ColorWord& entry : ColorWords) {

@@ -3,6 +3,7 @@
 #include "engine/Math.h"
 
 #include <optional>
+#include <span>
 #include <string_view>
 
 // The colours of the interface.
@@ -19,7 +20,13 @@ constexpr Color Violet = Color::Hex(0xA67CF0);
 constexpr Color Cyan = Color::Hex(0x56C7E6);
 constexpr Color Orange = Color::Hex(0xEE8A3C);
 
-// A colour word of the templates ("gold", "muted") or "#F2B84B"; none for any other word.
+struct ColorWord {
+    std::string_view word;
+    Color color;
+};
+// The colour words of the templates.
+std::span<const ColorWord> Words();
+// One of them ("gold", "muted") or "#F2B84B"; none for any other word.
 std::optional<Color> Named(std::string_view word);
 
 }  // namespace engine::Palette

@@ -7,14 +7,18 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <numbers>
 
 namespace engine {
 
 namespace {
 
 constexpr Vector2 CanvasAt16To9{2048, 1152};
+constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 
 int Rounded(float value) { return static_cast<int>(std::floor(value + 0.5f)); }
+
+Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 template <class Value>
 void AddToKey(std::string& key, const Value& value) {
@@ -34,10 +38,28 @@ std::vector<Vector2> ClockOutline(int width, int height, float amount) {
     std::vector<Vector2> outline{middle};
     const int steps = std::max(1, static_cast<int>(std::ceil(amount * 16)));
     for (int i = 0; i <= steps; ++i) {
-        const float angle = amount * 6.2831853f * static_cast<float>(i) / static_cast<float>(steps);
+        const float angle = amount * FullTurn * static_cast<float>(i) / static_cast<float>(steps);
         outline.push_back(middle + Vector2{std::sin(angle), -std::cos(angle)} * radius);
     }
     return outline;
+}
+
+void CutToFill(Bitmap& bitmap, PictureFill fill) {
+    const auto width = static_cast<float>(bitmap.width);
+    const auto height = static_cast<float>(bitmap.height);
+    const auto keep = [&](float left, float top, float right, float bottom) {
+        const Vector2 outline[] = {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
+        bitmap.Cut(DrawCover(bitmap.width, bitmap.height, outline));
+    };
+    switch (fill.from) {
+        case PictureFill::From::Left: keep(0, 0, width * fill.amount, height); break;
+        case PictureFill::From::Right: keep(width * (1 - fill.amount), 0, width, height); break;
+        case PictureFill::From::Top: keep(0, 0, width, height * fill.amount); break;
+        case PictureFill::From::Bottom: keep(0, height * (1 - fill.amount), width, height); break;
+        case PictureFill::From::Clock:
+            bitmap.Cut(DrawCover(bitmap.width, bitmap.height,
+                                 ClockOutline(bitmap.width, bitmap.height, fill.amount)));
+    }
 }
 
 }  // namespace
@@ -52,7 +74,7 @@ Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
 std::vector<Vector2> EllipseIn(const Rect& place) {
     std::vector<Vector2> outline(64);
     for (size_t i = 0; i < outline.size(); ++i) {
-        const float angle = 6.2831853f * static_cast<float>(i) / static_cast<float>(outline.size());
+        const float angle = FullTurn * static_cast<float>(i) / static_cast<float>(outline.size());
         outline[i] =
             place.Center() + Vector2{std::cos(angle) * place.width / 2, std::sin(angle) * place.height / 2};
     }
@@ -62,7 +84,7 @@ std::vector<Vector2> EllipseIn(const Rect& place) {
 Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
     const Vector2 stretched{units.x * scale.x, units.y * scale.y};
     if (degrees == 0) return stretched;
-    const float angle = degrees * 0.017453293f;
+    const float angle = degrees * (FullTurn / 360);
     const float s = std::sin(angle);
     const float c = std::cos(angle);
     return {stretched.x * c - stretched.y * s, stretched.x * s + stretched.y * c};
@@ -187,8 +209,9 @@ ScreenPainter::PixelRect ScreenPainter::Pixels(const Rect& place) const {
 
 bool ScreenPainter::IsVisible(const Rect& place, float around) const {
     const PixelRect& clip = mClips.back();
-    if (clip.width <= 0 || clip.height <= 0 || mOpacities.back() <= 0) return false;
     const Placing& placing = mPlacings.back();
+    if (clip.width <= 0 || clip.height <= 0 || mOpacities.back() <= 0) return false;
+    if (placing.scale.x == 0 || placing.scale.y == 0) return false;
     const Vector2 center = placing(place.Center());
     Vector2 reach{(place.width / 2 + around) * std::abs(placing.scale.x),
                   (place.height / 2 + around) * std::abs(placing.scale.y)};
@@ -207,14 +230,11 @@ Color ScreenPainter::Shown(Color color) const {
 
 void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
     if (!image.texture) return;
-    const auto part = [](float value) {
-        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
-    const Uint8 opacity = part(tint.a * mOpacities.back());
+    const Uint8 opacity = Byte(tint.a * mOpacities.back());
     const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
     SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(image.texture, opacity);
-    SDL_SetTextureColorMod(image.texture, part(tint.r), part(tint.g), part(tint.b));
+    SDL_SetTextureColorMod(image.texture, Byte(tint.r), Byte(tint.g), Byte(tint.b));
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
     const float stretch = scale / image.scale;
@@ -290,23 +310,7 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     const auto draw = [&] {
         Bitmap bitmap = sprite.Draw(pixels.width, pixels.height);
         if (mGray > 0) bitmap.MakeGray();
-        if (whole) return bitmap;
-        const float amount = static_cast<float>(filled) / static_cast<float>(steps);
-        const auto width = static_cast<float>(pixels.width);
-        const auto height = static_cast<float>(pixels.height);
-        const auto cut = [&](float left, float top, float right, float bottom) {
-            const Vector2 outline[] = {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
-            bitmap.Cut(DrawCover(pixels.width, pixels.height, outline));
-        };
-        switch (fill.from) {
-            case PictureFill::From::Left: cut(0, 0, width * amount, height); break;
-            case PictureFill::From::Right: cut(width * (1 - amount), 0, width, height); break;
-            case PictureFill::From::Top: cut(0, 0, width, height * amount); break;
-            case PictureFill::From::Bottom: cut(0, height * (1 - amount), width, height); break;
-            case PictureFill::From::Clock:
-                bitmap.Cut(DrawCover(pixels.width, pixels.height,
-                                     ClockOutline(pixels.width, pixels.height, amount)));
-        }
+        if (!whole) CutToFill(bitmap, {static_cast<float>(filled) / static_cast<float>(steps), fill.from});
         return bitmap;
     };
     const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
@@ -349,14 +353,11 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
 void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
     std::vector<SDL_Vertex> corners;
     corners.reserve(vertices.size());
-    const auto part = [](float value) {
-        return static_cast<Uint8>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
     for (const PaintVertex& vertex : vertices) {
         const Vector2 at = mPlacings.back()(vertex.position);
         const Color color = Shown(vertex.color);
         corners.push_back({{at.x, static_cast<float>(mHeight) - at.y},
-                           {part(color.r), part(color.g), part(color.b), part(color.a * mOpacities.back())},
+                           {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * mOpacities.back())},
                            {0, 0}});
     }
     SDL_RenderGeometry(mRenderer, nullptr, corners.data(), static_cast<int>(corners.size()), nullptr, 0);
@@ -375,13 +376,17 @@ void ScreenPainter::PushClip(const Rect& place) {
         inner.height = std::max(0, bottom - inner.y);
     }
     mClips.push_back(inner);
-    const SDL_Rect clip{inner.x, inner.y, inner.width, inner.height};
-    SDL_RenderSetClipRect(mRenderer, &clip);
+    UseClip();
 }
 
 void ScreenPainter::PopClip() {
     mClips.pop_back();
-    const SDL_Rect clip{mClips.back().x, mClips.back().y, mClips.back().width, mClips.back().height};
+    UseClip();
+}
+
+void ScreenPainter::UseClip() {
+    const PixelRect& inner = mClips.back();
+    const SDL_Rect clip{inner.x, inner.y, inner.width, inner.height};
     SDL_RenderSetClipRect(mRenderer, &clip);
 }
 

@@ -82,6 +82,7 @@ private:
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
     Color Shown(Color color) const;
+    void UseClip();
     // The image of these values, drawn when it is asked for first. What differs by nothing but its scale can
     // stand in for it.
     template <class... Values>

@@ -13,7 +13,7 @@
 #include <SDL_image.h>
 #include <boost/json.hpp>
 
-#include <set>
+#include <map>
 
 namespace engine {
 
@@ -59,25 +59,10 @@ public:
     Bitmap Draw(int width, int height) const override {
         const float size = static_cast<float>(std::min(width, height));
         Bitmap picture(width, height);
-        if (mLook.kind == TileKind::Word) {
-            DrawWord(picture);
-        } else if (mLook.kind == TileKind::Frame) {
-            const BoxStyle border{.top = Color::Hex(0, 0),
-                                  .bottom = Color::Hex(0, 0),
-                                  .corner = size * 0.1f,
-                                  .line = mLook.color,
-                                  .lineWidth = size * 0.036f};
-            picture.Add(DrawBox(width, height, border, 1), 0, 0);
-            // A lighter line in its middle.
-            const int inset = std::max(1, static_cast<int>(size * 0.012f));
-            const BoxStyle light{.top = border.top,
-                                 .bottom = border.top,
-                                 .corner = size * 0.09f,
-                                 .line = Color::Hex(0xFFFFFF, 0.22f),
-                                 .lineWidth = size * 0.012f};
-            picture.Add(DrawBox(width - 2 * inset, height - 2 * inset, light, 1), inset, inset);
-        } else {
-            DrawTile(picture, size);
+        switch (mLook.kind) {
+            case TileKind::Word: DrawWord(picture); break;
+            case TileKind::Frame: DrawFrame(picture, size); break;
+            default: DrawTile(picture, size);
         }
         return picture;
     }
@@ -101,6 +86,25 @@ private:
             DrawLetters(DrawLine(mLook.word, style.face, style.size, style.spacing), style, 1);
         picture.Add(word, static_cast<int>((width - TextWidth(mLook.word, style)) / 2),
                     static_cast<int>((height + style.size * 0.72f) / 2));
+    }
+
+    void DrawFrame(Bitmap& picture, float size) const {
+        const Color clear = Color::Hex(0, 0);
+        const BoxStyle border{.top = clear,
+                              .bottom = clear,
+                              .corner = size * 0.1f,
+                              .line = mLook.color,
+                              .lineWidth = size * 0.036f};
+        picture.Add(DrawBox(picture.width, picture.height, border, 1), 0, 0);
+        // A lighter line in its middle, if there is room for one.
+        const int inset = std::max(1, static_cast<int>(size * 0.012f));
+        if (std::min(picture.width, picture.height) <= 2 * inset) return;
+        const BoxStyle light{.top = clear,
+                             .bottom = clear,
+                             .corner = size * 0.09f,
+                             .line = Color::Hex(0xFFFFFF, 0.22f),
+                             .lineWidth = size * 0.012f};
+        picture.Add(DrawBox(picture.width - 2 * inset, picture.height - 2 * inset, light, 1), inset, inset);
     }
 
     void DrawTile(Bitmap& picture, float size) const {

@@ -6,8 +6,6 @@ namespace engine {
 
 namespace {
 
-using ItemRow = std::vector<LayoutItem*>;
-
 // What can be narrower than it would like.
 bool GivesWay(const LayoutItem& item) {
     if (item.words.width > 0) return false;
@@ -118,7 +116,7 @@ Arrangement::Line Arrangement::LineOf(Items items, float width) const {
         const bool breaks =
             line.items[i]->words.kind == Kind::Para && line.widths[i] < line.items[i]->WantedWidth();
         if (breaks) line.widths[i] = LeastWidthAsHigh(*line.items[i], line.widths[i]);
-        const LayoutItem::Heights& heights = line.items[i]->HeightsAt(line.widths[i]);
+        const LayoutItem::Heights heights = line.items[i]->HeightsAt(line.widths[i]);
         line.wanted = std::max(line.wanted, heights.wanted);
         line.least = std::max(line.least, heights.least);
         line.grows |= line.items[i]->GrowsHigh();
@@ -176,7 +174,7 @@ std::vector<Arrangement::Line> Arrangement::LinesAt(float width) const {
     return lines;
 }
 
-Arrangement::Cells Arrangement::CellsAt(float width, float height) const {
+Arrangement::Cells Arrangement::GridCellsAt(float width, float height) const {
     Cells best{.scale = 0};
     float cellWidth = 1, cellHeight = 1;
     for (LayoutItem* item : mRest) cellWidth = std::max(cellWidth, item->WantedWidth());
@@ -194,7 +192,7 @@ Arrangement::Cells Arrangement::CellsAt(float width, float height) const {
     return best;
 }
 
-Arrangement::Cells Arrangement::RowsAt(float width) const {
+Arrangement::Cells Arrangement::ListCellsAt(float width) const {
     Cells cells;
     const int count = static_cast<int>(mRest.size());
     for (LayoutItem* item : mRest) cells.width = std::max(cells.width, item->WantedWidth());
@@ -266,16 +264,16 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
     LayoutItem::Heights heights{width};
     if (mRest.empty()) return heights;
     if (mContainer.IsListContent()) {
-        if (FlowNow() == Flow::Lines && RowsAt(width).columns == 1) {
+        const Cells cells = ListCellsAt(width);
+        if (cells.columns == 1) {
             for (LayoutItem* item : mRest) heights.wanted += item->HeightsAt(width).wanted + mGap;
             heights.wanted -= mGap;
         } else {
-            const Cells cells = RowsAt(width);
             heights.wanted = static_cast<float>(cells.rows) * (cells.height + mGap) - mGap;
         }
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
-        const Cells cells = CellsAt(width, 1e9f);
+        const Cells cells = GridCellsAt(width, 1e9f);
         const auto heightOf = [&](int rows, float scale) {
             return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
         };
@@ -316,7 +314,7 @@ LayoutItem::Heights Arrangement::HeightsAt(float width) const {
     LayoutItem::Heights heights = RestHeightsAt(std::max(sides.room, 1.0f));
     const auto consider = [&](const Items& side, const std::vector<float>& widths) {
         for (size_t i = 0; i < side.size(); ++i) {
-            const LayoutItem::Heights& one = side[i]->HeightsAt(widths[i]);
+            const LayoutItem::Heights one = side[i]->HeightsAt(widths[i]);
             heights.wanted = std::max(heights.wanted, one.wanted);
             heights.least = std::max(heights.least, one.least);
         }

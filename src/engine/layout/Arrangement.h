@@ -58,12 +58,15 @@ private:
     Flow FlowNow() const;
     Align AlignNow() const;
 
-    std::vector<float> WidthsOf(const Items& items, float width, bool full = false) const;
+    // Of items side by side. In a column (`full`), more of them take all the room.
+    std::vector<float> WidthsOf(const Items& items, float width, bool full) const;
     Line LineOf(Items items, float width) const;
     std::vector<Line> LinesAt(float width) const;
     std::vector<Items> BreakLines(const Items& items, float width) const;
-    Cells CellsAt(float width, float height) const;
-    Cells RowsAt(float width) const;
+    // As large as the room allows.
+    Cells GridCellsAt(float width, float height) const;
+    // As large as they like, in as many columns as fit.
+    Cells ListCellsAt(float width) const;
     float WantedWidthOf(const Items& items) const;
     Sides SidesAt(float width) const;
 

@@ -5,12 +5,10 @@ namespace engine {
 
 namespace {
 
-float Aligned(Align align, float spare) {
-    return align == Align::Left ? 0 : align == Align::Right ? spare : spare / 2;
-}
-
 // Boards are as high as their line, everything else as high as it wants.
-bool FillsLine(const LayoutItem& item) { return item.GrowsHigh(); }
+float HeightInLine(LayoutItem& item, float width, float lineHeight) {
+    return item.GrowsHigh() ? lineHeight : std::min(item.HeightsAt(width).wanted, lineHeight);
+}
 
 }  // namespace
 
@@ -28,8 +26,7 @@ void Arrangement::PlaceLine(const Line& line, Rect room, std::vector<Place>& pla
     float x = room.x;
     for (size_t i = 0; i < line.items.size(); ++i) {
         LayoutItem* item = line.items[i];
-        const float wanted = std::min(item->HeightsAt(line.widths[i]).wanted, room.height);
-        const float height = FillsLine(*item) ? room.height : wanted;
+        const float height = HeightInLine(*item, line.widths[i], room.height);
         // A column at the upper or lower edge keeps to it.
         const uint16_t edges = item->words.flow == Flow::Column ? item->Edges() : 0;
         const float above = edges & Words::Top ? 0 : edges & Words::Bottom ? 1 : 0.5f;
@@ -39,9 +36,8 @@ void Arrangement::PlaceLine(const Line& line, Rect room, std::vector<Place>& pla
 }
 
 void Arrangement::PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const {
-    const auto lineOf = [&](const Items& items, float width) { return LineOf(items, width); };
-    const Line left = lineOf(strip.left, room.width);
-    const Line right = lineOf(strip.right, room.width);
+    const Line left = LineOf(strip.left, room.width);
+    const Line right = LineOf(strip.right, room.width);
     const float leftWidth = strip.left.empty() ? 0 : left.Width(mGap);
     const float rightWidth = strip.right.empty() ? 0 : right.Width(mGap);
     PlaceLine(left, {room.x, room.y, leftWidth, room.height}, places);
@@ -49,7 +45,7 @@ void Arrangement::PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& 
     if (strip.middle.empty()) return;
     const float from = room.x + (leftWidth > 0 ? leftWidth + mGap : 0);
     const float to = room.Right() - (rightWidth > 0 ? rightWidth + mGap : 0);
-    const Line middle = lineOf(strip.middle, to - from);
+    const Line middle = LineOf(strip.middle, to - from);
     const float width = middle.Width(mGap);
     // In the middle of everything, unless one of the sides needs the place.
     const float x = std::clamp(room.Center().x - width / 2, from, std::max(to - width, from));
@@ -61,8 +57,7 @@ void Arrangement::PlaceSide(const Items& side, const std::vector<float>& widths,
     for (size_t i = 0; i < side.size(); ++i) {
         LayoutItem* item = side[i];
         const float width = widths[i];
-        const float wanted = std::min(item->HeightsAt(width).wanted, room.height);
-        const float height = FillsLine(*item) ? room.height : wanted;
+        const float height = HeightInLine(*item, width, room.height);
         const bool fromTop = item->words.flow == Flow::Column && mContainer.words.kind != Kind::Card;
         const float y = fromTop ? room.y : room.y + (room.height - height) / 2;
         places.push_back({item, {room.x, y, width, height}});
@@ -86,7 +81,7 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
         float height = line.wanted - shrink * (line.wanted - line.least);
         if (spare > 0 && line.grows) height += spare / growing;
         const float width = line.Width(mGap);
-        const float x = room.x + Aligned(AlignNow(), room.width - width);
+        const float x = room.x + RoomLeftOf(AlignNow(), room.width - width);
         PlaceLine(line, {x, y, width, height}, places);
         y += height + mGap;
     }
@@ -119,7 +114,7 @@ void Arrangement::PlaceRest(Rect room, std::vector<Place>& places) const {
             places.push_back({item, {room.x, room.y, room.width, item->HeightsAt(room.width).wanted}});
         }
     } else if (mContainer.IsListContent()) {
-        const Cells cells = RowsAt(room.width);
+        const Cells cells = ListCellsAt(room.width);
         if (cells.columns > 1) return PlaceCells(room, cells, Align::Left, places);
         for (LayoutItem* item : mRest) {
             const float height = item->HeightsAt(room.width).wanted;
@@ -127,7 +122,7 @@ void Arrangement::PlaceRest(Rect room, std::vector<Place>& places) const {
             room.y += height + mGap;
         }
     } else if (FlowNow() == Flow::Grid) {
-        PlaceCells(room, CellsAt(room.width, room.height), Align::Middle, places);
+        PlaceCells(room, GridCellsAt(room.width, room.height), Align::Middle, places);
     } else {
         PlaceLines(room, places);
     }

@@ -35,22 +35,23 @@ int GridGroup::FittingCells(Axis axis) const {
 void GridGroup::ReportWidth() {
     const int cells = static_cast<int>(LaidOut().size());
     int least = 1, preferred = Truncate(std::ceil(std::sqrt(static_cast<float>(cells))));
-    if (mConstraint == GridConstraint::FixedColumnCount) least = preferred = mConstraintCount;
-    if (mConstraint == GridConstraint::FixedRowCount) least = preferred = LinesFor(cells, mConstraintCount);
+    if (mConstraint == GridConstraint::FixedColumnCount) least = preferred = ConstraintCount();
+    if (mConstraint == GridConstraint::FixedRowCount) least = preferred = LinesFor(cells, ConstraintCount());
     SetReport(Horizontal, {mPadding.Horizontal() + BlockLength(least, mCellSize.x, mSpacing.x),
                            mPadding.Horizontal() + BlockLength(preferred, mCellSize.x, mSpacing.x), -1});
 }
 
 void GridGroup::ReportHeight() {
     const int cells = static_cast<int>(LaidOut().size());
-    int rows = mConstraintCount;
-    if (mConstraint == GridConstraint::FixedColumnCount) rows = LinesFor(cells, mConstraintCount);
+    int rows = ConstraintCount();
+    if (mConstraint == GridConstraint::FixedColumnCount) rows = LinesFor(cells, ConstraintCount());
     if (mConstraint == GridConstraint::Flexible)
         rows = LinesFor(cells, std::min(FittingCells(Horizontal), std::max(cells, 1)));
     const float height = mPadding.Vertical() + BlockLength(rows, mCellSize.y, mSpacing.y);
     SetReport(Vertical, {height, height, -1});
 }
 
+// Only gives them their width: which column a cell lies in may depend on the height.
 void GridGroup::PlaceHorizontally() {
     for (Rectangle* child : LaidOut()) PlaceChild(*child, Horizontal, 0, mCellSize.x);
 }
@@ -61,10 +62,10 @@ void GridGroup::PlaceVertically() {
     if (cells == 0) return;
     int columns = FittingCells(Horizontal), rows = FittingCells(Vertical);
     if (mConstraint == GridConstraint::FixedColumnCount) {
-        columns = mConstraintCount;
+        columns = ConstraintCount();
         rows = LinesFor(cells, columns);
     } else if (mConstraint == GridConstraint::FixedRowCount) {
-        rows = mConstraintCount;
+        rows = ConstraintCount();
         columns = LinesFor(cells, rows);
     }
     const bool across = mStartAxis == Horizontal;

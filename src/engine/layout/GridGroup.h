@@ -16,8 +16,9 @@ public:
     void SetSpacing(Vector2 spacing) { Set(mSpacing, spacing); }
     GridConstraint GetConstraint() const { return mConstraint; }
     void SetConstraint(GridConstraint constraint) { Set(mConstraint, constraint); }
-    int ConstraintCount() const { return mConstraintCount; }
-    void SetConstraintCount(int count) { Set(mConstraintCount, std::max(1, count)); }
+    // At least 1, whatever a template says.
+    int ConstraintCount() const { return std::max(1, mConstraintCount); }
+    void SetConstraintCount(int count) { Set(mConstraintCount, count); }
     // Where the first cell lies, and which way the next one.
     GridCorner StartCorner() const { return mStartCorner; }
     void SetStartCorner(GridCorner corner) { Set(mStartCorner, corner); }

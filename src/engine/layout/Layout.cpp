@@ -161,8 +161,9 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     Rect place{0, 0, size.x, size.y};
     const Kind kind = item.words.kind;
     const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
-    if (isMoved || kind == Kind::Close || kind == Kind::Badge ||
-        (item.words.width > 0 && kind != Kind::Fill) || IsText(kind)) {
+    const bool hasOwnSize = isMoved || kind == Kind::Close || kind == Kind::Badge || IsText(kind) ||
+                            (item.words.width > 0 && kind != Kind::Fill);
+    if (hasOwnSize) {
         // A line of news is longer than the window that code moves it through.
         const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
         place.width = item.WantedWidth();

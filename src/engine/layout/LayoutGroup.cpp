@@ -2,22 +2,11 @@
 
 #include "engine/ComponentClass.h"
 #include "engine/layout/LayoutElement.h"
-#include "engine/layout/LayoutPass.h"
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>
 
 namespace engine {
-
-void LayoutElement::SetMinimum(Vector2 size) {
-    if (size == mMinimum) return;
-    mMinimum = size;
-    if (Owner()) LayoutPass::Request(*Owner());
-}
-
-void LayoutElement::Describe(ClassTable<LayoutElement>& table) {
-    table.Field("Ignored", &LayoutElement::ignored).Field("Minimum", &LayoutElement::mMinimum);
-}
 
 void LayoutGroup::Describe(ClassTable<LayoutGroup>& table) {
     table.Field("Padding", &LayoutGroup::mPadding).Field("Alignment", &LayoutGroup::mAlignment);

@@ -82,11 +82,10 @@ bool LayoutItem::GrowsHigh() const {
                        [](const LayoutItem* one) { return one->TakesRoom() && one->GrowsHigh(); });
 }
 
-bool LayoutItem::IsAlone(float lineWidth) const {
+bool LayoutItem::IsAlone(float lineWidth) {
     const Kind kind = words.kind;
     if (kind == Kind::Title || kind == Kind::Head || kind == Kind::Para || kind == Kind::Card) return true;
-    return Holds(Kind::List) || Holds(Kind::Input) ||
-           const_cast<LayoutItem*>(this)->WantedWidth() > lineWidth / 2;
+    return Holds(Kind::List) || Holds(Kind::Input) || WantedWidth() > lineWidth / 2;
 }
 
 float LayoutItem::WantedWidth() {
@@ -106,7 +105,7 @@ float LayoutItem::WantedWidth() {
     return wantedWidth = std::max(content, measures.width);
 }
 
-const LayoutItem::Heights& LayoutItem::HeightsAt(float width) {
+LayoutItem::Heights LayoutItem::HeightsAt(float width) {
     for (const Heights& known : heights) {
         if (known.width == width) return known;
     }

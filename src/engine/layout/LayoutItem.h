@@ -46,13 +46,13 @@ struct LayoutItem {
     bool GrowsWide() const;
     bool GrowsHigh() const;
     // Whether it stands alone on its line.
-    bool IsAlone(float lineWidth) const;
+    bool IsAlone(float lineWidth);
     bool Holds(Kind kind) const;
     // By itself, or because its kind always stands there.
     uint16_t Edges() const;
 
     float WantedWidth();
-    const Heights& HeightsAt(float width);
+    Heights HeightsAt(float width);
 };
 
 }  // namespace engine

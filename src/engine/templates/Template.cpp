@@ -17,9 +17,9 @@ std::vector<std::string>& MissingParts() {
 
 std::string_view LastPiece(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
-class ReadTemplate final : public TemplateAsset {
+class ParsedTemplate final : public TemplateAsset {
 public:
-    ReadTemplate(std::string name, std::string_view content)
+    ParsedTemplate(std::string name, std::string_view content)
         : TemplateAsset(std::move(name), Kind), mEntry(ReadTemplateEntry(content, mMistakes)) {}
 
     SceneObject* Build(SceneObject* parent) const override {
@@ -62,7 +62,7 @@ private:
         }
         if (entry.words.base.empty()) return;
         const std::string name = std::exchange(entry.words.base, "");
-        const auto* base = dynamic_cast<const ReadTemplate*>(FindTemplate(name));
+        const auto* base = dynamic_cast<const ParsedTemplate*>(FindTemplate(name));
         if (!base || base->mResolved == Resolved::Now) {
             mUnresolved.push_back((path.empty() ? "" : path + ": ") +
                                   (base ? "consists of itself: '" : "there is no template '") + name + "'");
@@ -88,7 +88,7 @@ private:
 TemplateAsset::~TemplateAsset() = default;
 
 std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content, std::string&) {
-    auto made = std::make_unique<ReadTemplate>(name, content);
+    auto made = std::make_unique<ParsedTemplate>(name, content);
     for (const std::string& mistake : made->ReadMistakes()) LogError(name + ": " + mistake);
     return made;
 }
@@ -114,8 +114,10 @@ std::vector<std::string> CheckTemplates(AssetStore& store) {
         if (!path.ends_with(".json") || !(path.starts_with("Prefabs/") || path.starts_with("Scenes/")))
             continue;
         const auto* loaded = store.Load<TemplateAsset>(std::string_view(path).substr(0, path.rfind('.')));
-        if (!loaded) mistakes.push_back(path + ": cannot be read");
-        if (!loaded) continue;
+        if (!loaded) {
+            mistakes.push_back(path + ": cannot be read");
+            continue;
+        }
         for (const std::string& mistake : loaded->Mistakes()) mistakes.push_back(path + ": " + mistake);
     }
     return mistakes;

@@ -12,24 +12,27 @@ namespace engine {
 
 namespace {
 
-// Names that one key stands for: "Slot_0..4" and "Raid, Raid_N".
-std::vector<std::string> RepeatedNames(std::string_view key) {
-    std::vector<std::string> names;
-    if (key.starts_with('(')) return {std::string(key)};
-    for (std::string_view piece : Split(key, ',')) {
-        piece = Trim(piece);
-        const size_t dots = piece.find("..");
-        const size_t digits = piece.find_last_not_of("0123456789", dots == piece.npos ? dots : dots - 1) + 1;
-        const auto first =
-            dots == piece.npos ? std::nullopt : ParseNumber<int>(piece.substr(digits, dots - digits));
-        const auto last = dots == piece.npos ? std::nullopt : ParseNumber<int>(piece.substr(dots + 2));
-        if (!first || !last) {
-            names.emplace_back(piece);
-            continue;
+// "Slot_0..4" stands for five names, everything else for itself.
+void AddNames(std::string_view piece, std::vector<std::string>& names) {
+    const size_t dots = piece.find("..");
+    if (dots != piece.npos) {
+        const std::string_view start = piece.substr(0, dots);
+        const std::string_view stem = start.substr(0, start.find_last_not_of("0123456789") + 1);
+        const std::optional<int> first = ParseNumber<int>(start.substr(stem.size()));
+        const std::optional<int> last = ParseNumber<int>(piece.substr(dots + 2));
+        if (first && last) {
+            for (int i = *first; i <= *last; ++i) names.push_back(std::string(stem) + ToText(i));
+            return;
         }
-        for (int i = *first; i <= *last; ++i)
-            names.push_back(std::string(piece.substr(0, digits)) + ToText(i));
     }
+    names.emplace_back(piece);
+}
+
+// The names that one key stands for, as in "Raid, Raid_N". Layout boxes may be called anything.
+std::vector<std::string> NamesOf(std::string_view key) {
+    if (key.starts_with('(')) return {std::string(key)};
+    std::vector<std::string> names;
+    for (const std::string_view piece : Split(key, ',')) AddNames(Trim(piece), names);
     return names;
 }
 
@@ -81,7 +84,7 @@ public:
 private:
     void ReadKey(std::string_view key, const Json& value, TemplateEntry& entry) {
         if (!key.starts_with('.')) {
-            for (std::string& name : RepeatedNames(key)) {
+            for (std::string& name : NamesOf(key)) {
                 const size_t length = mPath.size();
                 mPath += (length ? "/" : "") + name;
                 TemplateEntry& child = entry.children.emplace_back();
@@ -142,9 +145,15 @@ private:
             if (const std::optional<float> all = As<float>(value)) entry.scale = Vector3::One() * *all;
             return As<float>(value) || ReadVector(value, entry.scale);
         }
-        if (key == "tag") entry.tag = Text(value);
-        if (key == "layer") entry.layer = As<int>(value).value_or(-1);
-        return key == "tag" || (key == "layer" && entry.layer >= 0);
+        if (key == "layer") {
+            const std::optional<int> layer = As<int>(value);
+            const bool exists = layer && *layer >= 0 && *layer < 32;
+            if (exists) entry.layer = *layer;
+            return exists;
+        }
+        if (key != "tag") return false;
+        entry.tag = Text(value);
+        return true;
     }
 
     // Children of boxes are children of the object, too.

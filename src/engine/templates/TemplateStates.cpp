@@ -14,6 +14,13 @@ constexpr StateAction StateActions[] = {{"show", AnimatorAction::Kind::Show},
                                         {"fadein", AnimatorAction::Kind::FadeIn},
                                         {"fadeout", AnimatorAction::Kind::FadeOut}};
 
+constexpr std::string_view OtherStateWords[] = {"loop", "then", "when", "at"};
+
+const StateAction* FindStateAction(std::string_view word) {
+    const auto found = std::ranges::find(StateActions, word, &StateAction::word);
+    return found == std::end(StateActions) ? nullptr : found;
+}
+
 // Goes through the words of one line.
 class StateLine {
 public:
@@ -39,9 +46,7 @@ public:
 
 private:
     static bool IsKeyword(std::string_view word) {
-        return word == "loop" || word == "then" || word == "when" || word == "at" ||
-               std::any_of(std::begin(StateActions), std::end(StateActions),
-                           [&](const StateAction& one) { return one.word == word; });
+        return FindStateAction(word) || std::ranges::find(OtherStateWords, word) != std::end(OtherStateWords);
     }
 
     std::vector<std::string_view> mWords;
@@ -79,10 +84,8 @@ AnimatorState ReadAnimatorState(std::string_view name, std::string_view text,
     state.seconds = seconds.value_or(0);
     while (!line.Ends()) {
         const std::string_view word = line.Word();
-        const auto action = std::find_if(std::begin(StateActions), std::end(StateActions),
-                                         [&](const StateAction& one) { return one.word == word; });
         bool good = true;
-        if (action != std::end(StateActions)) {
+        if (const StateAction* action = FindStateAction(word)) {
             state.actions.push_back({action->kind, line.Name()});
         } else if (word == "loop") {
             state.loops = true;
@@ -95,7 +98,7 @@ AnimatorState ReadAnimatorState(std::string_view name, std::string_view text,
             good = ReadRule(line, state);
         } else {
             Suggestion suggestion(word);
-            for (const std::string_view one : {"loop", "then", "when", "at"}) suggestion.Consider(one);
+            for (const std::string_view one : OtherStateWords) suggestion.Consider(one);
             for (const StateAction& one : StateActions) suggestion.Consider(one.word);
             mistakes.push_back("unknown word '" + std::string(word) + "'" + suggestion.Text());
             line.Name();  // what belonged to it

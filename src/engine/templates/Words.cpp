@@ -42,9 +42,6 @@ constexpr FlagWord FlagWords[] = {
     {"shown", Words::Shown},
 };
 
-constexpr std::string_view ColorWords[] = {"gold",   "blue",  "green", "red",  "violet", "cyan",
-                                           "orange", "white", "muted", "dark", "black"};
-
 template <class Entry, size_t N>
 const Entry* FindWord(const Entry (&table)[N], std::string_view word) {
     const auto found = std::find_if(table, table + N, [&](const Entry& one) { return one.word == word; });
@@ -86,7 +83,7 @@ std::string Unknown(std::string_view word) {
     for (const KindWord& one : KindWords) suggestion.Consider(one.word);
     for (const FlowWord& one : FlowWords) suggestion.Consider(one.word);
     for (const FlagWord& one : FlagWords) suggestion.Consider(one.word);
-    for (const std::string_view one : ColorWords) suggestion.Consider(one);
+    for (const Palette::ColorWord& one : Palette::Words()) suggestion.Consider(one.word);
     return "unknown word '" + std::string(word) + "'" + suggestion.Text();
 }
 

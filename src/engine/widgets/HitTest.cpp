@@ -21,17 +21,18 @@ bool MeetsPointer(const Rectangle::Parts& parts) {
 
 // `place` is measured from the parent's pivot.
 SceneObject* FindHit(SceneObject& object, Vector2 place) {
-    const Rectangle* rectangle = object.Rect();
     const Vector3 scale = object.LocalScale();
-    if (!rectangle || !object.IsActive() || scale.x == 0 || scale.y == 0) return nullptr;
-    const Rectangle::Parts& parts = rectangle->GetParts();
+    if (!object.IsActive() || scale.x == 0 || scale.y == 0) return nullptr;
+    const Rectangle* rectangle = object.Rect();  // a bare object has none, but holds others
+    const Rectangle::Parts none;
+    const Rectangle::Parts& parts = rectangle ? rectangle->GetParts() : none;
     if (parts.canvasGroup && parts.canvasGroup->IsEnabled() && !parts.canvasGroup->hitTest) return nullptr;
 
     const Vector3 at = object.LocalPosition();
     const Vector3 turned = Inverse(object.LocalRotation()) * Vector3{place.x - at.x, place.y - at.y, 0};
     const Vector2 inside{turned.x / scale.x, turned.y / scale.y};
-    const bool within = rectangle->AroundPivot().Contains(inside);
-    if (rectangle->clips && !within) return nullptr;
+    const bool within = rectangle && rectangle->AroundPivot().Contains(inside);
+    if (rectangle && rectangle->clips && !within) return nullptr;
 
     const std::span<SceneObject* const> drawn = Layout::Drawn(object);
     for (size_t i = drawn.size(); i-- > 0;) {

@@ -3,8 +3,6 @@
 #include "engine/ComponentClass.h"
 #include "engine/drawing/Painter.h"
 
-#include <algorithm>
-
 namespace engine {
 
 void Icon::Paint(Painter& painter, const Rect& place) {

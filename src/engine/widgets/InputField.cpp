@@ -67,15 +67,12 @@ void InputField::Disabled() { Leave(); }
 
 void InputField::PointerClicked(const PointerEvent& event) {
     Focus();
+    if (!IsFocused()) return;
     // The caret goes to the gap nearest to the pointer.
     const float wanted = event.position.x - Owner()->Rect()->OnCanvas().x - FieldPadding + mScroll;
-    float nearest = wanted;
-    for (size_t at = 0; at <= mText.size() && IsFocused(); at = at < mText.size() ? Behind(at) : at + 1) {
-        const float distance = std::abs(TextWidth(Shown(at), Look::Text()) - wanted);
-        if (at > 0 && distance > nearest) break;
-        nearest = distance;
-        mCaret = at;
-    }
+    const auto distance = [&](size_t at) { return std::abs(TextWidth(Shown(at), Look::Text()) - wanted); };
+    mCaret = 0;
+    while (mCaret < mText.size() && distance(Behind(mCaret)) <= distance(mCaret)) mCaret = Behind(mCaret);
 }
 
 size_t InputField::Before(size_t at) const {

@@ -24,6 +24,15 @@ float LineHeight(const TextStyle& style) { return TextAscent(style) + TextDescen
 
 }  // namespace
 
+float RoomLeftOf(Align align, float spare) {
+    switch (align) {
+        case Align::Left: return 0;
+        case Align::Middle: return spare / 2;
+        case Align::Right: break;
+    }
+    return spare;
+}
+
 Label::Label() : mStyle(Look::Text()) { hitTest = false; }
 
 void Label::Created() {
@@ -130,10 +139,7 @@ void Label::Paint(Painter& painter, const Rect& place) {
     const float height = LineHeight(mStyle);
     float baseline = place.Center().y + height * static_cast<float>(lines.size()) / 2 - TextAscent(mStyle);
     for (const TextLine& line : lines) {
-        const float spare = place.width - line.width;
-        const float left = place.x + (mAlign == Align::Left     ? 0
-                                      : mAlign == Align::Middle ? spare / 2
-                                                                : spare);
+        const float left = place.x + RoomLeftOf(mAlign, place.width - line.width);
         PaintLine(painter, line, {left, baseline}, shade.tint);
         if (strike) {
             const Rect through{left - 4, baseline + mStyle.size * 0.22f, line.width + 8, 4};

@@ -11,6 +11,8 @@ class Font;
 class Material;
 
 enum class Align { Left, Middle, Right };
+// How much of the spare room lies to the left of something.
+float RoomLeftOf(Align align, float spare);
 
 // A text. Colour markup changes the letters between its tags: "<color=#F2B84B>gold</color>", with two more
 // digits for the opacity; "<<" is a "<". Text that players or servers wrote goes through Plain() first.

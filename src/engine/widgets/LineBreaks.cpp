@@ -34,13 +34,13 @@ bool ClosesPhrase(utf8proc_int32_t code) {
     return Closing.find(static_cast<char32_t>(code)) != Closing.npos;
 }
 
-// Where the piece ends that begins at `at` and stays together, with the blanks behind it.
-size_t EndOfPiece(std::string_view text, size_t at) {
+// How much of the text's beginning stays together, with the blanks behind it.
+size_t PieceLength(std::string_view text) {
     bool ideograph = false;
-    for (size_t next = at; next < text.size();) {
+    for (size_t next = 0; next < text.size();) {
         const Letter letter = LetterAt(text, next);
         const bool isIdeograph = IsIdeograph(letter.code);
-        if (next > at && (ideograph || isIdeograph) && !ClosesPhrase(letter.code) && !IsBlank(text[next]))
+        if (next > 0 && (ideograph || isIdeograph) && !ClosesPhrase(letter.code) && !IsBlank(text[next]))
             return next;
         ideograph = isIdeograph;
         next += letter.length;
@@ -68,7 +68,7 @@ public:
         mUsed = 0;
         size_t at = begin;
         while (at < end) {
-            const size_t next = at + EndOfPiece(mText.substr(at, end - at), 0);
+            const size_t next = at + PieceLength(mText.substr(at, end - at));
             const float needed = Measure(at, next);
             if (mUsed > 0 && mUsed + needed > mWidth) EndLine(at);
             if (needed > mWidth) {

@@ -6,7 +6,6 @@
 #include "engine/layout/LayoutGroup.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"
 
@@ -152,7 +151,6 @@ const Rectangle::Parts& Rectangle::GetParts() const {
         collect(mParts.listeners, component.get());
         collect(mParts.draggables, component.get());
         note(mParts.button, component.get());
-        note(mParts.canvas, component.get());
         note(mParts.canvasGroup, component.get());
         note(mParts.scrollRect, component.get());
         note(mParts.layoutGroup, component.get());

@@ -10,7 +10,6 @@ namespace engine {
 
 struct LayoutItem;
 class Button;
-class Canvas;
 class CanvasGroup;
 class DragListener;
 class LayoutGroup;
@@ -58,7 +57,6 @@ public:
     struct Parts {
         std::vector<Widget*> widgets;
         Button* button = nullptr;
-        Canvas* canvas = nullptr;
         CanvasGroup* canvasGroup = nullptr;
         ScrollRect* scrollRect = nullptr;
         LayoutGroup* layoutGroup = nullptr;

@@ -61,6 +61,11 @@ bool ScrollRect::FindParts() {
     return true;
 }
 
+bool ScrollRect::HasSize() const {
+    const SceneObject* parent = content->Owner()->Parent();
+    return parent && parent->WorldScale().x != 0 && parent->WorldScale().y != 0;
+}
+
 ScrollRect::Room ScrollRect::Measure() const {
     const Rect inner = content->OnCanvas(), outer = viewport->OnCanvas();
     const float scale = std::max(std::abs(viewport->Owner()->WorldScale().x), 1e-6f);
@@ -83,7 +88,7 @@ void ScrollRect::Place(const Room& room, Vector2 corner) {
 }
 
 Vector2 ScrollRect::Position() const {
-    if (!content || !viewport) return {0, 1};
+    if (!content || !viewport || !HasSize()) return mAwaited.value_or(Vector2{0, 1});
     const Room room = Measure();
     const float hiddenWidth = room.content.x - room.view.x, hiddenHeight = room.content.y - room.view.y;
     const float pulled = room.corner.y - room.Lowest().y;  // how far its top lies above the viewport's
@@ -99,6 +104,8 @@ Vector2 ScrollRect::Position() const {
 void ScrollRect::SetPosition(Vector2 position) {
     if (!FindParts()) return;
     mVelocity = {};
+    mAwaited = HasSize() ? std::nullopt : std::optional(position);
+    if (mAwaited) return;
     const Room room = Measure();
     const float hiddenHeight = std::max(0.0f, room.content.y - room.view.y);
     Place(room, {position.x * room.Lowest().x, room.Lowest().y + (1 - position.y) * hiddenHeight});
@@ -133,7 +140,7 @@ void ScrollRect::DragBegan(const PointerEvent& event) {
 }
 
 void ScrollRect::Dragged(const PointerEvent& event) {
-    if (!mDragging || !content) return;
+    if (!mDragging || !content || !HasSize()) return;
     const Room room = Measure();
     const Vector2 wanted = mGrabbedPlace + (event.position - mGrabbedAt) * (1 / room.scale);
     const Vector2 end = room.Clamped(wanted);
@@ -156,7 +163,9 @@ void ScrollRect::Disabled() {
 void ScrollRect::LateStep(float) {
     if (mDragging || !FindParts()) return;
     const Vector2 free = viewport->Size() - content->Size();
-    if (mSettled && free == mSettledFor) return;
+    if (mSettled && free == mSettledFor && !mAwaited) return;
+    if (!HasSize()) return;
+    if (mAwaited) SetPosition(*mAwaited);
     mSettledFor = free;
     mSettled = true;
     Glide(Frame::RealSeconds());

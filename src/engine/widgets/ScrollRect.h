@@ -4,6 +4,8 @@
 #include "engine/Event.h"
 #include "engine/widgets/Pointer.h"
 
+#include <optional>
+
 namespace engine {
 
 class Rectangle;
@@ -54,6 +56,8 @@ protected:
 private:
     struct Room;
     bool FindParts();
+    // A popup that grows begins with a scale of 0, at which nothing can be measured.
+    bool HasSize() const;
     Room Measure() const;
     // The content's lower left corner, from the viewport's.
     void Place(const Room& room, Vector2 corner);
@@ -61,9 +65,10 @@ private:
     void ShowBars();
     void FollowBars();
 
-    Vector2 mVelocity;      // in units a second
-    Vector2 mGrabbedAt;     // where the pointer took hold
-    Vector2 mGrabbedPlace;  // and where the content was
+    std::optional<Vector2> mAwaited;  // the position that it gets once it has a size
+    Vector2 mVelocity;                // in units a second
+    Vector2 mGrabbedAt;               // where the pointer took hold
+    Vector2 mGrabbedPlace;            // and where the content was
     Ref<Rectangle> mPrepared;
     Vector2 mSettledFor;  // the room that was left when the content came to rest
     bool mSettled = false;

@@ -28,8 +28,8 @@ public:
     void SetValue(float value);
 
     void Paint(Painter& painter, const Rect& place) override;
-    bool Listens() const override { return interactable; }
-    bool CanBeDragged() const override { return interactable; }
+    bool Listens() const override { return interactable && IsActiveNow(); }
+    bool CanBeDragged() const override { return Listens(); }
     void PointerPressed(const PointerEvent& event) override { Follow(event.position); }
     void Dragged(const PointerEvent& event) override { Follow(event.position); }
 

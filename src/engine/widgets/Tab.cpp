@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Its own icon and caption; a colour that the template gave them stays.
+// Of a tab's icon or caption. A colour that the template gave it stays.
 Color TabColor(Color color, bool current) {
     if (color != Palette::Text && color != Palette::Muted) return color;
     return current ? Palette::Text : Palette::Muted;

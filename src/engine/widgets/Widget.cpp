@@ -6,8 +6,6 @@
 
 namespace engine {
 
-float Widget::HeightAt(float) const { return 0; }
-
 void Widget::Created() { Owner()->GetOrAdd<Rectangle>(); }
 
 void Widget::Relayout() const {

@@ -19,7 +19,7 @@ public:
 
     // What it needs by itself: the width it would like, and the height it has at the width that it gets.
     virtual float WantedWidth() const { return 0; }
-    virtual float HeightAt(float width) const;
+    virtual float HeightAt(float /*width*/) const { return 0; }
 
 protected:
     // An object that shows something has a rectangle.

@@ -25,19 +25,20 @@ void AudioSource::Play(float delay) {
 }
 
 void AudioSource::Pause() {
-    mPlaying = false;
+    if (!std::exchange(mPlaying, false)) return;
+    mPaused = true;
     AudioDevice::SetPaused(mSound, true);
 }
 
 void AudioSource::Resume() {
-    if (mTime == 0 && mDelay == 0) return;
+    if (!std::exchange(mPaused, false)) return;
     mPlaying = true;
     AudioDevice::SetPaused(mSound, false);
 }
 
 void AudioSource::Stop() {
     AudioDevice::Stop(std::exchange(mSound, 0));
-    mPlaying = false;
+    mPlaying = mPaused = false;
     mDelay = 0;
     mTime = 0;
 }

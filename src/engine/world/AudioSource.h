@@ -54,6 +54,7 @@ private:
 
     float mVolume = 1;
     bool mPlaying = false;
+    bool mPaused = false;
     float mDelay = 0;
     float mTime = 0;
     int mSound = 0;  // its number at the sound device, or none

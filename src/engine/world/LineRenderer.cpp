@@ -1,6 +1,7 @@
 #include "engine/world/LineRenderer.h"
 
 #include "engine/ComponentClass.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Shade.h"
 #include "engine/world/Camera.h"

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/drawing/Material.h"
+#include "engine/Math.h"
 #include "engine/world/WorldShape.h"
 
 #include <vector>
 
 namespace engine {
+
+class Material;
 
 // A ribbon through points of the world.
 class LineRenderer : public WorldShape {

@@ -91,15 +91,15 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
         // Whole sizes and one colour, so that all particles share a few images.
         const float size = std::round(camera.PixelsPerUnit(at.z) * particle.size);
         painter.PushOpacity(particle.color.a * fades);
+        painter.PushTurn({at.x, at.y}, -particle.rotation * 180 / std::numbers::pi_v<float>, {1, 1});
         const Color color = particle.color.WithAlpha(1);
         if (!icon.empty()) {
             painter.Icon({at.x, at.y}, icon, size, color);
         } else {
-            painter.PushTurn({at.x, at.y}, 0, {1, 1});
             painter.Box({at.x - size / 2, at.y - size / 2, size, size},
                         {.top = color, .bottom = color, .corner = size / 2});
-            painter.PopTurn();
         }
+        painter.PopTurn();
         painter.PopOpacity();
     }
 }

@@ -12,7 +12,7 @@ class ParticleSystem : public WorldShape {
 public:
     // How new particles begin; the ones that fly keep what they have.
     float startSize = 6;
-    float startRotation = 0;  // in radians
+    float startRotation = 0;  // in radians, clockwise
     Color startColor;
     float startSpeed = 40;
     float lifetime = 1;
@@ -22,7 +22,7 @@ public:
     bool loop = true;
     float duration = 1;  // of one round, in which it sends them out
     float perSecond = 20;
-    int burst = 0;  // at the begin of each round
+    int burst = 0;  // at the beginning of each round
     bool playsByItself = true;
     bool emits = true;  // whether new ones come
     bool visible = true;

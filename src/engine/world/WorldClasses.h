@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Makes the components and assets of the 3D world and of sound known by their names.
+// Makes the components of the 3D world and of sound known by their names, and sounds, materials and fonts by
+// their files.
 void RegisterWorldClasses();
 
 }  // namespace engine

@@ -44,6 +44,17 @@ TEST(Sprite, ComesFromTheContentOfAFile) {
     EXPECT_FALSE(DecodeSprite("web", "<html>"));
 }
 
+TEST(Sprite, MayBeTiny) {
+    // As at the first moment of a popup that grows.
+    for (const char* words : {"gold", "frame gold", "round @shield", "portrait @shield", "= Victory"}) {
+        const std::unique_ptr<Sprite> sprite = MakeSprite("", words);
+        for (const auto& [width, height] : {std::pair(1, 1), {1, 3}, {3, 1}, {2, 2}}) {
+            EXPECT_EQ(sprite->Draw(width, height).pixels.size(), static_cast<size_t>(width * height))
+                << words;
+        }
+    }
+}
+
 TEST(Sprite, FillsFromASide) {
     const std::unique_ptr<Sprite> tile = MakeSprite("", "#FF0000");
     struct Case {

@@ -197,6 +197,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
         {R"_({ ".states": { "Hit": "0.3 than Idle" } })_",
          ".states/Hit: unknown word 'than', did you mean 'then'?"},
+        {R"_({ ".layer": 32 })_", "'.layer' is unknown, or its value is not of its kind"},
         {R"_({ ".postion": "0 0 0" })_", "'.postion' is unknown, or its value is not of its kind"},
     };
     for (const Case& one : cases) {

@@ -109,6 +109,8 @@ TEST_F(PointerTest, WhatLiesOnTopIsMetFirst) {
     cover->Rect()->SetSize({100, 100});
     cover->Rect()->clips = true;
     EXPECT_EQ(tap(), "Below+ Below- Below clicked ") << "what is cut off is not met";
+    PlaceButton("Inner", SceneObject::Create("Folder", mCanvas), {100, 100, 200, 100});
+    EXPECT_EQ(tap(), "Inner+ Inner- Inner clicked ") << "also below an object without a rectangle";
 }
 
 TEST_F(PointerTest, HandlersMayHideMoveAndDestroy) {
@@ -175,6 +177,23 @@ TEST_F(PointerTest, AListTakesTheDragFromItsButtons) {
 
     rows->Rect()->SetSize({400, 1600});
     EXPECT_FLOAT_EQ(rows->Rect()->OnCanvas().Top(), 580) << "new rows come at the end";
+}
+
+TEST_F(PointerTest, AListCanBeScrolledBeforeItHasGrown) {
+    SceneObject* list = Place("List", mCanvas, {0, 0, 400, 400});
+    auto* scroll = list->Add<ScrollRect>();
+    scroll->padding = 16;
+    SceneObject* rows = SceneObject::Create("Grid", list);
+    rows->Add<Rectangle>()->SetSize({400, 1000});
+    // A popup that grows sets its lists up before anything can be seen.
+    list->SetLocalScale({0, 0, 1});
+    scroll->SetVertical(0);
+    EXPECT_EQ(scroll->Vertical(), 0);
+    Frame::Advance(FrameLength);
+    list->SetLocalScale(Vector3::One());
+    Frame::Advance(FrameLength);
+    EXPECT_FLOAT_EQ(scroll->Vertical(), 0);
+    EXPECT_FLOAT_EQ(rows->Rect()->OnCanvas().y, 16);
 }
 
 class PressCounter : public Component {

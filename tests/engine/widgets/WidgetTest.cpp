@@ -196,6 +196,10 @@ TEST_F(WidgetTest, GroupsPlaceTheirChildren) {
     grid->SetStartCorner(GridCorner::LowerRight);
     EXPECT_EQ(placeOf(object, 1), (Rect{110, 80, 100, 100}));
 
+    grid->SetConstraintCount(0);
+    grid->SetStartCorner(GridCorner::UpperLeft);
+    EXPECT_EQ(placeOf(object, 2), (Rect{0, 190, 100, 100})) << "there is always one column";
+
     SceneObject* column = SceneObject::Create("Column", mCanvas);
     auto* line = column->Add<LineGroup>();
     column->Rect()->SetSize({200, 300});

@@ -2,12 +2,15 @@
 #include "engine/SceneObject.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Picture.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/Collider.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
+
+#include <numbers>
 
 namespace {
 
@@ -79,6 +82,10 @@ TEST_F(EffectsTest, SoundsEndInRealTimeWithoutALoudspeaker) {
     Frame::Advance(0.33f);
     EXPECT_FALSE(source->IsPlaying());
     EXPECT_EQ(source->Time(), 0) << "it has ended";
+    source->Play();
+    source->Pause();
+    source->Resume();
+    EXPECT_TRUE(source->IsPlaying()) << "also when it was paused before its first frame";
     source->loop = true;
     source->Play();
     for (int i = 0; i < 3; ++i) Frame::Advance(0.3f);
@@ -104,6 +111,23 @@ TEST_F(EffectsTest, ParticlesFlyInScaledTimeUntilTheLastHasGone) {
     Frame::SetTimeScale(1);
     Frame::Advance(0.3f);
     EXPECT_FALSE(sparks->IsPlaying() || flames->IsPlaying());
+}
+
+TEST_F(EffectsTest, ParticlesTurnTheirIcons) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    SceneObject* object = SceneObject::Create("Bar");
+    object->SetPosition({0, 0, 20});
+    auto* particles = object->Add<ParticleSystem>();
+    particles->icon = "minus";
+    particles->startSize = 10;
+    particles->startSpeed = particles->perSecond = 0;
+    particles->burst = 1;
+    particles->startRotation = std::numbers::pi_v<float> / 4;
+    particles->Play();
+    const Bitmap picture = PaintPicture(256, 144, PaintWorld);
+    EXPECT_GT(picture.Row(72 + 8)[128 + 8] & 255, 200u) << "a bar that falls to the right";
+    EXPECT_EQ(picture.Row(72 - 8)[128 + 8] & 255, 0u);
 }
 
 TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {

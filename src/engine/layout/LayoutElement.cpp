@@ -1,0 +1,18 @@
+#include "engine/layout/LayoutElement.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/layout/LayoutPass.h"
+
+namespace engine {
+
+void LayoutElement::SetMinimum(Vector2 size) {
+    if (size == mMinimum) return;
+    mMinimum = size;
+    if (Owner()) LayoutPass::Request(*Owner());
+}
+
+void LayoutElement::Describe(ClassTable<LayoutElement>& table) {
+    table.Field("Ignored", &LayoutElement::ignored).Field("Minimum", &LayoutElement::mMinimum);
+}
+
+}  // namespace engine
