@@ -4,6 +4,7 @@
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
 #include "engine/ComponentClass.h"
+#include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Button.h"
@@ -81,5 +82,5 @@ void StartupScreen::Show(std::string_view key, bool isLoading) {
 
 void StartupScreen::ShowProgress(float share) {
     if (mBar) mBar->SetValue(share);
-    if (mPercent) mPercent->SetText(engine::Format("{0}%", static_cast<int>(share * 100)));
+    if (mPercent) mPercent->SetText(engine::Format("{0}%", engine::Truncate(share * 100)));
 }

@@ -1,5 +1,6 @@
 #include "core/Value.h"
 
+#include "engine/Numbers.h"
 #include "engine/Text.h"
 
 #include <bit>
@@ -44,7 +45,7 @@ Value Value::ToInteger() const {
     const double rounded = std::nearbyint(mNumber);
     const double end = std::ldexp(1.0, std::numeric_limits<Int>::digits);
     const double begin = std::is_signed_v<Int> ? -end : 0.0;
-    return rounded >= begin && rounded < end ? Value(static_cast<Int>(rounded)) : Value();
+    return rounded >= begin && rounded < end ? Value(engine::Truncate<Int>(rounded)) : Value();
 }
 
 Value Value::To(ValueType type) const {

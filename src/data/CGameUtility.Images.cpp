@@ -4,6 +4,7 @@
 #include "data/CUxAssetManager.Cache.h"
 #include "engine/Component.h"
 #include "engine/ComponentSingleton.h"
+#include "engine/Numbers.h"
 #include "engine/Routine.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
@@ -58,7 +59,7 @@ engine::Sprite* LoadTextureToFile(const std::string& filename) {
 bool SaveTextureToFile(const engine::Sprite& texture, const std::string& filename) {
     const engine::Vector2 size = texture.Size();
     const std::string png =
-        engine::EncodePng(texture.Draw(static_cast<int>(size.x), static_cast<int>(size.y)));
+        engine::EncodePng(texture.Draw(engine::Truncate(size.x), engine::Truncate(size.y)));
     return !png.empty() && engine::WriteFile(CacheFile(filename), png);
 }
 

@@ -31,6 +31,12 @@ Int Floor(double value) {
     return Truncate<Int>(std::floor(value));
 }
 
+// The smallest integer that is not below the value.
+template <std::integral Int = int>
+Int Ceil(double value) {
+    return Truncate<Int>(std::ceil(value));
+}
+
 // An integer in the range of a smaller type.
 template <std::integral To, std::integral From>
 constexpr To Saturate(From value) {

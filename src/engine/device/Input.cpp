@@ -8,7 +8,6 @@ namespace engine::Input {
 namespace {
 
 constexpr size_t KeyCount = 8;
-constexpr Vector2 UsualScreen{2048, 1152};
 
 // A key or the pointer's button, as frames see it or as fixed steps do: one change a step.
 struct Switch {

@@ -9,6 +9,9 @@
 // by one fixed step, the next to run; a release never together with its press, but one frame or step later.
 namespace engine::Input {
 
+// The canvas that screens are designed for, at 16:9. In other proportions it is wider or higher.
+constexpr Vector2 UsualScreen{2048, 1152};
+
 enum class Key { Back, Return, Erase, Delete, Left, Right, Home, End };
 
 bool IsDown(Key key);

@@ -1,5 +1,6 @@
 #include "engine/drawing/Bitmap.h"
 
+#include "engine/Numbers.h"
 #include "engine/drawing/Letters.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ constexpr Color ShadowColor = Color::Hex(0x060912);
 
 uint32_t Pack(Color color) {
     const auto part = [](float value) {
-        return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+        return Truncate<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
     };
     return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
@@ -36,9 +37,9 @@ constexpr int Thresholds[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, 
 uint32_t Dither(Color color, int x, int y) {
     const float threshold = (static_cast<float>(Thresholds[y & 3][x & 3]) + 0.5f) / 16;
     const auto part = [&](float value) {
-        return static_cast<uint32_t>(std::clamp(value * 255 + threshold, 0.0f, 255.0f));
+        return Truncate<uint32_t>(std::clamp(value * 255 + threshold, 0.0f, 255.0f));
     };
-    return static_cast<uint32_t>(color.a * 255 + 0.5f) << 24 | part(color.r) << 16 | part(color.g) << 8 |
+    return Truncate<uint32_t>(color.a * 255 + 0.5f) << 24 | part(color.r) << 16 | part(color.g) << 8 |
            part(color.b);
 }
 
@@ -63,20 +64,20 @@ public:
         if (style.shadow > 0) {
             mBlur = 14 * scale;
             mDrop = 6 * scale;
-            mMargin = static_cast<int>(std::ceil(mBlur));
+            mMargin = Ceil(mBlur);
         }
-        mBitmap = Bitmap(width + 2 * mMargin, height + 2 * mMargin + static_cast<int>(std::ceil(mDrop)));
+        mBitmap = Bitmap(width + 2 * mMargin, height + 2 * mMargin + Ceil(mDrop));
         mBitmap.left = mBitmap.top = mMargin;
     }
 
     // Pixel by pixel, but for the middle of most rows, which has one colour.
     Bitmap Draw() {
-        const int edge = static_cast<int>(std::ceil(std::max(mCorner, mLine))) + 1;
+        const int edge = Ceil(std::max(mCorner, mLine)) + 1;
         const int from = mMargin + edge;
-        const int to = mMargin + static_cast<int>(mWidth) - edge;
+        const int to = mMargin + Truncate(mWidth) - edge;
         for (int y = 0; y < mBitmap.height; ++y) {
             const int inBox = y - mMargin;
-            const bool flat = inBox >= static_cast<int>(mLine) && inBox < static_cast<int>(mHeight - mLine);
+            const bool flat = inBox >= Truncate(mLine) && inBox < Truncate(mHeight - mLine);
             const bool filled = flat && from < to && mStyle.glow.a <= 0;
             const int end = filled ? from : mBitmap.width;
             for (int x = 0; x < end; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
@@ -179,7 +180,7 @@ void AddEdge(float* changes, int width, float left, float right, float amount) {
         return crossed * crossed / (2 * (right - left)) + std::max(0.0f, x - right);
     };
     float before = 0;
-    for (int x = static_cast<int>(left); x <= width; ++x) {
+    for (int x = Truncate(left); x <= width; ++x) {
         const float end = static_cast<float>(x + 1);
         const float covered =
             std::clamp(upright ? end - left : areaUpTo(end) - areaUpTo(end - 1), 0.0f, 1.0f);
@@ -225,7 +226,7 @@ Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
     // Icons are larger than letters, but lie no higher above their shadow.
     const float above = style.size * scale / (style.face == Face::Icons ? 40 : 17);
-    const int drop = style.shadow ? std::max(1, static_cast<int>(std::lround(above))) : 0;
+    const int drop = style.shadow ? std::max(1, Floor(above + 0.5f)) : 0;
     const int margin = 2 * drop;
     Bitmap bitmap(line.width + 2 * margin, line.height + 2 * margin + drop);
     bitmap.left = margin - line.left;
@@ -271,8 +272,8 @@ std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> o
         const float sign = a.y < b.y ? 1.0f : -1.0f;
         if (a.y > b.y) std::swap(a, b);
         const float slope = (b.x - a.x) / (b.y - a.y);
-        const int last = std::min(height, static_cast<int>(std::ceil(b.y)));
-        for (int y = std::max(0, static_cast<int>(std::floor(a.y))); y < last; ++y) {
+        const int last = std::min(height, Ceil(b.y));
+        for (int y = std::max(0, Floor(a.y)); y < last; ++y) {
             const float upper = std::max(a.y, static_cast<float>(y));
             const float lower = std::min(b.y, static_cast<float>(y + 1));
             if (lower <= upper) continue;
@@ -288,7 +289,7 @@ std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> o
         for (int x = 0; x < width; ++x) {
             sum += changes[static_cast<size_t>(y) * stride + x];
             cover[static_cast<size_t>(y) * width + x] =
-                static_cast<uint8_t>(std::min(std::abs(sum), 1.0f) * 255 + 0.5f);
+                Truncate<uint8_t>(std::min(std::abs(sum), 1.0f) * 255 + 0.5f);
         }
     }
     return cover;
@@ -316,10 +317,10 @@ Bitmap Resize(const Bitmap& bitmap, int width, int height) {
         for (int x = 0; x < width; ++x) {
             const float middleX = (static_cast<float>(x) + 0.5f) * stepX - 0.5f;
             float r = 0, g = 0, b = 0, a = 0, all = 0;
-            for (int v = static_cast<int>(std::ceil(middleY - reachY)); v <= middleY + reachY; ++v) {
+            for (int v = Ceil(middleY - reachY); v <= middleY + reachY; ++v) {
                 const float weightY = 1 - std::abs(static_cast<float>(v) - middleY) / reachY;
                 const uint32_t* row = bitmap.Row(std::clamp(v, 0, bitmap.height - 1));
-                for (int u = static_cast<int>(std::ceil(middleX - reachX)); u <= middleX + reachX; ++u) {
+                for (int u = Ceil(middleX - reachX); u <= middleX + reachX; ++u) {
                     const float weight = weightY * (1 - std::abs(static_cast<float>(u) - middleX) / reachX);
                     const Color color = Unpack(row[std::clamp(u, 0, bitmap.width - 1)]);
                     const float opaque = weight * color.a;

@@ -1,6 +1,7 @@
 #include "engine/drawing/Letters.h"
 
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 
 #include <SDL_ttf.h>
 
@@ -68,7 +69,7 @@ public:
     TTF_Font* Drawing(FontKind kind, float pixels) {
         // Every size is a font of its own. Sizes that come and go, as in a growing popup, must not pile up.
         if (mDrawing.size() > 96) mDrawing.clear();
-        const int size = std::max(static_cast<int>(std::lround(pixels * DotsPerPixel)), DotsPerPixel);
+        const int size = std::max(Floor(pixels * DotsPerPixel + 0.5f), DotsPerPixel);
         const auto [place, isNew] = mDrawing.try_emplace({kind, size});
         if (isNew) place->second = Open(kind, size, TTF_HINTING_LIGHT_SUBPIXEL);
         return place->second.get();
@@ -223,7 +224,7 @@ RunImage DrawRun(const FontRun& run, float pixels, float spacing) {
     if (!font) return {};
     RunImage image{.thick = run.font.thick};
     image.surface.reset(TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}));
-    image.left = static_cast<int>(std::lround((run.start - run.overLeft) * pixels + run.spaces * spacing));
+    image.left = Floor((run.start - run.overLeft) * pixels + run.spaces * spacing + 0.5f);
     // Letters with two accents stand out above the font.
     image.above = TTF_FontAscent(font);
     for (const char32_t letter : run.letters) {

@@ -1,5 +1,7 @@
 #include "engine/drawing/ScreenPainter.h"
 
+#include "engine/Numbers.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Letters.h"
 #include "engine/drawing/Sprite.h"
@@ -13,12 +15,11 @@ namespace engine {
 
 namespace {
 
-constexpr Vector2 CanvasAt16To9{2048, 1152};
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 
-int Rounded(float value) { return static_cast<int>(std::floor(value + 0.5f)); }
+int Rounded(float value) { return Floor(value + 0.5f); }
 
-Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+Uint8 Byte(float part) { return Truncate<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 template <class Value>
 void AddToKey(std::string& key, const Value& value) {
@@ -36,7 +37,7 @@ std::vector<Vector2> ClockOutline(int width, int height, float amount) {
     const Vector2 middle{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
     const float radius = static_cast<float>(width + height);
     std::vector<Vector2> outline{middle};
-    const int steps = std::max(1, static_cast<int>(std::ceil(amount * 16)));
+    const int steps = std::max(1, Ceil(amount * 16));
     for (int i = 0; i <= steps; ++i) {
         const float angle = amount * FullTurn * static_cast<float>(i) / static_cast<float>(steps);
         outline.push_back(middle + Vector2{std::sin(angle), -std::cos(angle)} * radius);
@@ -67,7 +68,7 @@ void CutToFill(Bitmap& bitmap, PictureFill fill) {
 Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
     const auto width = static_cast<float>(std::max(pixelWidth, 1));
     const auto height = static_cast<float>(std::max(pixelHeight, 1));
-    const float scale = std::min(width / CanvasAt16To9.x, height / CanvasAt16To9.y);
+    const float scale = std::min(width / Input::UsualScreen.x, height / Input::UsualScreen.y);
     return {width / scale, height / scale};
 }
 
@@ -337,8 +338,8 @@ void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bot
         pixels.push_back(
             {rounded((point.x - place.x) * scale.x), rounded((place.Top() - point.y) * scale.y)});
     }
-    const int width = static_cast<int>(std::ceil(place.width * scale.x)) + 1;
-    const int height = static_cast<int>(std::ceil(place.height * scale.y)) + 1;
+    const int width = Ceil(place.width * scale.x) + 1;
+    const int height = Ceil(place.height * scale.y) + 1;
     const std::string_view points(reinterpret_cast<const char*>(pixels.data()),
                                   pixels.size() * sizeof(Vector2));
     const auto colorAt = [&](float y) { return Shown(Lerp(top, bottom, (whole.Top() - y) / whole.height)); };

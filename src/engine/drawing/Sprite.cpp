@@ -2,6 +2,7 @@
 
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/Singleton.h"
 #include "engine/Text.h"
 #include "engine/assets/AssetLoader.h"
@@ -84,8 +85,8 @@ private:
         style = WordStyle(height * std::min(1.0f, width * 0.96f / TextWidth(mLook.word, style)));
         const Bitmap word =
             DrawLetters(DrawLine(mLook.word, style.face, style.size, style.spacing), style, 1);
-        picture.Add(word, static_cast<int>((width - TextWidth(mLook.word, style)) / 2),
-                    static_cast<int>((height + style.size * 0.72f) / 2));
+        picture.Add(word, Truncate((width - TextWidth(mLook.word, style)) / 2),
+                    Truncate((height + style.size * 0.72f) / 2));
     }
 
     void DrawFrame(Bitmap& picture, float size) const {
@@ -97,7 +98,7 @@ private:
                               .lineWidth = size * 0.036f};
         picture.Add(DrawBox(picture.width, picture.height, border, 1), 0, 0);
         // A lighter line in its middle, if there is room for one.
-        const int inset = std::max(1, static_cast<int>(size * 0.012f));
+        const int inset = std::max(1, Truncate(size * 0.012f));
         if (std::min(picture.width, picture.height) <= 2 * inset) return;
         const BoxStyle light{.top = clear,
                              .bottom = clear,
@@ -123,10 +124,10 @@ private:
                              static_cast<float>(picture.height) * (portrait ? 0.44f : 0.5f)};
         if (!round) {
             const Color light = Color::Hex(0xFFFFFF, 0.1f);
-            const int across = static_cast<int>(size * 0.8f);
+            const int across = Truncate(size * 0.8f);
             const BoxStyle disc{.top = light, .bottom = light, .corner = size};
-            picture.Add(DrawBox(across, across, disc, 1), static_cast<int>(middle.x) - across / 2,
-                        static_cast<int>(static_cast<float>(picture.height) * 0.42f) - across / 2);
+            picture.Add(DrawBox(across, across, disc, 1), Truncate(middle.x) - across / 2,
+                        Truncate(static_cast<float>(picture.height) * 0.42f) - across / 2);
         }
         const TextStyle style{.face = Face::Icons,
                               .size = size * (round ? 0.7f : 0.62f),
@@ -136,8 +137,7 @@ private:
         if (letter.empty()) return;
         const Vector2 start = IconStart(letter) * style.size;
         picture.Add(DrawLetters(DrawLine(letter, style.face, style.size), style, 1),
-                    static_cast<int>(std::lround(middle.x + start.x)),
-                    static_cast<int>(std::lround(middle.y - start.y)));
+                    Floor(middle.x + start.x + 0.5f), Floor(middle.y - start.y + 0.5f));
     }
 
     TileLook mLook;

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/ScreenPainter.h"
 
@@ -125,7 +126,7 @@ void Window::Show(const std::function<void(Painter&)>& paint) {
     // Where the display does not hold the game back enough, or the window is hidden. One frame more than
     // wanted, so that a display of that rate misses none.
     const double rest = mLastShown + 1.0 / (Frame::Rate() + 1) - SecondsSinceStart();
-    if (rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+    if (rest > 0) SDL_Delay(Truncate<Uint32>(rest * 1000));
     mLastShown = SecondsSinceStart();
 }
 

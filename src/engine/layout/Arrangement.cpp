@@ -1,5 +1,7 @@
 #include "engine/layout/Arrangement.h"
 
+#include "engine/Numbers.h"
+
 #include <numeric>
 
 namespace engine {
@@ -197,7 +199,7 @@ Arrangement::Cells Arrangement::ListCellsAt(float width) const {
     const int count = static_cast<int>(mRest.size());
     for (LayoutItem* item : mRest) cells.width = std::max(cells.width, item->WantedWidth());
     if (cells.width > width / 2) cells.width = width;
-    cells.columns = std::max(static_cast<int>((width + mGap) / (cells.width + mGap)), 1);
+    cells.columns = std::max(Truncate((width + mGap) / (cells.width + mGap)), 1);
     cells.rows = (count + cells.columns - 1) / cells.columns;
     for (LayoutItem* item : mRest) {
         cells.height = std::max(cells.height, item->HeightsAt(cells.width).wanted);
@@ -280,7 +282,7 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         heights.wanted = heightOf(cells.rows, cells.scale);
         // Cells may shrink to half their size, and then more of them stand in a line.
         const float half = cells.scale / 2;
-        const int columns = std::max(static_cast<int>((width + mGap) / (cells.width * half + mGap)), 1);
+        const int columns = std::max(Truncate((width + mGap) / (cells.width * half + mGap)), 1);
         const int count = static_cast<int>(mRest.size());
         heights.least = std::min(heights.wanted, heightOf((count + columns - 1) / columns, half));
     } else {

@@ -1,6 +1,7 @@
 #include "engine/layout/Layout.h"
 
 #include "engine/SceneObject.h"
+#include "engine/device/Input.h"
 #include "engine/layout/Arrangement.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
@@ -9,7 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr Vector2 Screen{2048, 1152};
 // How far these reach over the corner that they sit on.
 constexpr float CloseOverlap = 24;
 constexpr float StrikeHeight = 5;
@@ -114,9 +114,9 @@ void Layout::Place(SceneObject& top) {
     LayoutItem& item = ItemOf(top);
     Rectangle& rectangle = *top.Rect();
     if (!rectangle.mSizedByCode) {
-        Vector2 size = Screen;
+        Vector2 size = Input::UsualScreen;
         if (!IsWholeScreen(item.words.kind)) {
-            size.x = std::min(item.WantedWidth(), Screen.x);
+            size.x = std::min(item.WantedWidth(), Input::UsualScreen.x);
             size.y = item.HeightsAt(size.x).wanted;
         }
         rectangle.mSize = size;
@@ -183,7 +183,8 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
         const KindMeasures& inset = container.measures;
         place = {inset.side, inset.top, size.x - 2 * inset.side, size.y - inset.top - inset.bottom};
     } else if (kind == Kind::Dim && !IsWholeScreen(container.words.kind)) {
-        place = {-Screen.x, -Screen.y, size.x + 2 * Screen.x, size.y + 2 * Screen.y};
+        const Vector2 around = Input::UsualScreen;
+        place = {-around.x, -around.y, size.x + 2 * around.x, size.y + 2 * around.y};
     }
     if (kind == Kind::Plain && item.words.Is(Words::Strike)) {
         place.y = (size.y - StrikeHeight) / 2;

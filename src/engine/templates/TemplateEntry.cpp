@@ -84,7 +84,9 @@ public:
 private:
     void ReadKey(std::string_view key, const Json& value, TemplateEntry& entry) {
         if (!key.starts_with('.')) {
-            for (std::string& name : NamesOf(key)) {
+            std::vector<std::string> names = NamesOf(key);
+            if (names.empty()) Report("'" + std::string(key) + "' names nothing");
+            for (std::string& name : names) {
                 const size_t length = mPath.size();
                 mPath += (length ? "/" : "") + name;
                 TemplateEntry& child = entry.children.emplace_back();

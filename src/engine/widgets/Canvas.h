@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/device/Input.h"
 
 #include <vector>
 
@@ -15,7 +15,7 @@ public:
     // Canvases of a higher order lie over the others.
     int order = 0;
     // What screens are designed for. Wider or higher windows show more.
-    Vector2 referenceSize{2048, 1152};
+    Vector2 referenceSize = Input::UsualScreen;
 
     // Those that are shown, in the order of drawing.
     static std::vector<Canvas*> InOrder();

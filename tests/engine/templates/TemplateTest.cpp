@@ -190,6 +190,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {"{ \"A\": \"text\",\n \"A\": \"text\" }", "line 2: 'A' is there twice"},
         {R"_({ "A": "", "(box)": { "A": "" } })_", "'A' is there twice"},
         {R"_({ "Slot_0..2": "", "Slot_1": "" })_", "'Slot_1' is there twice"},
+        {R"_({ "Slot_2..0": "" })_", "'Slot_2..0' names nothing"},
         {R"_({ "Row": { ".GiftRow": { "Fase": "x" } } })_", "Row: GiftRow has no field 'Fase'"},
         {R"_({ ".Gift": {} })_", "there is no component 'Gift'"},
         {R"_({ "Face": "GiftLine" })_", "Face: there is no template 'GiftLine'"},
