@@ -2,26 +2,17 @@
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
+#include "support/TestLog.h"
 
 #include <unistd.h>
 
 #include <csignal>
-#include <mutex>
 
 namespace {
 
-// What the running test has logged. It is shown only when the test fails.
-std::mutex logMutex;
-std::string testLog;
-
-void KeepLog(engine::LogLevel, std::string_view text) {
-    const std::lock_guard lock(logMutex);
-    testLog.append(text) += '\n';
-}
-
 void TellCrash(int signal) {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
-    std::fprintf(stderr, "%sThe test program crashed in %s.%s\n", testLog.c_str(),
+    std::fprintf(stderr, "%sThe test program crashed in %s.%s\n", TestLog::Text().c_str(),
                  test ? test->test_suite_name() : "no test", test ? test->name() : "");
     std::signal(signal, SIG_DFL);
     std::raise(signal);
@@ -50,7 +41,6 @@ private:
 // Every test begins as the first start of the game on a new device.
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
-        engine::SetLogSink(KeepLog);
         engine::Frame::Reset();
         engine::DropAllSingletons();
         engine::Folders folders = engine::GameFolders();
@@ -58,10 +48,11 @@ class FreshStart : public testing::EmptyTestEventListener {
         folders.persistent = folders.temporary / "persistent";
         std::filesystem::remove_all(folders.persistent);
         engine::SetGameFolders(folders);
-        testLog.clear();
+        TestLog::Begin();
     }
     void OnTestEnd(const testing::TestInfo& test) override {
-        if (test.result()->Failed()) std::fputs(testLog.c_str(), stderr);
+        TestLog::Judge();
+        if (test.result()->Failed()) std::fputs(TestLog::Text().c_str(), stderr);
     }
     void OnTestProgramEnd(const testing::UnitTest&) override {
         engine::DropAllSingletons();
@@ -77,5 +68,8 @@ int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     for (const int signal : {SIGABRT, SIGSEGV, SIGFPE}) std::signal(signal, TellCrash);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
+    std::fputs("No test has that name.\n", stderr);
+    return EXIT_FAILURE;
 }

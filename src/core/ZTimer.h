@@ -9,6 +9,8 @@ public:
     void Update(float dt) {
         m_LastTime = m_Time;
         m_Time = m_Time > 0 ? m_Time - dt : -1;
+        // Sums of floats drift: what is left of ten steps of 0.1 s must not take an eleventh.
+        if (m_Time > 0 && m_Time < dt / 25) m_Time = 0;
     }
 
     bool IsDone() const { return m_Time <= 0; }

@@ -1,6 +1,7 @@
 #include "engine/ComponentClass.h"
 
 #include "engine/Guard.h"
+#include "engine/Log.h"
 
 #include <boost/json.hpp>
 
@@ -66,7 +67,10 @@ const ComponentClass* FindComponentClass(const Component& component) {
 namespace internal {
 
 ComponentClass& NewComponentClass(std::string_view name, const std::type_info& type) {
-    ComponentClass& made = ComponentClasses()[std::string(name)];
+    const auto [place, isNew] = ComponentClasses().try_emplace(std::string(name));
+    ComponentClass& made = place->second;
+    // Every test registers the game anew, so only another class of that name is a mistake.
+    if (!isNew && ComponentClassesByType()[type] != &made) LogError("two components are named " + made.name);
     made = ComponentClass();
     made.name = name;
     ComponentClassesByType()[type] = &made;

@@ -84,9 +84,11 @@ bool ReadField(const Json& value, SceneObject&, T& member) {
 
 template <class T>
 bool ReadField(const Json& value, SceneObject& root, std::vector<T>& members) {
-    members.assign(ListSize(value), T());
+    if (!IsList(value)) return false;
+    const auto items = Items(value);
+    members.assign(items.size(), T());
     for (size_t i = 0; i < members.size(); ++i) {
-        if (!ReadField(ListItem(value, i), root, members[i])) return false;
+        if (!ReadField(items[i].get(), root, members[i])) return false;
     }
     return true;
 }

@@ -69,6 +69,13 @@ std::optional<Json> ParseJson(std::string_view text, std::string* why, JsonComme
     return std::nullopt;
 }
 
+SharedJson ParseShared(std::string_view text, std::string* why, JsonComments comments) {
+    std::optional<Json> value = ParseJson(text, why, comments);
+    return value ? std::make_shared<const Json>(std::move(*value)) : nullptr;
+}
+
+SharedJson Share(const Json& value) { return std::make_shared<const Json>(value); }
+
 std::string WriteJson(const Json& value) {
     std::string out;
     WriteValue(value, out);
@@ -85,6 +92,24 @@ std::string Text(const Json& value) {
         case boost::json::kind::double_: return ToExactText(value.get_double());
         default: return WriteJson(value);
     }
+}
+
+bool IsNull(const Json& value) { return value.is_null(); }
+bool IsText(const Json& value) { return value.is_string(); }
+bool IsList(const Json& value) { return value.is_array(); }
+bool IsObject(const Json& value) { return value.is_object(); }
+
+std::vector<std::reference_wrapper<const Json>> Items(const Json& list) {
+    if (!list.is_array()) return {};
+    return {list.get_array().begin(), list.get_array().end()};
+}
+
+std::vector<JsonMember> Members(const Json& object) {
+    std::vector<JsonMember> members;
+    if (!object.is_object()) return members;
+    members.reserve(object.get_object().size());
+    for (const auto& member : object.get_object()) members.push_back({member.key(), member.value()});
+    return members;
 }
 
 const Json* Find(const Json& in, std::string_view key) {
@@ -127,13 +152,10 @@ template std::optional<float> Scalar(const Json&);
 template std::optional<double> Scalar(const Json&);
 template std::optional<std::string> Scalar(const Json&);
 
-size_t ListSize(const Json& value) {
-    const JsonArray* list = value.if_array();
-    if (!list) throw ParseError{"not a list: " + Text(value)};
-    return list->size();
+void Refuse(std::string_view what, const Json& value) {
+    constexpr int LongestQuote = 80;
+    throw ParseError{Format("not {0}: {1}", what, Cut16(Text(value), LongestQuote))};
 }
-
-const Json& ListItem(const Json& value, size_t index) { return value.get_array()[index]; }
 
 }  // namespace internal
 

@@ -17,8 +17,13 @@ void DropAllSingletons() {
     // A destructor may use another singleton and so create it anew: go on until none is left.
     while (!SingletonDrops().empty()) {
         void (*const drop)() = SingletonDrops().back();
+        SingletonDrops().pop_back();
         drop();
     }
+}
+
+void ResetWithSingletons(void (*reset)()) {
+    if (std::ranges::count(SingletonDrops(), reset) == 0) SingletonDrops().push_back(reset);
 }
 
 namespace internal {

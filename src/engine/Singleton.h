@@ -6,6 +6,9 @@ namespace engine {
 
 // Tears all singletons down, the youngest first. Every test begins with it, and the game ends with it.
 void DropAllSingletons();
+// For a value that has to be a plain static: `reset` runs when the singletons are next dropped. Call it where
+// the value is changed.
+void ResetWithSingletons(void (*reset)());
 
 // Base of classes of which the game has one: `class CDataManager : public engine::Singleton<CDataManager>`.
 template <class T>

@@ -4,6 +4,7 @@
 #include "engine/Scene.h"
 #include "engine/SceneObject.h"
 #include "support/GameTime.h"
+#include "support/TestLog.h"
 #include "support/WebServer.h"
 
 #include <zlib.h>
@@ -113,6 +114,7 @@ TEST(ZHttpService, GivesUpAfterTwentySeconds) {
 }
 
 TEST(ZHttpService, StandsBelowTheRootAndSurvivesSceneLoads) {
+    ExpectError("there is no scene");
     ZHttpService* service = ZHttpService::GetInstance();
     EXPECT_EQ(service->Owner()->Name(), "ZHttpService");
     EXPECT_EQ(service->Owner()->Parent(), ZClientV2::Common::GetRootNode());

@@ -13,6 +13,7 @@
 #include "engine/templates/Template.h"
 #include "support/GameTime.h"
 #include "support/Package.h"
+#include "support/TestLog.h"
 #include "support/WebServer.h"
 
 #include <fstream>
@@ -130,6 +131,7 @@ protected:
 };
 
 TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
+    ExpectError("Textures/Flag is not found");
     Boot();
     EXPECT_EQ(News(), "shipped");
     EXPECT_EQ(FlagWidth(), 1);
@@ -184,6 +186,7 @@ TEST_F(ContentPackages, ArriveThoughTheConnectionDrops) {
 }
 
 TEST_F(ContentPackages, AreNotUsedWhenTheyAreNotWhatTheListSays) {
+    ExpectError("package new: ");
     ZDLCManager::MAX_CACHING_SIZE_BYTE = 100'000;
     Boot();
     const std::string package = MakePackage({{"Configs/News.txt", "online"}});
@@ -257,6 +260,7 @@ TEST_F(ContentPackages, TellWhatIsWrongWithTheirList) {
 }
 
 TEST_F(ContentPackages, MayShipWithTheGame) {
+    ExpectError("package forged: ");
     const std::string sound = MakePackage({{"Configs/News.txt", "boot"}, {"Configs/Extra.txt", "extra"}});
     const std::string forged = MakePackage({{"Configs/Rules.txt", "forged"}});
     Ship("Android/sound", sound);

@@ -5,6 +5,7 @@
 #include "engine/Routine.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
+#include "support/TestLog.h"
 
 #include <thread>
 
@@ -121,6 +122,7 @@ TEST_F(SceneTest, FindsByNameAndPath) {
 }
 
 TEST_F(SceneTest, AFaultInOneStepStopsNobodyElse) {
+    ExpectError("Faulty failed");
     class Faulty : public Component {
         void FrameStep(float) override { throw std::runtime_error("a fault"); }
         void ApplicationPause(bool) override { throw std::runtime_error("a fault"); }
@@ -140,6 +142,7 @@ TEST_F(SceneTest, AFaultInOneStepStopsNobodyElse) {
 }
 
 TEST_F(SceneTest, LoadsFromInsideAStepWhileSurvivorsGoOn) {
+    ExpectError("there is no scene");
     class Traveller : public Component {
     public:
         Ref<SceneObject> before;

@@ -6,6 +6,7 @@
 #include "netstate/ZObjectProperties.h"
 #include "netstate/ZObjectState.h"
 #include "netstate/ZObjectStateSnapshot.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -157,6 +158,7 @@ TEST(ZObjectState, AQuietStateIsConfirmedForSomeTurns) {
 }
 
 TEST(ZObjectState, FindsTheSimulateTimeInADelta) {
+    ExpectError("too short");
     ZObjectProperties<bool> flag("Flag", true);
     ZObjectProperties<float> time("m_SimulateTime", 1500);
     ZObjectState state;
@@ -199,6 +201,7 @@ TEST(ZObjectState, SnapshotsTellWhatDiffers) {
 }
 
 TEST(ZObjectState, PropertiesComeAndGo) {
+    ExpectError("Unsupport Type");
     ZObjectProperties<int32_t> last("Last", 1);
     ZObjectState state;
     {

@@ -1,5 +1,6 @@
 #include "session/SessionFixture.h"
 #include "session/ZAccountManager.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ TEST_F(ZAccountManagerTest, LoggingOutEndsALoginThatIsUnderWay) {
 }
 
 TEST_F(ZAccountManagerTest, TellsWhyALoginFailed) {
+    ExpectError("No answer from");
     server.SetResult("/auth", R"({"err":5})");
     EXPECT_TRUE(Login(SNSType::Anonymous, "Lan"));
     ASSERT_TRUE(RunUntilResults(1));

@@ -1,6 +1,7 @@
 #include "engine/Frame.h"
 #include "session/SessionFixture.h"
 #include "session/ZGMManagerClient.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -58,6 +59,8 @@ TEST_F(ZGMManagerClientTest, RefusesRequestsWhileNobodyIsLoggedIn) {
 }
 
 TEST_F(ZGMManagerClientTest, TellsEverybodyWhenConnectionOrLoginIsLost) {
+    ExpectError("No answer from");
+    ExpectError("is no ticket");
     Login("Lan");
     server.Next("/lost", {.status = 500});
     server.SetResult("/expired", R"({"err":403,"reason":"Access Token Invalid"})");

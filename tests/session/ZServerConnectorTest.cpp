@@ -1,5 +1,6 @@
 #include "session/SessionFixture.h"
 #include "session/ZServerConnector.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ struct ZServerConnectorTest : SessionFixture {
 };
 
 TEST_F(ZServerConnectorTest, LogsInAndStampsRequests) {
+    ExpectError("No answer from");
     EXPECT_FALSE(connector->Request("/profile", {}, Keep()));
     std::vector<State> states;
     size_t answersThen = 1;
@@ -125,6 +127,8 @@ TEST_F(ZServerConnectorTest, GivesATicketUpAfterSixVainChecks) {
 }
 
 TEST_F(ZServerConnectorTest, SurvivesEveryKindOfBadServerAndTellsThemApart) {
+    ExpectError("No answer from");
+    ExpectError("is no ticket");
     const struct {
         const char* fault;
         WebAnswer answer;
@@ -167,6 +171,8 @@ TEST_F(ZServerConnectorTest, SurvivesEveryKindOfBadServerAndTellsThemApart) {
 }
 
 TEST_F(ZServerConnectorTest, AsksAgainForAnAnswerThatWasCutOffOrSpoilt) {
+    ExpectError("No answer from");
+    ExpectError("Wrong Format");
     Login("Lan");
     for (WebAnswer spoilt : std::vector<WebAnswer>{{.body = R"([{"s":200,"t":"t2","r":"x"}])", .cutAfter = 9},
                                                    {.body = R"([{"s":200,"t":"t)"},
@@ -189,6 +195,7 @@ TEST_F(ZServerConnectorTest, AsksAgainForAnAnswerThatWasCutOffOrSpoilt) {
 }
 
 TEST_F(ZServerConnectorTest, GoesOnAfterACompletionThatFails) {
+    ExpectError("completion failed");
     Login("Lan");
     const auto fail = [](ZServerRequestTypeEnum, int, const std::string&) { throw std::runtime_error("no"); };
     EXPECT_TRUE(connector->Request("/first", {}, {this, fail}));
@@ -197,6 +204,7 @@ TEST_F(ZServerConnectorTest, GoesOnAfterACompletionThatFails) {
 }
 
 TEST_F(ZServerConnectorTest, KeepsSecretsOutOfTheLog) {
+    ExpectError("Wrong Format");
     const std::string hidden = R"({\"err\":0,\"data\":\"hidden\"})";
     server.Next("/check_response", {.body = R"([{"s":200,"t":"t9","r":")" + hidden + "\"}]"});
     server.Next("/check_response", {.body = R"([{"s":200,"t":"t1","r":")" + hidden + R"("},{"s":1}])"});

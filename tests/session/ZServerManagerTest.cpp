@@ -5,6 +5,7 @@
 #include "session/SessionFixture.h"
 #include "session/ZGMManagerClient.h"
 #include "session/ZServerManager.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ TEST_F(ZServerManagerTest, DrivesItsManagers) {
 }
 
 TEST_F(ZServerManagerTest, ThereIsOneForTheWholeRun) {
+    ExpectError("there is no scene");
     ZServerManager* hub = MakeHub();
     EXPECT_EQ(ZServerManager::Instance(), hub);
     ZServerManager::SwitchServer("RUD_TWO");

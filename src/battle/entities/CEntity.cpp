@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/SceneObject.h"
+#include "engine/Singleton.h"
 #include "match/CVORN.h"
 
 using ZNetworkLayer::ZSerializeProperties;
@@ -30,6 +31,7 @@ CEntity::CEntity(VORN::EEntityType type, std::string name, engine::SceneObject* 
       mSceneObject(sceneObject) {
     // It tells properties the time and packs positions.
     CVORN::Instance();
+    engine::ResetWithSingletons(Reset);
 }
 
 CEntity::~CEntity() = default;

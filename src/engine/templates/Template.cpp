@@ -95,11 +95,17 @@ std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content
 
 TemplateAsset* FindTemplate(std::string_view name) {
     if (auto* found = ResolveAsset<TemplateAsset>(name)) return found;
+    std::string found;
     for (const std::string& path : AssetStore::BuiltIn().Paths()) {
         const std::string_view whole = std::string_view(path).substr(0, path.rfind('.'));
-        if (path.ends_with(".json") && LastPiece(whole) == name) return ResolveAsset<TemplateAsset>(whole);
+        if (!path.ends_with(".json") || LastPiece(whole) != name) continue;
+        if (!found.empty()) {
+            LogError(Format("'{0}' may be {1} or {2}: write its path", name, found, whole));
+            return nullptr;
+        }
+        found = whole;
     }
-    return nullptr;
+    return found.empty() ? nullptr : ResolveAsset<TemplateAsset>(found);
 }
 
 SceneObject* Build(std::string_view path, SceneObject* parent) {
@@ -133,7 +139,7 @@ void ReportMissing(const SceneObject* root, std::string_view path, std::string_v
 }
 
 void ReportMissing(std::string line) {
-    LogWarning(line);
+    LogError(line);
     MissingParts().push_back(std::move(line));
 }
 

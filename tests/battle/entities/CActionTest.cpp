@@ -1,6 +1,7 @@
 #include "battle/entities/CAction.h"
 #include "battle/entities/CActionList.h"
 #include "netstate/ZMessageBuffer.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ protected:
 };
 
 TEST_F(ActionTest, ThePoolHandsOutItsFirstFreeRecord) {
+    ExpectError("Pool Is Empty");
     std::vector<CAction*> taken;
     for (int i = 0; i < 1024; ++i) taken.push_back(CAction::Create(VORN::EAction::CHARACTER_MOVE));
     EXPECT_EQ(CAction::Create(VORN::EAction::NONE), nullptr);
@@ -23,6 +25,7 @@ TEST_F(ActionTest, ThePoolHandsOutItsFirstFreeRecord) {
 }
 
 TEST_F(ActionTest, ArgumentsAreReadAsTheyWereWritten) {
+    ExpectError("no such argument");
     CAction* action = CAction::Create(VORN::EAction::CHARACTER_MOVE);
     action->Write(uint16_t{0x1234});
     action->Write(1.0f);

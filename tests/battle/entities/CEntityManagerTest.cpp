@@ -11,6 +11,7 @@
 #include "engine/SceneObject.h"
 #include "match/CVORN.h"
 #include "netstate/ZMessageBuffer.h"
+#include "support/TestLog.h"
 
 #include <boost/json.hpp>
 
@@ -84,6 +85,8 @@ protected:
 };
 
 TEST_F(EntityTest, TheRegistryCreatesAndFindsEntities) {
+    ExpectError("Could not create");
+    ExpectError("No place for UDID 255");
     CEntityManager& manager = *CEntityManager::Instance();
     struct : engine::Object {
     } recorder;

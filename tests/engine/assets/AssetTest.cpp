@@ -2,6 +2,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/device/Files.h"
+#include "support/TestLog.h"
 
 #include <zip.h>
 
@@ -55,6 +56,7 @@ std::vector<std::string> NamesOf(const std::vector<Asset*>& assets) {
 }
 
 TEST_F(AssetTest, LoadsByExactPathAndKind) {
+    ExpectError("it refers to nothing");
     AssetStore& store = AssetStore::BuiltIn();
     TextAsset* boss = store.Load<TextAsset>("Configs/FSM/Boss");
     ASSERT_TRUE(boss);
@@ -107,6 +109,7 @@ TEST_F(AssetTest, ReleasesWhatNobodyHolds) {
 }
 
 TEST_F(AssetTest, ReadsPackagesInAnyLetterCase) {
+    ExpectError("cannot read");
     const std::string file = (mFolder / "package.zip").string();
     zip_t* zip = zip_open(file.c_str(), ZIP_CREATE, nullptr);
     const std::string large(300'000, 'x');

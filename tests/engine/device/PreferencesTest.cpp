@@ -1,6 +1,7 @@
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "support/TestLog.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -63,6 +64,7 @@ TEST(Preferences, SurviveAKillBetweenFrames) {
 }
 
 TEST(Preferences, KeepADamagedFileAside) {
+    ExpectError("is damaged");
     ASSERT_TRUE(WriteFile(Device() / "preferences.json", "{\"Graphic\":3"));
     EXPECT_EQ(Preferences::GetInt("Graphic", -1), -1);
     Preferences::SetInt("Graphic", 2);
@@ -72,6 +74,7 @@ TEST(Preferences, KeepADamagedFileAside) {
 }
 
 TEST(Preferences, KeepSecretsUnreadable) {
+    ExpectError("is damaged");
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
     Secrets::Set("RememberPass", "hunter2");
     Restart();

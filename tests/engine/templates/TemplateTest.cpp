@@ -11,6 +11,7 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Tab.h"
 #include "engine/widgets/WidgetClasses.h"
+#include "support/TestLog.h"
 
 #include <boost/json.hpp>
 
@@ -84,6 +85,8 @@ protected:
 };
 
 TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
+    ExpectError("nothing fits");
+    ExpectError("Row has no");
     Use({{"Row.json", R"_({ ".": "card tight", ".GiftRow": { "Face": "Face", "Name": "Name", "Rows": 3 },
             ".states": { "Idle": "1.2 loop", "Hit": "0.3 then Idle when State=3 show Send" },
             "Face": "image left 100x100",
@@ -179,6 +182,7 @@ TEST_F(TemplateTest, CaptionsComeBackInTheCurrentLanguage) {
 }
 
 TEST_F(TemplateTest, NamesEveryMistake) {
+    AllowErrors();
     struct Case {
         std::string file;
         std::string mistake;

@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "engine/device/Files.h"
 #include "match/CVORN.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -253,6 +254,8 @@ TEST_F(StateMachine, IgnoresPositionsThatTheGraphLacks) {
 }
 
 TEST_F(StateMachine, SurvivesDamagedGraphs) {
+    ExpectError("no state machine");
+    ExpectError("has no byte code");
     for (const char* text : {"", "[]", "{}", R"({"FiniteStateMachine": {"State": [1], "Condition": []}})",
                              R"({"FiniteStateMachine": {"State": {}, "Condition": []}})"}) {
         Load(text);
