@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/ZTimer.h"
+#include "engine/Object.h"
+
+#include <string>
+#include <vector>
+
+class CCharacter;
+class CPoolerObjectParticle;
+class CPoolerObjectUx_FilledChase;
+namespace engine {
+class Asset;
+class Camera;
+class ColorGrading;
+class SceneObject;
+}  // namespace engine
+
+// The cinematic of an ultimate that the player orders: the field drains to grey, those who cast stay in
+// colour and shine, and time slows down. The input controller owns it and advances it every frame.
+class CSpecialCharEffectCompoment {
+public:
+    enum class EffectState { IDLE, FADE_IN, FADING_IN, FADE_OUT };
+
+    // Looks up the cameras' place, the health bars and the particle pool of the battle's scene.
+    CSpecialCharEffectCompoment();
+
+    // Begins it, or lets one more character take part.
+    void SetupScene(CCharacter* character);
+    // With the frame's scaled seconds.
+    void UpdateData(float dt);
+    // Puts the particles that were shown in colour back on their layers.
+    void ResetOccupiedParticle();
+    // Ends it at once.
+    void ResetAll();
+    EffectState State() const { return mEffectState; }
+
+    // Objects named "Distortion" keep their layer; their children do not.
+    static void SetLayerRecursively(engine::SceneObject& object, int layer);
+
+    // The seconds of the fade to grey, of the slow motion, and of the fade back.
+    float FadeInDuration = 0;
+    float FadingDuration = 0;
+    float FadeOutDuration = 0;
+    // A combination skill has shortened FadingDuration, for this cinematic.
+    bool ModifiedFadingDuration = false;
+
+    // The time scale to which it returns: the battle's overlay sets it with its speed button, and sets it
+    // back to 1 when it goes.
+    static inline float BattleSpeed = 1;
+
+private:
+    struct MovedParticle {
+        engine::Ref<CPoolerObjectParticle> particle;
+        int layer;  // the one it had
+    };
+    using Characters = std::vector<engine::Ref<CCharacter>>;
+
+    void Enter(EffectState state, float seconds);
+    void SetupCamera();
+    void FollowMainCamera();
+    void StepFadeIn(float dt);
+    void StepHold();
+    void StepFadeOut(float dt);
+    void Highlight(CCharacter& character);
+    void AddParticle(CCharacter& character, int particleID);
+    void MoveToSpecialLayer(engine::SceneObject& particle);
+    void HighlightParticles();
+    void FocusBars(bool everybody);
+
+    EffectState mEffectState = EffectState::IDLE;
+    ZCore::ZTimer mEffectStateTimer;
+    float mSlowMotionValue = 1;
+
+    Characters mCharacterList;         // everybody who has taken part in this cinematic
+    Characters mEnableEffectCharList;  // those of the running fade
+    std::vector<engine::Ref<CPoolerObjectUx_FilledChase>> mUIBarList;
+    std::vector<MovedParticle> mMovedParticles;
+    std::vector<engine::Ref<engine::SceneObject>> mAddedParticles;  // shines and elements
+    engine::Ref<engine::SceneObject> mPoolerParticle;
+
+    std::string mSpecialCameraName = "Prefabs/PlayScene/SpecialCharCamera";
+    engine::Ref<engine::SceneObject> mParentCamera;
+    engine::Ref<engine::Camera> mMainCamera;
+    engine::Ref<engine::SceneObject> mEffectCharCamara;
+    engine::Ref<engine::ColorGrading> mColorGradingEffect;
+    engine::Ref<engine::Asset> mGrayTexture;
+    engine::Ref<engine::Asset> mChapterTexture;
+};
