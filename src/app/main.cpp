@@ -1,6 +1,8 @@
 #include "app/Desktop.h"
 #include "app/Registration.h"
+#include "data/CUserCache.h"
 #include "engine/Clock.h"
+#include "engine/Enum.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
@@ -35,6 +37,7 @@ constexpr const char* Usage =
     "  --seconds S          how long the game runs; with --picture 2, else until it is quit\n"
     "  --scene NAME         begins with this scene\n"
     "  --template PATH      shows this template, over the scene if one is given: Prefabs/Samples/Shop\n"
+    "  --language L         en, vi or cn, until the player has chosen one\n"
     "  --content DIR        where the game's content lies\n";
 
 struct Options {
@@ -46,6 +49,7 @@ struct Options {
     std::string scene;
     std::string shown;  // a template
     std::string content;
+    std::optional<VORN::ELanguage> language;
 };
 
 bool ReadSize(std::string_view text, Options& options) {
@@ -79,6 +83,9 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.scene = value;
         } else if (word == "--template") {
             options.shown = value;
+        } else if (word == "--language") {
+            options.language = ParseEnum<VORN::ELanguage>(value, Case::Ignore);
+            sound = options.language.has_value();
         } else if (word == "--content") {
             options.content = value;
         } else {
@@ -169,6 +176,7 @@ int main(int count, char** words) {
     // Before SDL starts, which would take these signals for windows alone.
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, HearSignal);
     RegisterGame();
+    if (options->language) CUserCache::SuggestLanguage(*options->language);
     Desktop desktop;
     std::unique_ptr<Window> window;
     if (!options->headless && options->picture.empty()) {

@@ -28,7 +28,9 @@ public:
         return node->QueueIndex > 0 && node->QueueIndex <= Count() && At(node->QueueIndex) == node;
     }
 
+    // A node that is in the queue already enters anew.
     void Enqueue(T* node, double priority) override {
+        Remove(node);
         node->Priority = priority;
         node->InsertionIndex = _numNodesEverEnqueued++;
         _nodes.push_back(node);

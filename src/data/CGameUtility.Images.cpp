@@ -34,6 +34,7 @@ void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
 }
 
 engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
+    const engine::Ref<engine::Sprite> old = CUxAssetManager::GetWebTexture(_imageURL);
     const std::shared_ptr<engine::HttpRequest> transfer =
         engine::StartHttp({.url = _imageURL, .largestAnswer = LargestPicture});
     co_await engine::Finished(transfer);
@@ -44,7 +45,9 @@ engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
         SaveTextureToFile(*picture, _imageURL);
         // Somebody who asked at the same time may show the first one already.
         engine::Sprite* known = CUxAssetManager::GetWebTexture(_imageURL);
-        data = {true, known ? known : CUxAssetManager::UpdateCacheWebTexture(_imageURL, std::move(picture))};
+        const bool isFresh = known && known != old.Get();
+        data = {true,
+                isFresh ? known : CUxAssetManager::UpdateCacheWebTexture(_imageURL, std::move(picture))};
     }
     tdd(data);
 }

@@ -71,6 +71,9 @@ void SetShadow(int on) { SetInt("Shadow", on); }
 bool IsShadow() { return GetInt("Shadow", 1) == 1; }
 
 void SetDefaultLanguage(VORN::ELanguage language) { SetInt("DefaultLanguage", static_cast<int>(language)); }
+void SuggestLanguage(VORN::ELanguage language) {
+    if (GetInt("DefaultLanguage", -1) == -1) SetDefaultLanguage(language);
+}
 VORN::ELanguage GetDefaultLanguage() {
     const int language = GetInt("DefaultLanguage", static_cast<int>(VORN::ELanguage::VI));
     const bool isKnown = language >= 0 && language <= static_cast<int>(VORN::ELanguage::VI);

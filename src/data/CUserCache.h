@@ -35,6 +35,8 @@ int GetGraphicQuality();
 void SetShadow(int on);
 bool IsShadow();
 void SetDefaultLanguage(VORN::ELanguage language);
+// Counts only while none has been stored.
+void SuggestLanguage(VORN::ELanguage language);
 VORN::ELanguage GetDefaultLanguage();
 
 // From the screens into a battle, and back.

@@ -72,4 +72,11 @@ int64_t ToTicks(const Date& date) {
     return (day.time_since_epoch().count() + EpochDays) * TicksPerDay + milliseconds * 10'000;
 }
 
+int64_t FromUnixMilliseconds(int64_t milliseconds) {
+    constexpr int64_t TicksPerMillisecond = TicksPerSecond / 1000;
+    constexpr int64_t Earliest = -UnixEpoch / TicksPerMillisecond;
+    constexpr int64_t Latest = 253'402'300'799'999;
+    return UnixEpoch + std::clamp(milliseconds, Earliest, Latest) * TicksPerMillisecond;
+}
+
 }  // namespace engine

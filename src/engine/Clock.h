@@ -31,7 +31,8 @@ int64_t ToLocal(int64_t utc);
 int64_t ToUtc(int64_t local);
 
 inline int64_t ToUnixMilliseconds(int64_t utc) { return (utc - UnixEpoch) / 10'000; }
-inline int64_t FromUnixMilliseconds(int64_t milliseconds) { return UnixEpoch + milliseconds * 10'000; }
+// Stays within the years 1 to 9999.
+int64_t FromUnixMilliseconds(int64_t milliseconds);
 
 struct Date {
     int year = 1, month = 1, day = 1;

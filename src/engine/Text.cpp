@@ -145,6 +145,7 @@ std::optional<Number> ParseNumber(std::string_view text) {
     Number number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || text.empty()) return std::nullopt;
+    if (!std::isfinite(number)) return std::nullopt;
     return number;
 }
 

@@ -37,12 +37,13 @@ std::string ZAccountManager::GetCurrentCredential() const {
 void ZAccountManager::LogOut() {
     ZServerConnector::GetInstance()->Logout();
     m_ProcessingState = ZAccountProcessingState::None;
+    if (mPending == Pending::Wanted) mPending = Pending::Abandoned;
 }
 
 void ZAccountManager::ZAccountManager_OnStateChange(ConnectorState state) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZAccountManager]_OnStateChange {0}",
                      engine::EnumName(state));
-    if (state == ConnectorState::Disconnected) LogOut();
+    if (state == ConnectorState::Disconnected && mPending == Pending::None) LogOut();
 }
 
 bool ZAccountManager::LoginAccount(SNSType type, const std::string& userName, const std::string& password,
@@ -77,21 +78,22 @@ void ZAccountManager::_SnsLoginCallback(bool result, const std::string& userName
 
 void ZAccountManager::FixedStep(float) {
     if (m_ProcessingState != ZAccountProcessingState::WaitingForZServerLogin) return;
+    if (mPending != Pending::None) return;
     if (ZServerConnector::GetInstance()->Login(m_AccType, m_UserName, m_Pass, m_gameName, "1", "win",
                                                {this, &ZAccountManager::_ZServerLoginCallback})) {
         m_ProcessingState = ZAccountProcessingState::ProcessingForZServerLogin;
+        mPending = Pending::Wanted;
     }
 }
 
 void ZAccountManager::_ZServerLoginCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
+    if (std::exchange(mPending, Pending::None) == Pending::Abandoned) {
+        ZServerConnector::GetInstance()->Logout();
+        return;
+    }
     if (!IsLoggedIn()) {
         return Fail(ZAccountManagerResponseCode::ZServerLoginFailed,
                     code == 408 ? "No Internet Connection" : text);
-    }
-    if (m_ProcessingState != ZAccountProcessingState::ProcessingForZServerLogin) {
-        // The player has logged out meanwhile.
-        ZServerConnector::GetInstance()->Logout();
-        return;
     }
     m_ProcessingState = ZAccountProcessingState::LoginComplete;
     LastError.clear();

@@ -48,6 +48,9 @@ private:
     void Fail(ZAccountManagerResponseCode code, std::string error);
 
     ZAccountProcessingState m_ProcessingState = ZAccountProcessingState::None;
+    // The log-in that the server has not answered yet. The next one waits for that answer.
+    enum class Pending { None, Wanted, Abandoned };
+    Pending mPending = Pending::None;
     SNSType m_AccType = SNSType::Anonymous;
     std::string m_UserName;
     std::string m_Pass;

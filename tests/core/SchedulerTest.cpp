@@ -114,6 +114,16 @@ TEST_F(SchedulerTest, RunsRealTimeJobsAsTheyWereScheduled) {
     EXPECT_EQ(log, "two one ");
 }
 
+TEST(ZTimer, DoesNotDrift) {
+    for (const auto& [seconds, steps] : {std::pair{0.1f, 4}, {1.0f, 40}, {10.0f, 400}, {0.11f, 5}}) {
+        ZCore::ZTimer timer;
+        timer.SetCountDown(seconds);
+        int taken = 0;
+        for (; !timer.IsDone(); ++taken) timer.Update(0.025f);
+        EXPECT_EQ(taken, steps) << seconds;
+    }
+}
+
 TEST(ZTimer, TellsOnceThatItRanOut) {
     ZCore::ZTimer timer;
     EXPECT_TRUE(timer.IsDone());

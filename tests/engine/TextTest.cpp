@@ -27,6 +27,8 @@ TEST(Text, FormatsPatternsOfTheLanguageTables) {
 }
 
 TEST(Text, ReadsNumbersWhole) {
+    EXPECT_EQ(ParseNumber<float>("nan"), std::nullopt);
+    EXPECT_EQ(ParseNumber<double>("-inf"), std::nullopt);
     EXPECT_EQ(ParseNumber<uint16_t>(" +65535 "), 65535);
     for (const char* bad : {"", " ", "12.5", "-1", "65536", "1x", "+-1"}) {
         EXPECT_EQ(ParseNumber<uint16_t>(bad), std::nullopt) << bad;
@@ -93,6 +95,32 @@ TEST(Json, FillsARecordFromItsTable) {
     EXPECT_EQ(read(R"({"_ID": "b", "Level": 3.5, "Factor": 9})"), "Level: not a value of its kind: 3.5");
     EXPECT_EQ(row.id, "b");
     EXPECT_EQ(row.factor, 0.5f);
+}
+
+struct Bag {
+    std::map<int, std::string> names;
+    std::vector<Bag> inner;
+    int weight = 0;
+
+    static const JsonField<Bag> Fields[3];
+    std::optional<ParseError> Read(const Json& from) { return ReadRecord(from, *this, Fields); }
+};
+const JsonField<Bag> Bag::Fields[] = {
+    {"names", &Bag::names}, {"inner", &Bag::inner}, {"weight", &Bag::weight}};
+
+TEST(Json, FillsRecordsInRecords) {
+    Bag bag;
+    EXPECT_FALSE(bag.Read(*ParseShared(R"({"inner": [{"names": {"7": "rope"}}, {"weight": "3"}]})")));
+    ASSERT_EQ(bag.inner.size(), 2u);
+    EXPECT_EQ(bag.inner[0].names[7], "rope");
+    EXPECT_EQ(bag.inner[1].weight, 3);
+
+    const SharedJson spoilt = ParseShared(R"({"inner": [{"weight": "heavy"}], "weight": 5})");
+    EXPECT_EQ(bag.Read(*spoilt)->text, "inner: weight: not a value of its kind: heavy");
+    EXPECT_EQ(bag.weight, 0);
+    EXPECT_EQ(ReadEachKey(*spoilt, bag, Bag::Fields).size(), 1u);
+    EXPECT_EQ(bag.weight, 5);
+    EXPECT_EQ(bag.inner.size(), 2u);
 }
 
 TEST(Json, WritesWhatItRead) {

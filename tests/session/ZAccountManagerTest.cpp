@@ -58,6 +58,17 @@ TEST_F(ZAccountManagerTest, LoggingOutEndsALoginThatIsUnderWay) {
     EXPECT_TRUE(results.empty());
 }
 
+TEST_F(ZAccountManagerTest, TheNextPlayerNeverGetsAnAbandonedLogin) {
+    EXPECT_TRUE(Login(SNSType::Anonymous, "Lan"));
+    ASSERT_TRUE(RunUntil([&] { return !server.Forms("/auth").empty(); }));
+    manager->LogOut();
+    EXPECT_TRUE(Login(SNSType::Anonymous, "Mai"));
+    ASSERT_TRUE(RunUntilResults(1));
+    RunFrames(20);
+    EXPECT_EQ(results, (decltype(results){{true, Code::Success}}));
+    EXPECT_EQ(manager->GetCurrentCredential(), "anonymous:Mai");
+}
+
 TEST_F(ZAccountManagerTest, TellsWhyALoginFailed) {
     ExpectError("No answer from");
     server.SetResult("/auth", R"({"err":5})");

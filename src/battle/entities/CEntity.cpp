@@ -75,7 +75,9 @@ void CEntity::AutoUpdate(float /*dt*/) {
     const engine::Quaternion rotation = object->Rotation();
     if (engine::Close(rotation, mOrientation.CurrentValue())) return;
     mOrientation.SetValue(rotation);
-    mViewAngle.SetValue(engine::Floor<int16_t>(engine::ToEuler(rotation).y));
+    // A whole degree may come back from its rotation as a hair less.
+    constexpr float Hair = 0.001f;
+    mViewAngle.SetValue(static_cast<int16_t>(engine::Floor(engine::ToEuler(rotation).y + Hair) % 360));
 }
 
 void CEntity::SetPosition(engine::Vector3 position) {

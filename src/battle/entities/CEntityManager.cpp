@@ -6,13 +6,13 @@
 
 namespace {
 
-CEntityManager::CharacterList& OfPiece(std::vector<CEntityManager::CharacterList>& pieces, int index) {
+CEntityManager::CharacterList& OfPiece(std::deque<CEntityManager::CharacterList>& pieces, int index) {
     const auto place = static_cast<size_t>(std::max(index, 0));
     if (pieces.size() <= place) pieces.resize(place + 1);
     return pieces[place];
 }
 
-CEntityManager::CharacterList* FindPiece(std::vector<CEntityManager::CharacterList>& pieces, int index) {
+CEntityManager::CharacterList* FindPiece(std::deque<CEntityManager::CharacterList>& pieces, int index) {
     return index >= 0 && static_cast<size_t>(index) < pieces.size() ? &pieces[static_cast<size_t>(index)]
                                                                     : nullptr;
 }

@@ -5,6 +5,7 @@
 #include "engine/Singleton.h"
 
 #include <array>
+#include <deque>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -84,7 +85,7 @@ public:
     void AddEnemyCharacter(CCharacter* entity);
     // By the piece of the battle. Where nobody was set the answer is none or, unless `isAcceptNull`, an empty
     // list.
-    std::vector<CharacterList> ListEnemyByPiece;
+    std::deque<CharacterList> ListEnemyByPiece;
     void SetAlly(int pieceIndex, CCharacter* entity);
     void SetEnemy(int pieceIndex, CCharacter* entity);
     CharacterList* GetAllies(int pieceIndex);
@@ -114,6 +115,6 @@ private:
     size_t mNext = 0;
     size_t mEnd = 0;
     std::array<CEntity*, LOOKUPTABLE_SIZE> mLookupTable{};
-    std::vector<CharacterList> mAllyByPiece;
+    std::deque<CharacterList> mAllyByPiece;
     CharacterList mNobody;
 };

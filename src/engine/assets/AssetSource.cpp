@@ -56,7 +56,7 @@ public:
             const auto index = static_cast<zip_uint64_t>(i);
             const char* text = zip_get_name(archive, index, 0);
             const std::string_view name = text ? text : "";
-            if (!name.starts_with(prefix) || name.ends_with('/')) continue;
+            if (!Equal(name.substr(0, prefix.size()), prefix, Case::Ignore) || name.ends_with('/')) continue;
             if (!StaysInside(name)) {
                 LogWarning("an archive names a file outside of it: " + std::string(name));
             } else if (mEntries.emplace(name, index).second) {

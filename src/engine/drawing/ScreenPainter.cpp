@@ -284,14 +284,15 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
     TextStyle shown = style;
     shown.color = Shown(style.color);
     shown.bottom = Shown(style.bottom);
-    const float scale = Scale();
+    // Letters higher than the screen are drawn smaller, and stretched.
+    const float scale = std::min(Scale(), static_cast<float>(mHeight) / std::max(style.size, 1.0f));
     const auto draw = [&] {
         return DrawLetters(DrawLine(text, style.face, style.size * scale, style.spacing * scale), shown,
                            scale);
     };
     Copy(Keep(draw, {scale}, 'T', text, style.face, style.size, style.spacing, shown.color, shown.bottom,
               style.shadow),
-         place, scale);
+         place, Scale());
 }
 
 void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) {

@@ -6,6 +6,7 @@
 #include "engine/Singleton.h"
 #include "engine/Text.h"
 #include "engine/assets/AssetLoader.h"
+#include "engine/assets/MediaCheck.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Letters.h"
@@ -210,6 +211,10 @@ std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std
 }
 
 std::unique_ptr<Sprite> DecodeSprite(std::string name, std::string_view file, std::string* why) {
+    if (!IsWholePicture(file)) {
+        if (why) *why = "it is no whole PNG or JPEG file of a sensible size";
+        return nullptr;
+    }
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     SDL_Surface* loaded = stream ? IMG_Load_RW(stream, 1) : nullptr;
     SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;

@@ -9,6 +9,8 @@
 
 #include <SDL.h>
 
+#include <filesystem>
+
 namespace engine {
 
 namespace {
@@ -25,6 +27,20 @@ constexpr KeyCode KeyCodes[] = {
     {SDLK_HOME, Input::Key::Home},       {SDLK_END, Input::Key::End},
 };
 
+// Where no display answers, SDL takes a driver that shows nothing, also when nobody asked for it.
+bool IsUnseen() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
+}
+
+bool HasGraphicsCard() {
+    std::error_code error;
+    for (const auto& device : std::filesystem::directory_iterator("/dev/dri", error)) {
+        if (device.path().filename().string().starts_with("render")) return true;
+    }
+    return std::filesystem::exists("/dev/nvidiactl", error);
+}
+
 }  // namespace
 
 std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
@@ -33,6 +49,15 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
         return nullptr;
     }
     std::unique_ptr<Window> window(new Window);
+    if (IsUnseen()) {
+        LogWarning("There is no display: none answers.");
+        return nullptr;
+    }
+    if (!HasGraphicsCard()) {
+        // An imitated graphics card takes five times the processor that drawing without one does.
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    }
     window->mWindow = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window->mWindow)

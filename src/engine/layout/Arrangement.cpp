@@ -10,24 +10,12 @@ namespace {
 
 // What can be narrower than it would like.
 bool GivesWay(const LayoutItem& item) {
-    if (item.words.width > 0) return false;
-    switch (item.words.kind) {
-        case Kind::Para:
-        case Kind::Card:
-        case Kind::List:
-        case Kind::Bubble:
-        case Kind::Input:
-        case Kind::Bar:
-        case Kind::Plain: return true;
-        default: return false;
-    }
+    return item.words.width == 0 && RowOf(item.words.kind).Is(KindRow::GivesWay);
 }
 
 // A column gives these its full width.
 bool FillsColumn(const LayoutItem& item) {
-    const Kind kind = item.words.kind;
-    const bool stretches = kind == Kind::Tab || kind == Kind::Button || kind == Kind::Primary;
-    return (stretches && item.words.width == 0) || item.GrowsWide();
+    return (RowOf(item.words.kind).Is(KindRow::Stretches) && item.words.width == 0) || item.GrowsWide();
 }
 
 // Paragraphs and bubbles whose lines are equally long.

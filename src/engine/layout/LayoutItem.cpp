@@ -59,14 +59,7 @@ bool LayoutItem::Holds(Kind kind) const {
 
 bool LayoutItem::GrowsWide() const {
     if (words.width > 0 || IsFloatingBoard()) return false;
-    switch (words.kind) {
-        case Kind::List:
-        case Kind::Card:
-        case Kind::Input:
-        case Kind::Bar: return true;
-        case Kind::Plain: break;
-        default: return false;
-    }
+    if (words.kind != Kind::Plain) return RowOf(words.kind).Is(KindRow::GrowsWide);
     if (words.flow == Flow::Grid) return true;
     return std::any_of(content.begin(), content.end(), [](const LayoutItem* one) {
         return one->TakesRoom() && (one->Edges() & (Words::Left | Words::Right) || one->GrowsWide());
@@ -75,16 +68,14 @@ bool LayoutItem::GrowsWide() const {
 
 bool LayoutItem::GrowsHigh() const {
     if (words.height > 0 || IsFloatingBoard()) return false;
-    if (words.kind == Kind::List || words.kind == Kind::Card) return true;
-    if (words.kind != Kind::Plain) return false;
+    if (words.kind != Kind::Plain) return RowOf(words.kind).Is(KindRow::GrowsHigh);
     if (words.flow == Flow::Grid) return true;
     return std::any_of(content.begin(), content.end(),
                        [](const LayoutItem* one) { return one->TakesRoom() && one->GrowsHigh(); });
 }
 
 bool LayoutItem::IsAlone(float lineWidth) {
-    const Kind kind = words.kind;
-    if (kind == Kind::Title || kind == Kind::Head || kind == Kind::Para || kind == Kind::Card) return true;
+    if (RowOf(words.kind).Is(KindRow::OwnLine)) return true;
     return Holds(Kind::List) || Holds(Kind::Input) || WantedWidth() > lineWidth / 2;
 }
 

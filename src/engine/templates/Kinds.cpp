@@ -6,61 +6,61 @@ namespace engine {
 
 namespace {
 
-struct KindEntry {
-    Kind kind;
-    KindMeasures measures;
-    BoxLook (*look)();
-    TextStyle (*text)();
-};
+using enum KindRow::Trait;
+using namespace Dress;
 
 // In the order of Kind. Measures: top, side, bottom; width, height; gap.
-constexpr KindEntry KindEntries[] = {
-    {Kind::Plain, {}, nullptr, Look::Head},
-    {Kind::Canvas, {}, nullptr, Look::Text},
-    {Kind::Panel, {132, 52, 36}, Look::Background, Look::Title},
-    {Kind::Popup, {36, 52, 36}, nullptr, Look::Title},
-    {Kind::Hud, {20, 40, 24}, nullptr, Look::Title},
-    {Kind::Card, {32, 40, 36}, Look::Card, Look::Head},
-    {Kind::List, {16, 16, 16, 0, 0, 20}, Look::List, Look::Text},
-    {Kind::Cell, {5, 5, 5, 140, 140, 4}, Look::Cell, Look::Small},
-    {Kind::Bubble, {14, 24, 16, 0, 0, 12}, nullptr, Look::Paragraph},
-    {Kind::Button, {0, 36, 7, 200, 96, 12}, Look::Button, Look::Caption},
-    {Kind::Primary, {0, 36, 7, 200, 96, 12}, Look::Primary, Look::PrimaryCaption},
-    {Kind::Tab, {0, 24, 0, 250, 84, 12}, nullptr, Look::Caption},
-    {Kind::Close, {0, 0, 0, 84, 84}, Look::Close, Look::Caption},
-    {Kind::Prev, {0, 0, 7, 84, 84}, Look::Round, Look::Caption},
-    {Kind::Next, {0, 0, 7, 84, 84}, Look::Round, Look::Caption},
-    {Kind::Input, {0, 28, 0, 300, 96}, Look::Input, Look::Text},
-    {Kind::Box, {0, 22, 0, 130, 70, 12}, Look::Counter, Look::Text},
-    {Kind::Badge, {0, 14, 0, 40, 40, 8}, Look::Badge, Look::Small},
-    {Kind::Pill, {0, 10, 0, 34, 34, 8}, Look::Pill, Look::Small},
-    {Kind::Bar, {3, 3, 3, 160, 22}, Look::Bar, Look::Small},
-    {Kind::Fill, {}, Look::Fill, Look::Small},
-    {Kind::Dim, {}, Look::Dim, Look::Text},
-    {Kind::Icon, {0, 0, 0, 40, 40}, nullptr, Look::Text},
-    {Kind::Image, {0, 0, 0, 150, 150}, nullptr, Look::Text},
-    {Kind::Title, {}, nullptr, Look::Title},
-    {Kind::Big, {}, nullptr, Look::Big},
-    {Kind::Head, {}, nullptr, Look::Head},
-    {Kind::Text, {}, nullptr, Look::Text},
-    {Kind::Small, {}, nullptr, Look::Small},
-    {Kind::Para, {}, nullptr, Look::Paragraph},
+// clang-format off
+constexpr KindRow Rows[] = {
+    {Kind::Plain, "", GivesWay, {}, nullptr, Look::Head},
+    {Kind::Canvas, "canvas", 0, {}, nullptr, Look::Text, AsCanvas},
+    {Kind::Panel, "panel", OnTop, {132, 52, 36}, Look::Background, Look::Title},
+    {Kind::Popup, "popup", OnTop, {36, 52, 36}, nullptr, Look::Title},
+    {Kind::Hud, "hud", OnTop, {20, 40, 24}, nullptr, Look::Title},
+    {Kind::Card, "card", GivesWay | GrowsWide | GrowsHigh | OwnLine, {32, 40, 36}, Look::Card, Look::Head},
+    {Kind::List, "list", GivesWay | GrowsWide | GrowsHigh, {16, 16, 16, 0, 0, 20}, Look::List, Look::Text, AsList},
+    {Kind::Cell, "cell", 0, {5, 5, 5, 140, 140, 4}, Look::Cell, Look::Small},
+    {Kind::Bubble, "bubble", GivesWay, {14, 24, 16, 0, 0, 12}, nullptr, Look::Paragraph},
+    {Kind::Button, "button", Widget | Stretches, {0, 36, 7, 200, 96, 12}, Look::Button, Look::Caption, AsButton},
+    {Kind::Primary, "primary", Widget | Stretches, {0, 36, 7, 200, 96, 12}, Look::Primary, Look::PrimaryCaption, AsButton},
+    {Kind::Tab, "tab", Widget | Stretches, {0, 24, 0, 250, 84, 12}, nullptr, Look::Caption, AsTab},
+    {Kind::Close, "close", Widget | OnTop, {0, 0, 0, 84, 84}, Look::Close, Look::Caption, AsButton, "close"},
+    {Kind::Prev, "prev", Widget, {0, 0, 7, 84, 84}, Look::Round, Look::Caption, AsButton, "chevron-left"},
+    {Kind::Next, "next", Widget, {0, 0, 7, 84, 84}, Look::Round, Look::Caption, AsButton, "chevron-right"},
+    {Kind::Input, "input", Widget | GivesWay | GrowsWide, {0, 28, 0, 300, 96}, Look::Input, Look::Text, AsInput},
+    {Kind::Box, "box", Widget, {0, 22, 0, 130, 70, 12}, Look::Counter, Look::Text},
+    {Kind::Badge, "badge", Widget | OnTop, {0, 14, 0, 40, 40, 8}, Look::Badge, Look::Small},
+    {Kind::Pill, "pill", Widget, {0, 10, 0, 34, 34, 8}, Look::Pill, Look::Small},
+    {Kind::Bar, "bar", GivesWay | GrowsWide, {3, 3, 3, 160, 22}, Look::Bar, Look::Small, AsBar},
+    {Kind::Fill, "fill", OnTop, {}, Look::Fill, Look::Small, AsFill},
+    {Kind::Dim, "dim", OnTop, {}, Look::Dim, Look::Text},
+    {Kind::Icon, "icon", 0, {0, 0, 0, 40, 40}, nullptr, Look::Text, AsIcon},
+    {Kind::Image, "image", 0, {0, 0, 0, 150, 150}, nullptr, Look::Text, AsImage},
+    {Kind::Title, "title", OnlyText | OwnLine, {}, nullptr, Look::Title, AsText},
+    {Kind::Big, "big", OnlyText, {}, nullptr, Look::Big, AsText},
+    {Kind::Head, "head", OnlyText | OwnLine, {}, nullptr, Look::Head, AsText},
+    {Kind::Text, "text", OnlyText, {}, nullptr, Look::Text, AsText},
+    {Kind::Small, "small", OnlyText, {}, nullptr, Look::Small, AsText},
+    {Kind::Para, "para", OnlyText | GivesWay | OwnLine, {}, nullptr, Look::Paragraph, AsText},
 };
+// clang-format on
 
 constexpr bool AreInOrder() {
-    for (size_t i = 0; i < std::size(KindEntries); ++i) {
-        if (KindEntries[i].kind != static_cast<Kind>(i)) return false;
+    for (size_t i = 0; i < std::size(Rows); ++i) {
+        if (Rows[i].kind != static_cast<Kind>(i)) return false;
     }
-    return std::size(KindEntries) == static_cast<size_t>(Kind::Para) + 1;
+    return std::size(Rows) == static_cast<size_t>(Kind::Count);
 }
-static_assert(AreInOrder());
-
-const KindEntry& EntryOf(Kind kind) { return KindEntries[static_cast<size_t>(kind)]; }
+static_assert(AreInOrder(), "every kind needs its row, in the order of Kind");
 
 }  // namespace
 
+std::span<const KindRow> KindRows() { return Rows; }
+
+const KindRow& RowOf(Kind kind) { return Rows[static_cast<size_t>(kind)]; }
+
 KindMeasures MeasuresOf(const Words& words) {
-    KindMeasures measures = EntryOf(words.kind).measures;
+    KindMeasures measures = RowOf(words.kind).measures;
     if (words.flow != Flow::Lines) measures.gap = std::min(measures.gap, 12.0f);
     const bool isButton = words.kind == Kind::Button || words.kind == Kind::Primary;
     if (isButton && words.caption.empty() && !words.icon.empty()) {
@@ -90,30 +90,15 @@ std::optional<BoxLook> LookOf(const Words& words) {
     if (words.Is(Words::Frame)) return Look::Frame(words.colored ? words.color : Palette::Gold);
     if (words.Is(Words::Lit)) return Look::Lit();
     if (words.Is(Words::Cover) && words.Is(Words::Dark)) return Look::Dark();
-    BoxLook (*const look)() = EntryOf(words.kind).look;
+    BoxLook (*const look)() = RowOf(words.kind).look;
     return look ? std::optional(look()) : std::nullopt;
 }
 
 TextStyle TextStyleOf(const Words& words) {
     const bool isCaption = words.captionOf != Kind::Plain;
-    TextStyle style = EntryOf(isCaption ? words.captionOf : words.kind).text();
+    TextStyle style = RowOf(isCaption ? words.captionOf : words.kind).text();
     if (words.colored) style.color = words.color;
     return style;
-}
-
-bool IsWidget(Kind kind) { return kind >= Kind::Button && kind <= Kind::Pill; }
-
-bool LiesOnTop(const Words& words) {
-    switch (words.kind) {
-        case Kind::Panel:
-        case Kind::Popup:
-        case Kind::Hud:
-        case Kind::Dim:
-        case Kind::Close:
-        case Kind::Badge:
-        case Kind::Fill: return true;
-        default: return words.Is(Words::Cover);
-    }
 }
 
 }  // namespace engine

@@ -26,7 +26,9 @@ Sprite* PictureNamed(std::string_view name) {
     return sprite ? sprite : unknown.get();
 }
 
-void DressText(SceneObject& object, const Words& words) {
+}  // namespace
+
+void Dress::AsText(SceneObject& object, const Words& words) {
     auto* label = object.Add<Label>();
     label->SetStyle(TextStyleOf(words));
     label->SetWraps(words.kind == Kind::Para);
@@ -37,49 +39,50 @@ void DressText(SceneObject& object, const Words& words) {
     object.Add<Caption>()->SetKey(words.caption);
 }
 
-void DressIcon(SceneObject& object, const Words& words) {
+void Dress::AsIcon(SceneObject& object, const Words& words) {
     auto* icon = object.Add<Icon>();
     icon->name = words.icon;
     icon->size = words.width > 0 ? words.width : 40;
     icon->color = words.colored ? words.color : Palette::Text;
 }
 
-void DressImage(SceneObject& object, const Words& words) {
+void Dress::AsImage(SceneObject& object, const Words& words) {
     auto* image = object.Add<Image>();
     if (!words.icon.empty()) image->SetSprite(PictureNamed(words.icon));
     if (words.colored) image->color = words.color;
 }
 
-}  // namespace
+void Dress::AsCanvas(SceneObject& object, const Words&) { object.Add<Canvas>(); }
+
+void Dress::AsButton(SceneObject& object, const Words&) { object.Add<Button>(); }
+
+void Dress::AsTab(SceneObject& object, const Words& words) {
+    object.Add<Button>();
+    object.Add<Tab>()->SetCurrent(words.Is(Words::Lit));
+}
+
+void Dress::AsInput(SceneObject& object, const Words& words) {
+    object.Add<InputField>();
+    object.Add<Caption>()->SetKey(words.caption);
+}
+
+void Dress::AsList(SceneObject& object, const Words& words) {
+    object.Add<ScrollRect>()->padding = MeasuresOf(words).top;
+}
+
+void Dress::AsBar(SceneObject& object, const Words& words) {
+    object.Add<Slider>()->color = words.colored ? words.color : Palette::Blue;
+}
+
+void Dress::AsFill(SceneObject& object, const Words& words) {
+    object.Get<Image>()->color = words.colored ? words.color : Palette::Green;
+}
 
 void DressObject(SceneObject& object, const Words& words) {
-    if (IsText(words.kind)) return DressText(object, words);
-    if (words.kind == Kind::Icon) return DressIcon(object, words);
-    if (words.kind == Kind::Image) return DressImage(object, words);
-    if (const std::optional<BoxLook> look = LookOf(words)) {
-        auto* image = object.Add<Image>();
-        image->SetLook(*look);
-        if (words.kind == Kind::Fill) image->color = words.colored ? words.color : Palette::Green;
-    }
-    switch (words.kind) {
-        case Kind::Canvas: object.Add<Canvas>(); break;
-        case Kind::Button:
-        case Kind::Primary:
-        case Kind::Close:
-        case Kind::Prev:
-        case Kind::Next: object.Add<Button>(); break;
-        case Kind::Tab:
-            object.Add<Button>();
-            object.Add<Tab>()->SetCurrent(words.Is(Words::Lit));
-            break;
-        case Kind::Input:
-            object.Add<InputField>();
-            object.Add<Caption>()->SetKey(words.caption);
-            break;
-        case Kind::List: object.Add<ScrollRect>()->padding = MeasuresOf(words).top; break;
-        case Kind::Bar: object.Add<Slider>()->color = words.colored ? words.color : Palette::Blue; break;
-        default: break;
-    }
+    const bool drawsItself = IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image;
+    if (const std::optional<BoxLook> look = drawsItself ? std::nullopt : LookOf(words))
+        object.Add<Image>()->SetLook(*look);
+    if (const auto dress = RowOf(words.kind).dress) dress(object, words);
 }
 
 }  // namespace engine

@@ -12,6 +12,9 @@ namespace engine {
 
 namespace {
 
+constexpr int LongestRange = 1000;
+constexpr float LargestScale = 100;
+
 // "Slot_0..4" stands for five names, everything else for itself.
 void AddNames(std::string_view piece, std::vector<std::string>& names) {
     const size_t dots = piece.find("..");
@@ -20,8 +23,10 @@ void AddNames(std::string_view piece, std::vector<std::string>& names) {
         const std::string_view stem = start.substr(0, start.find_last_not_of("0123456789") + 1);
         const std::optional<int> first = ParseNumber<int>(start.substr(stem.size()));
         const std::optional<int> last = ParseNumber<int>(piece.substr(dots + 2));
+        // One that is too long names nothing, which is reported.
+        if (first && last && int64_t{*last} - *first >= LongestRange) return;
         if (first && last) {
-            for (int i = *first; i <= *last; ++i) names.push_back(std::string(stem) + ToText(i));
+            for (int64_t i = *first; i <= *last; ++i) names.push_back(std::string(stem) + ToText(i));
             return;
         }
     }
@@ -140,13 +145,20 @@ private:
         return true;
     }
 
+    // One number for all three axes, or three.
+    static bool ReadScale(const Json& value, Vector3& scale) {
+        const std::optional<float> all = As<float>(value);
+        Vector3 read = Vector3::One() * all.value_or(1);
+        if (!all && !ReadVector(value, read)) return false;
+        if (std::max({std::abs(read.x), std::abs(read.y), std::abs(read.z)}) > LargestScale) return false;
+        scale = read;
+        return true;
+    }
+
     static bool ReadPlace(std::string_view key, const Json& value, TemplateEntry& entry) {
         if (key == "position") return ReadVector(value, entry.position);
         if (key == "rotation") return ReadVector(value, entry.angles);
-        if (key == "scale") {
-            if (const std::optional<float> all = As<float>(value)) entry.scale = Vector3::One() * *all;
-            return As<float>(value) || ReadVector(value, entry.scale);
-        }
+        if (key == "scale") return ReadScale(value, entry.scale);
         if (key == "layer") {
             const std::optional<int> layer = As<int>(value);
             const bool exists = layer && *layer >= 0 && *layer < 32;

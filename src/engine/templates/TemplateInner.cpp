@@ -38,12 +38,6 @@ TemplateEntry InnerCaption(const Words& of) {
     return entry;
 }
 
-std::string_view OwnIcon(Kind kind) {
-    if (kind == Kind::Close) return "close";
-    if (kind == Kind::Prev) return "chevron-left";
-    return kind == Kind::Next ? "chevron-right" : "";
-}
-
 void AddListContent(TemplateEntry& list) {
     const bool named =
         std::any_of(list.children.begin(), list.children.end(), [](const TemplateEntry& child) {
@@ -71,7 +65,7 @@ void AddInnerEntries(TemplateEntry& entry) {
     if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image ||
         words.kind == Kind::Input)
         return;
-    if (words.icon.empty()) words.icon = OwnIcon(words.kind);
+    if (words.icon.empty()) words.icon = RowOf(words.kind).icon;
     std::vector<TemplateEntry> inner;
     if (!words.icon.empty()) inner.push_back(InnerIcon(words));
     if (!words.caption.empty()) inner.push_back(InnerCaption(words));

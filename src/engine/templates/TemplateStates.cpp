@@ -106,6 +106,11 @@ AnimatorState ReadAnimatorState(std::string_view name, std::string_view text,
         if (!good)
             mistakes.push_back("'" + std::string(word) + "' lacks something: '" + std::string(text) + "'");
     }
+    constexpr float ShortestLoop = 0.01f;
+    if (state.loops && state.seconds > 0 && state.seconds < ShortestLoop) {
+        mistakes.push_back("too short to loop: '" + std::string(text) + "'");
+        state.loops = false;
+    }
     return state;
 }
 

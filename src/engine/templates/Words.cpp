@@ -2,6 +2,7 @@
 
 #include "engine/Text.h"
 #include "engine/drawing/Palette.h"
+#include "engine/templates/Kinds.h"
 
 #include <numeric>
 #include <optional>
@@ -10,20 +11,7 @@ namespace engine {
 
 namespace {
 
-struct KindWord {
-    std::string_view word;
-    Kind kind;
-};
-constexpr KindWord KindWords[] = {
-    {"canvas", Kind::Canvas}, {"panel", Kind::Panel},     {"popup", Kind::Popup}, {"hud", Kind::Hud},
-    {"card", Kind::Card},     {"list", Kind::List},       {"cell", Kind::Cell},   {"bubble", Kind::Bubble},
-    {"button", Kind::Button}, {"primary", Kind::Primary}, {"tab", Kind::Tab},     {"close", Kind::Close},
-    {"prev", Kind::Prev},     {"next", Kind::Next},       {"input", Kind::Input}, {"box", Kind::Box},
-    {"badge", Kind::Badge},   {"pill", Kind::Pill},       {"bar", Kind::Bar},     {"fill", Kind::Fill},
-    {"dim", Kind::Dim},       {"icon", Kind::Icon},       {"image", Kind::Image}, {"title", Kind::Title},
-    {"big", Kind::Big},       {"head", Kind::Head},       {"text", Kind::Text},   {"small", Kind::Small},
-    {"para", Kind::Para},
-};
+constexpr float LargestSide = 16384;
 
 struct FlowWord {
     std::string_view word;
@@ -56,13 +44,14 @@ bool ReadSize(std::string_view word, Words& words) {
     const std::string_view rest = word.substr(cross + 1);
     const std::optional<float> height = rest.empty() ? 0.0f : ParseNumber<float>(rest);
     if (!width || !height || *width <= 0 || *height < 0) return false;
+    if (std::max(*width, *height) > LargestSide) return false;
     words.width = *width;
     words.height = *height;
     return true;
 }
 
 bool ReadWord(std::string_view word, Words& words) {
-    if (const KindWord* kind = FindWord(KindWords, word)) {
+    if (const auto kind = std::ranges::find(KindRows(), word, &KindRow::word); kind != KindRows().end()) {
         words.kind = kind->kind;
     } else if (const FlowWord* flow = FindWord(FlowWords, word)) {
         words.flow = flow->flow;
@@ -80,7 +69,7 @@ bool ReadWord(std::string_view word, Words& words) {
 
 std::string Unknown(std::string_view word) {
     Suggestion suggestion(word);
-    for (const KindWord& one : KindWords) suggestion.Consider(one.word);
+    for (const KindRow& one : KindRows()) suggestion.Consider(one.word);
     for (const FlowWord& one : FlowWords) suggestion.Consider(one.word);
     for (const FlagWord& one : FlagWords) suggestion.Consider(one.word);
     for (const Palette::ColorWord& one : Palette::Words()) suggestion.Consider(one.word);

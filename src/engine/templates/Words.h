@@ -40,7 +40,8 @@ enum class Kind : uint8_t {
     Head,
     Text,
     Small,
-    Para
+    Para,
+    Count  // each kind before it has its row in Kinds.cpp
 };
 
 // How an object's children lie.

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/assets/MediaCheck.h"
 #include "engine/world/AudioClip.h"
 
 #include <SDL.h>
@@ -105,7 +106,7 @@ void AudioDevice::Stop(int sound) {
 }
 
 std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view data) {
-    if (!MixerReady()) return nullptr;
+    if (!IsWholeSound(data) || !MixerReady()) return nullptr;
     SDL_RWops* file = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
     Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1);
     if (!chunk) return nullptr;

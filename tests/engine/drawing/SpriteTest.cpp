@@ -44,6 +44,15 @@ TEST(Sprite, ComesFromTheContentOfAFile) {
     EXPECT_FALSE(DecodeSprite("web", "<html>"));
 }
 
+TEST(Sprite, ComesOnlyFromWholeFilesOfASensibleSize) {
+    const std::string png = EncodePng(Bitmap(16, 16));
+    for (size_t length = 0; length < png.size(); ++length) {
+        EXPECT_FALSE(DecodeSprite("cut", png.substr(0, length))) << length;
+    }
+    EXPECT_FALSE(DecodeSprite("wide", EncodePng(Bitmap(16000, 1))));
+    EXPECT_FALSE(DecodeSprite("other format", "P6 1 1 255 abc"));
+}
+
 TEST(Sprite, MayBeTiny) {
     // As at the first moment of a popup that grows.
     for (const char* words : {"gold", "frame gold", "round @shield", "portrait @shield", "= Victory"}) {

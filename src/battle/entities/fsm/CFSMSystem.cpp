@@ -32,6 +32,9 @@ void CFSMSystem::Load(const std::string& resourcePath) {
         engine::LogError("There is no state machine " + path);
         mGraph = &EmptyGraph();
     }
+    // Events belong to the graph for which they were sent.
+    mInterrupted.reset();
+    mEventQueue.clear();
     SetDefaultStateInfo();
     mPreviousState = nullptr;
     Enter();

@@ -1,6 +1,7 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
 #include "engine/Log.h"
+#include "engine/Singleton.h"
 #include "engine/assets/Asset.h"
 
 #include <boost/json.hpp>
@@ -19,6 +20,11 @@ CJsonStateTransitionInfo::TextSource& SourceInUse() {
     static CJsonStateTransitionInfo::TextSource source = ReadBuiltIn;
     return source;
 }
+
+// Machines refer to these graphs, so none leaves before the game ends.
+struct KnownGraphs : engine::Singleton<KnownGraphs> {
+    std::unordered_map<std::string, std::unique_ptr<const CJsonStateTransitionInfo>> byPath;
+};
 
 const Json& Member(const Json& in, std::string_view key) {
     const Json* value = engine::Find(in, key);
@@ -95,8 +101,7 @@ void CJsonStateTransitionInfo::SetTextSource(TextSource source) {
 }
 
 const CJsonStateTransitionInfo* CJsonStateTransitionInfo::LoadFromResource(const std::string& resourcePath) {
-    // Machines refer to the graphs in it, so nothing ever leaves it.
-    static std::unordered_map<std::string, std::unique_ptr<const CJsonStateTransitionInfo>> database;
+    auto& database = KnownGraphs::Instance()->byPath;
     const auto known = database.find(resourcePath);
     if (known != database.end()) return known->second.get();
 

@@ -78,7 +78,7 @@ class StateMachine : public testing::Test {
 protected:
     ~StateMachine() override { CJsonStateTransitionInfo::SetTextSource(nullptr); }
 
-    // Every graph has a name of its own, because they are kept for the whole run.
+    // Every graph has a name of its own, because they are kept for the whole test.
     void Load(const std::string& text) {
         static std::string served;
         served = text;
@@ -236,6 +236,17 @@ TEST_F(StateMachine, EventsRunWithoutADefaultState) {
     mMachine.RaiseEvent("E");
     EXPECT_EQ(mOwner.Update(), "+E begin E -E end");
     EXPECT_EQ(mMachine.GetCurrentState(), nullptr);
+}
+
+TEST_F(StateMachine, ARunningEventEndsWithItsGraph) {
+    Load(GraphText({{"A", "1", "True", "False", "False"}, {"E", "2", "False", "True", "False"}},
+                   {{"2", "1", "never"}}));
+    mMachine.RaiseEvent("E");
+    mOwner.Update();
+    Load(GraphText({{"Old", "1", "False", "False", "False"}, {"New", "2", "True", "False", "False"}}, {}));
+    mOwner.Heard();
+    EXPECT_EQ(mOwner.Update(), "New");
+    EXPECT_EQ(mOwner.Update(), "New");
 }
 
 TEST_F(StateMachine, IgnoresPositionsThatTheGraphLacks) {

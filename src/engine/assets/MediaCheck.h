@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+// Pictures and sounds also come from packages and the web. The decoders believe what a file says about
+// itself, so they get only files of a known format that are complete and of a sensible size.
+namespace engine {
+
+// PNG or JPEG.
+bool IsWholePicture(std::string_view file);
+// Ogg Vorbis, or WAV with plain samples.
+bool IsWholeSound(std::string_view file);
+
+}  // namespace engine
