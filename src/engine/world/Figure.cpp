@@ -86,7 +86,8 @@ void Figure::Paint(Painter& painter, const Camera& camera) const {
 }
 
 void Figure::Describe(ClassTable<Figure>& table) {
-    table.Field("Icon", &Figure::icon)
+    table.Include<Skin>()
+        .Field("Icon", &Figure::icon)
         .Field("Caption", &Figure::caption)
         .Field("Side", &Figure::side)
         .Field("Width", &Figure::width)

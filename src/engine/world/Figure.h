@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/world/WorldShape.h"
+#include "engine/world/Skin.h"
 
 #include <boost/describe/enum.hpp>
 
@@ -10,7 +10,7 @@ namespace engine {
 
 // Somebody on the battlefield: a rounded token with an icon, a bar above it and a name below. It stands on
 // the ground where its object is.
-class Figure : public WorldShape {
+class Figure : public Skin {
 public:
     enum class Side { Ours, Theirs, Nobodys };
     BOOST_DESCRIBE_NESTED_ENUM(Side, Ours, Theirs, Nobodys)

@@ -39,6 +39,7 @@ void RegisterWorldClasses() {
     RegisterComponent<Figure>("Figure");
     RegisterComponent<LineRenderer>("LineRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterComponent<Skin>("Skin");
     RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
     RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);
     RegisterAssetLoader(AssetKind::Material, ".mat", LoadMaterial);

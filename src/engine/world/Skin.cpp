@@ -1,0 +1,22 @@
+#include "engine/world/Skin.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/drawing/Material.h"
+
+namespace engine {
+
+Skin* Skin::Of(const SceneObject& model) {
+    if (Skin* own = model.Get<Skin>()) return own;
+    for (const SceneObject* child : model.Children()) {
+        if (Skin* found = child->IsActive() ? Of(*child) : nullptr) return found;
+    }
+    return nullptr;
+}
+
+void Skin::Describe(ClassTable<Skin>& table) {
+    table.Field("Material", &Skin::material)
+        .Field("CastsShadow", &Skin::castsShadow)
+        .Field("ReceivesShadow", &Skin::receivesShadow);
+}
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "presentation/pools/CPoolerObject.h"
+
+// A pooled piece of the interface: a row, a cell, a bar, a floating text.
+class CPoolerObjectUx : public CPoolerObject {
+protected:
+    // Hangs it below the object "Pooler" of a canvas; it stays where it is when there is none.
+    void MoveToCanvas(std::string_view canvas);
+    // Whether a viewport point lies on the screen, or just beside it.
+    static bool IsInView(engine::Vector3 viewport);
+};
