@@ -87,7 +87,7 @@ T Get(const In& in, std::string_view key, T otherwise = T()) {
 }
 
 // Reads a value into a variable of its kind, and throws ParseError when it is of another. The kinds are the
-// scalars above, SharedJson, records (whatever has `std::optional<ParseError> Read(const Json&)`), and
+// scalars above, SharedJson, records (whatever has `std::optional<ParseError> LoadJSON(const Json&)`), and
 // vectors, maps, optionals and shared pointers of these. Records are filled in place, lists and maps are
 // replaced.
 template <class T>
@@ -174,9 +174,9 @@ std::vector<ParseError> ReadEachKey(const Json& from, Record& record, const Json
 
 template <class T>
 void ReadValue(const Json& value, T& into) {
-    if constexpr (requires { into.Read(value); }) {
+    if constexpr (requires { into.LoadJSON(value); }) {
         if (!IsObject(value)) internal::Refuse("an object", value);
-        if (std::optional<ParseError> error = into.Read(value)) throw *error;
+        if (std::optional<ParseError> error = into.LoadJSON(value)) throw *error;
     } else {
         std::optional<T> read = As<T>(value);
         if (!read) internal::Refuse("a value of its kind", value);

@@ -103,20 +103,20 @@ struct Bag {
     int weight = 0;
 
     static const JsonField<Bag> Fields[3];
-    std::optional<ParseError> Read(const Json& from) { return ReadRecord(from, *this, Fields); }
+    std::optional<ParseError> LoadJSON(const Json& from) { return ReadRecord(from, *this, Fields); }
 };
 const JsonField<Bag> Bag::Fields[] = {
     {"names", &Bag::names}, {"inner", &Bag::inner}, {"weight", &Bag::weight}};
 
 TEST(Json, FillsRecordsInRecords) {
     Bag bag;
-    EXPECT_FALSE(bag.Read(*ParseShared(R"({"inner": [{"names": {"7": "rope"}}, {"weight": "3"}]})")));
+    EXPECT_FALSE(bag.LoadJSON(*ParseShared(R"({"inner": [{"names": {"7": "rope"}}, {"weight": "3"}]})")));
     ASSERT_EQ(bag.inner.size(), 2u);
     EXPECT_EQ(bag.inner[0].names[7], "rope");
     EXPECT_EQ(bag.inner[1].weight, 3);
 
     const SharedJson spoilt = ParseShared(R"({"inner": [{"weight": "heavy"}], "weight": 5})");
-    EXPECT_EQ(bag.Read(*spoilt)->text, "inner: weight: not a value of its kind: heavy");
+    EXPECT_EQ(bag.LoadJSON(*spoilt)->text, "inner: weight: not a value of its kind: heavy");
     EXPECT_EQ(bag.weight, 0);
     EXPECT_EQ(ReadEachKey(*spoilt, bag, Bag::Fields).size(), 1u);
     EXPECT_EQ(bag.weight, 5);
