@@ -38,7 +38,7 @@ struct ZCharacterGradeInfo {
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     int _Grade = 0;
-    std::string Name;  // shown as it stands
+    std::string Name;  // a language key: what a locked skill says, with a place for the grade
 };
 
 // A row of "CharacterLevelInfo".

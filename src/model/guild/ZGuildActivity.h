@@ -1,0 +1,4 @@
+#pragma once
+
+// What has happened in the player's guild.
+class ZGuildActivity {};

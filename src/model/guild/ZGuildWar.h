@@ -1,0 +1,4 @@
+#pragma once
+
+// The present war of the player's guild.
+class ZGuildWar {};

@@ -1,0 +1,4 @@
+#pragma once
+
+// The leaderboards as they were last fetched.
+class ZLeaderboard {};

@@ -1,0 +1,9 @@
+#pragma once
+
+// What can be asked of the game server.
+enum class EOnlineAction {
+    None = 0,
+    CraftItem = 7,
+    CharacterEvolveGrade = 25,
+    ChacacrerSkillLevelUp = 29,
+};
