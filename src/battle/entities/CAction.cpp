@@ -39,6 +39,12 @@ void CAction::Reset() {
 
 void CAction::Write(float source) { Write(std::bit_cast<uint32_t>(source)); }
 
+void CAction::Write(engine::Vector3 point) {
+    Write(point.x);
+    Write(point.y);
+    Write(point.z);
+}
+
 float CAction::ReadFloat() { return std::bit_cast<float>(ReadUInt32()); }
 
 void CAction::SetArgs(std::span<const uint8_t> arguments) {

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <array>
 #include <cstdint>
 #include <span>
+#include <type_traits>
 
 namespace VORN {
 
@@ -30,8 +33,8 @@ enum class EAction {
 
 }  // namespace VORN
 
-// An order to one entity. Take it with Create, write its arguments in their order and hand it to
-// CEntity::AddAction; from then on it belongs to the entity, which returns it after its next step.
+// An order to one entity. CEntity::Order takes it from the pool and writes its
+// arguments; from then on it belongs to the entity, which returns it after its next step.
 class CAction {
 public:
     static constexpr size_t MaxArguments = 128;
@@ -52,6 +55,13 @@ public:
     void Write(uint32_t value) { WriteBytes(value, 4); }
     void Write(int32_t value) { WriteBytes(static_cast<uint32_t>(value), 4); }
     void Write(float source);
+    // Three floats.
+    void Write(engine::Vector3 point);
+    template <class Enum>
+    requires std::is_enum_v<Enum>
+    void Write(Enum value) {
+        Write(static_cast<std::underlying_type_t<Enum>>(value));
+    }
 
     uint8_t ReadByte() { return static_cast<uint8_t>(ReadBytes(1)); }
     uint16_t ReadUInt16() { return static_cast<uint16_t>(ReadBytes(2)); }
@@ -59,6 +69,7 @@ public:
     uint32_t ReadUInt32() { return ReadBytes(4); }
     int32_t ReadInt32() { return static_cast<int32_t>(ReadBytes(4)); }
     float ReadFloat();
+    engine::Vector3 ReadVector3() { return {ReadFloat(), ReadFloat(), ReadFloat()}; }
 
     uint8_t DataLength() const { return Offset; }
     std::span<const uint8_t, MaxArguments> Args() const { return mArguments; }

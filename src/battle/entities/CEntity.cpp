@@ -12,6 +12,13 @@ using ZNetworkLayer::ZSerializeProperties;
 
 namespace {
 
+using FloatProperty = ZNetworkLayer::ZObjectProperties<float>;
+
+const FloatProperty* AsFloat(const ZSerializeProperties* property) {
+    if (!property || property->GetObjectType() != ValueType::Float) return nullptr;
+    return static_cast<const FloatProperty*>(property);
+}
+
 CEntity::Modifier AddNewModifier(ZSerializeProperties* property, bool isPercentage,
                                  bool (ZSerializeProperties::*add)(const CEntity::Modifier&)) {
     CEntity::Modifier modifier = property ? property->CreateModifier(isPercentage) : nullptr;
@@ -109,6 +116,22 @@ void CEntity::RemovePropertyBaseModifier(std::string_view name, const Modifier& 
         property->RemoveBaseModifier(modifier);
 }
 
+CEntity::Modifier CEntity::GetPropertyModifier(VORN::EEntityDataFields field, bool isPercentage) {
+    return AddNewModifier(FindProperty(field), isPercentage, &ZSerializeProperties::AddModifier);
+}
+
+void CEntity::RemovePropertyModifier(VORN::EEntityDataFields field, const Modifier& modifier) {
+    if (ZSerializeProperties* property = FindProperty(field)) property->RemoveModifier(modifier);
+}
+
+CEntity::Modifier CEntity::GetPropertyBaseModifier(VORN::EEntityDataFields field, bool isPercentage) {
+    return AddNewModifier(FindProperty(field), isPercentage, &ZSerializeProperties::AddBaseModifier);
+}
+
+void CEntity::RemovePropertyBaseModifier(VORN::EEntityDataFields field, const Modifier& modifier) {
+    if (ZSerializeProperties* property = FindProperty(field)) property->RemoveBaseModifier(modifier);
+}
+
 ZSerializeProperties* CEntity::FindProperty(VORN::EEntityDataFields field) const {
     if (mStatsLayout != mObjectState.LayoutVersion()) {
         mStatsLayout = mObjectState.LayoutVersion();
@@ -129,6 +152,16 @@ VORN::EEntityDataFields CEntity::ConvertField(VORN::EEntityDataFields field) con
                                           Damage_Poison,   Damage_Darkness, Damage_Arcane, Damage_Light};
     const auto element = static_cast<size_t>(GetElement());
     return field == Damage && element < ByElement.size() ? ByElement[element] : field;
+}
+
+float CEntity::GetStat(VORN::EEntityDataFields field) const {
+    const FloatProperty* stat = AsFloat(FindProperty(ConvertField(field)));
+    return stat ? stat->CurrentValue() : 0;
+}
+
+float CEntity::GetBaseStat(VORN::EEntityDataFields field) const {
+    const FloatProperty* stat = AsFloat(FindProperty(ConvertField(field)));
+    return stat ? stat->CurrentBaseValue() : 0;
 }
 
 Value CEntity::GetPropertyValue(VORN::EEntityDataFields field) const {

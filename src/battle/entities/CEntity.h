@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/entities/CAction.h"
 #include "battle/entities/CActionList.h"
 #include "battle/entities/CStatusCounters.h"
 #include "battle/entities/EEntityDataFields.h"
@@ -24,7 +25,7 @@ class SceneObject;
 class CEntity : public engine::Object, public CStatusCounters {
 public:
     using Family = CEntity;
-    using Texts = std::map<std::string, std::string>;
+    using Texts = VORN::Texts;
     using Modifier = ZNetworkLayer::ZSerializeProperties::Modifier;
 
     CEntity(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer,
@@ -79,6 +80,16 @@ public:
     VORN::ETeam GetTeam() const { return static_cast<VORN::ETeam>(mTeam.CurrentValue()); }
     virtual void SetTeam(VORN::ETeam team) { mTeam.SetValue(static_cast<uint8_t>(team)); }
 
+    // An order for its next step: `Order(EAction::CHARACTER_MOVE, point, ETargetType::None)`. Each argument is
+    // written as wide as its type. False, and an error in the log, when the pool has no record left.
+    template <class... Arguments>
+    bool Order(VORN::EAction opCode, Arguments... arguments) {
+        CAction* action = CAction::Create(opCode);
+        if (!action) return false;
+        (action->Write(arguments), ...);
+        AddAction(action);
+        return true;
+    }
     void AddAction(CAction* action) { mActionList.AddCommand(action); }
     CActionList& GetActionList() { return mActionList; }
 
@@ -101,7 +112,16 @@ public:
     Modifier GetPropertyBaseModifier(std::string_view name, bool isPercentage);
     void RemovePropertyBaseModifier(std::string_view name, const Modifier& modifier);
 
+    // The same by stat, without a search.
+    Modifier GetPropertyModifier(VORN::EEntityDataFields field, bool isPercentage);
+    void RemovePropertyModifier(VORN::EEntityDataFields field, const Modifier& modifier);
+    Modifier GetPropertyBaseModifier(VORN::EEntityDataFields field, bool isPercentage);
+    void RemovePropertyBaseModifier(VORN::EEntityDataFields field, const Modifier& modifier);
+
     // By stat, through a table. Reading Damage gives that of the entity's own element.
+    // As a plain number, with all modifiers or with those of the base value; 0 without such a stat.
+    float GetStat(VORN::EEntityDataFields field) const;
+    float GetBaseStat(VORN::EEntityDataFields field) const;
     Value GetPropertyValue(VORN::EEntityDataFields field) const;
     Value GetPropertyBaseValue(VORN::EEntityDataFields field) const;
     void SetPropertyValue(VORN::EEntityDataFields field, const Value& value);

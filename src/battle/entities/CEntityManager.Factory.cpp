@@ -1,6 +1,6 @@
 #include "battle/entities/CEntityManager.h"
 
-#include "battle/entities/CCharacter.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/CInput.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"

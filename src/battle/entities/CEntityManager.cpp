@@ -1,6 +1,6 @@
 #include "battle/entities/CEntityManager.h"
 
-#include "battle/entities/CCharacter.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/CInput.h"
 #include "engine/Log.h"
 
@@ -117,6 +117,8 @@ CEntityManager::CharacterList* CEntityManager::GetEnemies(int pieceIndex, bool i
     mNobody.clear();
     return &mNobody;
 }
+
+CCharacter* CEntityManager::FindCharacter(uint16_t udid) const { return CCharacter::From(FindEntityByUDID(udid)); }
 
 CCharacter* CEntityManager::FindEntityByIndex(uint16_t index) const {
     for (CCharacter* character : Characters) {

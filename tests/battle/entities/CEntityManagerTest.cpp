@@ -1,5 +1,5 @@
 #include "battle/entities/CAction.h"
-#include "battle/entities/CCharacter.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/CEntityData.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"

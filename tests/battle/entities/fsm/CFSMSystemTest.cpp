@@ -1,4 +1,4 @@
-#include "battle/entities/CCharacter.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/fsm/CFSMSystem.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/ExpressionExecution.h"

@@ -1,4 +1,4 @@
-#include "battle/entities/CCharacter.h"
+#include "battle/entities/character/CCharacter.h"
 
 #include "engine/SceneObject.h"
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battle/entities/BattleTypes.h"
+#include "engine/Math.h"
+#include "engine/Object.h"
+
+#include <optional>
+#include <string_view>
+
+class CCharacter;
+namespace engine {
+class SceneObject;
+}
+
+// What skills and buffs let be seen.
+namespace CGameUtility {
+
+// Tables write it as "id-profile".
+struct ParticleID {
+    uint16_t id = 0;
+    uint16_t profile = 0;
+};
+// None for the empty text; none, and an error in the log, for any other that is not two numbers.
+std::optional<ParticleID> ParseParticleID(std::string_view text);
+
+// On the character, with its next step.
+void SpawnParticle(CCharacter* character, std::string_view idParticle);
+// At once, on all the living whom a scan finds.
+void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t range, VORN::EScanMode scanMode, std::string_view idParticle);
+// At points within a square around `pos`, which the battle's generator draws.
+void SpawnParticleRandomAOE(engine::Vector3 pos, float range, int quantity, std::string_view idParticle);
+engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end, const std::string& id, float time);
+
+}  // namespace CGameUtility

@@ -1,0 +1,20 @@
+#include "battle/rules/ResetBattle.h"
+
+#include "battle/entities/CEntity.h"
+#include "battle/entities/CEntityManager.h"
+#include "core/CGameUtility.Battle.h"
+#include "core/CJobScheduler.h"
+#include "match/CVORN.h"
+
+void ResetBattle() {
+    // The entities go first: as they take leave, they still use the rest.
+    CEntityManager::DestroyInstance();
+    CEntity::Reset();
+    CAction::Reset();
+
+    CJobScheduler::DestroyInstance();
+    CJobScheduler::Args.clear();
+    CVORN::DestroyInstance();
+    CGameUtility::ClearLibrary();
+    CGameUtility::isUpdateActionPhase = true;
+}
