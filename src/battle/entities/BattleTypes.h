@@ -4,8 +4,6 @@
 
 #include <array>
 #include <cstdint>
-#include <map>
-#include <string>
 #include <utility>
 #include <vector>
 
@@ -132,9 +130,6 @@ enum class ESkillSlotType : uint8_t {
 
 // The damage of one hit, in the order in which it lands. Each element stands there once.
 using DamageByElement = std::vector<std::pair<EElemental, int>>;
-
-// The parameters of a skill's step or of a buff, as their tables write them.
-using Texts = std::map<std::string, std::string>;
 
 }  // namespace VORN
 

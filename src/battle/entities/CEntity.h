@@ -25,7 +25,7 @@ class SceneObject;
 class CEntity : public engine::Object, public CStatusCounters {
 public:
     using Family = CEntity;
-    using Texts = VORN::Texts;
+    using Texts = std::map<std::string, std::string>;
     using Modifier = ZNetworkLayer::ZSerializeProperties::Modifier;
 
     CEntity(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer,

@@ -118,8 +118,6 @@ CEntityManager::CharacterList* CEntityManager::GetEnemies(int pieceIndex, bool i
     return &mNobody;
 }
 
-CCharacter* CEntityManager::FindCharacter(uint16_t udid) const { return CCharacter::From(FindEntityByUDID(udid)); }
-
 CCharacter* CEntityManager::FindEntityByIndex(uint16_t index) const {
     for (CCharacter* character : Characters) {
         if (character->Index() == index) return character;

@@ -95,8 +95,6 @@ public:
     CEntity* FindEntityByUDID(uint16_t udid) const {
         return udid < LOOKUPTABLE_SIZE ? mLookupTable[udid] : nullptr;
     }
-    // None, too, for an entity of another kind.
-    CCharacter* FindCharacter(uint16_t udid) const;
     CCharacter* FindEntityByIndex(uint16_t index) const;
     CInput* FindInputEntityByTeam(VORN::ETeam team) const;
     CEntity* FindEntityByName(std::string_view name) const;

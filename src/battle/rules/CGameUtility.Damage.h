@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/rules/CGameUtility.Targets.h"
+#include "battle/rules/Params.h"
 #include "battle/rules/Hit.h"
 
 class CCharacterData;
@@ -10,13 +11,13 @@ namespace CGameUtility {
 
 // From the parameters of a skill or a buff. They draw nothing; what no key sets stays as it was. A bad value
 // is logged with `skillID` and ends the reading.
-void CalculateDamage(const CCharacter* character, const VORN::Texts& data, VORN::Hit& hit, uint32_t skillID);
+void CalculateDamage(const CCharacter* character, const Params& data, VORN::Hit& hit, uint32_t skillID);
 // With the stats of the character whose UDID stands under "Caster", or under "Target".
-void CalculateDamageByCaster(const VORN::Texts& data, VORN::Hit& hit, uint32_t skillID);
-void CalculateDamageByTarget(const VORN::Texts& data, VORN::Hit& hit, uint32_t skillID);
+void CalculateDamageByCaster(const Params& data, VORN::Hit& hit, uint32_t skillID);
+void CalculateDamageByTarget(const Params& data, VORN::Hit& hit, uint32_t skillID);
 // The keys that begin with "Bonus", with the stats of the "Caster".
-void CalculateBonusDamage(const VORN::Texts& data, VORN::ElementDamages& damage);
-void CalculateHeal(const VORN::Texts& data, VORN::Heal& heal, uint32_t skillID);
+void CalculateBonusDamage(const Params& data, VORN::ElementDamages& damage);
+void CalculateHeal(const Params& data, VORN::Heal& heal, uint32_t skillID);
 // The damage stat of an element, 0 without a stat block. Despite its name it draws nothing.
 int LogicalRandomDamage(const CEntity* entity, VORN::EElemental damageType);
 

@@ -4,7 +4,7 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 
-#include <optional>
+#include <string>
 #include <string_view>
 
 class CCharacter;
@@ -12,16 +12,9 @@ namespace engine {
 class SceneObject;
 }
 
-// What skills and buffs let be seen.
+// What skills and buffs let be seen. Particles are named as "id-profile"; the empty text is none, and any other
+// that is not two numbers an error in the log.
 namespace CGameUtility {
-
-// Tables write it as "id-profile".
-struct ParticleID {
-    uint16_t id = 0;
-    uint16_t profile = 0;
-};
-// None for the empty text; none, and an error in the log, for any other that is not two numbers.
-std::optional<ParticleID> ParseParticleID(std::string_view text);
 
 // On the character, with its next step.
 void SpawnParticle(CCharacter* character, std::string_view idParticle);

@@ -1,5 +1,6 @@
 #include "battle/rules/ResetBattle.h"
 
+#include "battle/control/BattleControl.h"
 #include "battle/entities/CEntity.h"
 #include "battle/entities/CEntityManager.h"
 #include "core/CGameUtility.Battle.h"
@@ -12,6 +13,7 @@ void ResetBattle() {
     CEntity::Reset();
     CAction::Reset();
 
+    ResetBattleControl();
     CJobScheduler::DestroyInstance();
     CJobScheduler::Args.clear();
     CVORN::DestroyInstance();

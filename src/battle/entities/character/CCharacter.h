@@ -2,6 +2,8 @@
 
 #include "battle/entities/character/CCharacterEvents.h"
 #include "battle/entities/character/CGameCharacter.h"
+#include "battle/buffs/BuffTypes.h"
+#include "battle/rules/Params.h"
 
 #include <deque>
 #include <variant>
@@ -231,8 +233,9 @@ public:
 
     // Buffs
 
-    // None when there is no such type.
-    CBuffBase* ActionAddBuff(int buffType, const Texts& values);
+    // Keep the answer by Ref.
+    CBuffBase& ActionAddBuff(BuffType buffType, SharedParams values);
+    CBuffBase& ActionAddBuff(BuffType buffType, Params values);
     void ActionRemoveBuff(uint16_t buffID);
     void ActionRemoveAllBuff();
     void ActionRemoveNonePassiveBuffs();

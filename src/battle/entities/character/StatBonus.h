@@ -27,6 +27,7 @@ public:
     // 0 when the name is not there.
     float Get(std::string_view name) const;
 
+    void clear() { mEntries.clear(); }
     bool empty() const { return mEntries.empty(); }
     size_t size() const { return mEntries.size(); }
     auto begin() const { return mEntries.begin(); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Enum.h"
+#include "battle/entities/BattleTypes.h"
 
 #include <cstdint>
 
@@ -39,48 +39,6 @@ BOOST_DESCRIBE_ENUM(EAnimState, Die, Idle, Run, NormalAttack_1, ComboAttack, Stu
                     NormalAttack_2, Ultimate_Skill, PassiveSkill_1, PassiveSkill_2, PassiveSkill_3,
                     PassiveSkill_4, PassiveSkill_5, PassiveSkill_6, PassiveSkill_7, PassiveSkill_8,
                     PassiveSkill_9, Win, Lose, Relax, Combination_Skill)
-
-// Whom a scan of the battlefield finds. "MC" is the character that scans. Files give these by number.
-enum class EScanMode : uint8_t {
-    AllEnemy,
-    AllEnemyAlive,
-    AllAlliance,
-    AllAllianceAlive,
-    All,
-    AllAlive,
-    AllAllianceAliveWithOutMC,
-    AllAllianceElementAlive = 8,
-    AllAllianceAliveElementWithOutMC,
-    AllEnemyElementAlive,
-    AllAlive_Hero,
-    AllAlliance_Hero,
-    AllAllianceAlive_Hero,
-    AllAllianceElementAlive_Hero,
-    AllAllianceAliveWithOutMC_Hero,
-    AllAllianceAliveElementWithOutMC_Hero,
-    AllEnemy_Hero,
-    AllEnemyAlive_Hero,
-    AllEnemyElementAlive_Hero,
-    None,
-    AllAlive_Pet,
-    AllAlliance_Pet,
-    AllAllianceAlive_Pet,
-    AllAllianceElementAlive_Pet,
-    AllAllianceAliveWithOutMC_Pet,
-    AllAllianceAliveElementWithOutMC_Pet,
-    AllEnemy_Pet,
-    AllEnemyAlive_Pet,
-    AllEnemyElementAlive_Pet,
-};
-BOOST_DESCRIBE_ENUM(EScanMode, AllEnemy, AllEnemyAlive, AllAlliance, AllAllianceAlive, All, AllAlive,
-                    AllAllianceAliveWithOutMC, AllAllianceElementAlive, AllAllianceAliveElementWithOutMC,
-                    AllEnemyElementAlive, AllAlive_Hero, AllAlliance_Hero, AllAllianceAlive_Hero,
-                    AllAllianceElementAlive_Hero, AllAllianceAliveWithOutMC_Hero,
-                    AllAllianceAliveElementWithOutMC_Hero, AllEnemy_Hero, AllEnemyAlive_Hero,
-                    AllEnemyElementAlive_Hero, None, AllAlive_Pet, AllAlliance_Pet, AllAllianceAlive_Pet,
-                    AllAllianceElementAlive_Pet, AllAllianceAliveWithOutMC_Pet,
-                    AllAllianceAliveElementWithOutMC_Pet, AllEnemy_Pet, AllEnemyAlive_Pet,
-                    AllEnemyElementAlive_Pet)
 
 // How a stun moves its victim.
 enum class EStunPhysical { Stand, KnockUp, Force };
