@@ -114,7 +114,15 @@ enum class EScanMode : uint8_t {
     AllEnemyAlive_Pet,
     AllEnemyElementAlive_Pet,
 };
-BOOST_DESCRIBE_ENUM(EScanMode, AllEnemy, AllEnemyAlive, AllAlliance, AllAllianceAlive, All, AllAlive, AllAllianceAliveWithOutMC, AllAllianceElementAlive, AllAllianceAliveElementWithOutMC, AllEnemyElementAlive, AllAlive_Hero, AllAlliance_Hero, AllAllianceAlive_Hero, AllAllianceElementAlive_Hero, AllAllianceAliveWithOutMC_Hero, AllAllianceAliveElementWithOutMC_Hero, AllEnemy_Hero, AllEnemyAlive_Hero, AllEnemyElementAlive_Hero, None, AllAlive_Pet, AllAlliance_Pet, AllAllianceAlive_Pet, AllAllianceElementAlive_Pet, AllAllianceAliveWithOutMC_Pet, AllAllianceAliveElementWithOutMC_Pet, AllEnemy_Pet, AllEnemyAlive_Pet, AllEnemyElementAlive_Pet)
+BOOST_DESCRIBE_ENUM(EScanMode, AllEnemy, AllEnemyAlive, AllAlliance, AllAllianceAlive, All, AllAlive,
+                    AllAllianceAliveWithOutMC, AllAllianceElementAlive, AllAllianceAliveElementWithOutMC,
+                    AllEnemyElementAlive, AllAlive_Hero, AllAlliance_Hero, AllAllianceAlive_Hero,
+                    AllAllianceElementAlive_Hero, AllAllianceAliveWithOutMC_Hero,
+                    AllAllianceAliveElementWithOutMC_Hero, AllEnemy_Hero, AllEnemyAlive_Hero,
+                    AllEnemyElementAlive_Hero, None, AllAlive_Pet, AllAlliance_Pet, AllAllianceAlive_Pet,
+                    AllAllianceElementAlive_Pet, AllAllianceAliveWithOutMC_Pet,
+                    AllAllianceAliveElementWithOutMC_Pet, AllEnemy_Pet, AllEnemyAlive_Pet,
+                    AllEnemyElementAlive_Pet)
 
 // Files and logs call the first of either "NULL".
 enum class ETargetType : uint8_t { None, ENEMY, ALLY, RUNE };

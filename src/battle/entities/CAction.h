@@ -59,9 +59,7 @@ public:
     void Write(engine::Vector3 point);
     template <class Enum>
     requires std::is_enum_v<Enum>
-    void Write(Enum value) {
-        Write(static_cast<std::underlying_type_t<Enum>>(value));
-    }
+    void Write(Enum value) { Write(static_cast<std::underlying_type_t<Enum>>(value)); }
 
     uint8_t ReadByte() { return static_cast<uint8_t>(ReadBytes(1)); }
     uint16_t ReadUInt16() { return static_cast<uint16_t>(ReadBytes(2)); }

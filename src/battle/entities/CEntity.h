@@ -80,8 +80,8 @@ public:
     VORN::ETeam GetTeam() const { return static_cast<VORN::ETeam>(mTeam.CurrentValue()); }
     virtual void SetTeam(VORN::ETeam team) { mTeam.SetValue(static_cast<uint8_t>(team)); }
 
-    // An order for its next step: `Order(EAction::CHARACTER_MOVE, point, ETargetType::None)`. Each argument is
-    // written as wide as its type. False, and an error in the log, when the pool has no record left.
+    // An order for its next step: `Order(EAction::CHARACTER_MOVE, point, ETargetType::None)`. Each argument
+    // is written as wide as its type. False, and an error in the log, when the pool has no record left.
     template <class... Arguments>
     bool Order(VORN::EAction opCode, Arguments... arguments) {
         CAction* action = CAction::Create(opCode);

@@ -1,7 +1,7 @@
 #include "battle/entities/CEntityManager.h"
 
-#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/CInput.h"
+#include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"

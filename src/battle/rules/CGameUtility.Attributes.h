@@ -21,9 +21,9 @@ namespace CGameUtility {
 
 // Adds each entry to the base value of its stat, in this order but cheer last, and fills the health. Any set
 // may be none. Cheer counts only once the player has unlocked fates.
-void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes, const StatBonus* gradeAttributes,
-                     const StatBonus* itemAttributes, std::span<const StatBonus> cheerAttributes,
-                     const StatBonus* trainingAttributes);
+void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes,
+                     const StatBonus* gradeAttributes, const StatBonus* itemAttributes,
+                     std::span<const StatBonus> cheerAttributes, const StatBonus* trainingAttributes);
 
 // Any set may be none.
 struct DisplayBonuses {
@@ -39,11 +39,13 @@ struct DisplayValue {
     float valueExtra = 0;  // the total
 };
 // A stat of a hero outside a battle; 0 without a hero or its level data.
-DisplayValue GetDisplayValue(const ZCharacter* character, VORN::EEntityDataFields field, const DisplayBonuses& bonuses);
+DisplayValue GetDisplayValue(const ZCharacter* character, VORN::EEntityDataFields field,
+                             const DisplayBonuses& bonuses);
 // The stats that the screens list, in their order. None stands for a gap.
 std::span<const VORN::EEntityDataFields> GetAttributeDisplay();
 // Floats "Health 120" and the like over a hero, one after the other.
-void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute, CAutoCastCompoment* pAutoCast, engine::Vector3 position);
+void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute,
+                        CAutoCastCompoment* pAutoCast, engine::Vector3 position);
 // Tints a hero's model by its stars.
 void AdjustHeroStarShader(const std::string& charID, int star, engine::SceneObject* root);
 

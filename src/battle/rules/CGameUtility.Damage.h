@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/rules/CGameUtility.Targets.h"
-#include "battle/rules/Params.h"
 #include "battle/rules/Hit.h"
+#include "battle/rules/Params.h"
 
 class CCharacterData;
 
@@ -38,11 +38,20 @@ void ApplyDamageAOEWithRadius(CCharacter* caster, const Targets& lsTarget, engin
                               uint16_t range, uint16_t minPercentOfDamage, const VORN::Hit& hit);
 
 // The same for those whom a scan finds.
-void ApplyDamageAOE(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, const VORN::Hit& hit);
-void ApplyDamageAOEWithRadius(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, uint16_t minPercentOfDamage, const VORN::Hit& hit);
-void ApplyDamageAOERandom(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, const VORN::Hit& hit);
-void ApplyDamageAOEWithArc(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, uint16_t arcAngle, engine::Quaternion quat, const VORN::Hit& hit);
-void ApplyDamageAOEWithPlus(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, uint16_t thick, const VORN::Hit& hit);
-void ApplyDamageAOEWithStraight(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition, VORN::EScanMode scanMode, uint16_t range, engine::Vector3 direction, uint16_t thick, const VORN::Hit& hit);
+void ApplyDamageAOE(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                    VORN::EScanMode scanMode, uint16_t range, const VORN::Hit& hit);
+void ApplyDamageAOEWithRadius(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                              VORN::EScanMode scanMode, uint16_t range, uint16_t minPercentOfDamage,
+                              const VORN::Hit& hit);
+void ApplyDamageAOERandom(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                          VORN::EScanMode scanMode, uint16_t range, const VORN::Hit& hit);
+void ApplyDamageAOEWithArc(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                           VORN::EScanMode scanMode, uint16_t range, uint16_t arcAngle,
+                           engine::Quaternion quat, const VORN::Hit& hit);
+void ApplyDamageAOEWithPlus(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                            VORN::EScanMode scanMode, uint16_t range, uint16_t thick, const VORN::Hit& hit);
+void ApplyDamageAOEWithStraight(CCharacter* caster, IgnoredUDIDs lsIgnore, engine::Vector3 actionPosition,
+                                VORN::EScanMode scanMode, uint16_t range, engine::Vector3 direction,
+                                uint16_t thick, const VORN::Hit& hit);
 
 }  // namespace CGameUtility

@@ -12,16 +12,18 @@ namespace engine {
 class SceneObject;
 }
 
-// What skills and buffs let be seen. Particles are named as "id-profile"; the empty text is none, and any other
-// that is not two numbers an error in the log.
+// What skills and buffs let be seen. Particles are named as "id-profile"; the empty text is none, and any
+// other that is not two numbers an error in the log.
 namespace CGameUtility {
 
 // On the character, with its next step.
 void SpawnParticle(CCharacter* character, std::string_view idParticle);
 // At once, on all the living whom a scan finds.
-void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t range, VORN::EScanMode scanMode, std::string_view idParticle);
+void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t range,
+                      VORN::EScanMode scanMode, std::string_view idParticle);
 // At points within a square around `pos`, which the battle's generator draws.
 void SpawnParticleRandomAOE(engine::Vector3 pos, float range, int quantity, std::string_view idParticle);
-engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end, const std::string& id, float time);
+engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
+                                                       const std::string& id, float time);
 
 }  // namespace CGameUtility

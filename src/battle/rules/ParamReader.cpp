@@ -1,7 +1,7 @@
 #include "battle/rules/ParamReader.h"
 
-#include "battle/entities/CCharacter.h"
 #include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
 
 CCharacter* FindCharacter(uint16_t udid) {
     return dynamic_cast<CCharacter*>(CEntityManager::Instance()->FindEntityByUDID(udid));

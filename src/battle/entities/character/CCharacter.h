@@ -1,8 +1,8 @@
 #pragma once
 
+#include "battle/buffs/BuffTypes.h"
 #include "battle/entities/character/CCharacterEvents.h"
 #include "battle/entities/character/CGameCharacter.h"
-#include "battle/buffs/BuffTypes.h"
 #include "battle/rules/Params.h"
 
 #include <deque>
@@ -202,7 +202,9 @@ public:
     // Skills
 
     // The kind of skill that it is ordered to cast.
-    VORN::ESkillSlotType GetSkillType() const override { return VORN::ESkillSlotType{mSkillType.CurrentValue()}; }
+    VORN::ESkillSlotType GetSkillType() const override {
+        return VORN::ESkillSlotType{mSkillType.CurrentValue()};
+    }
     void SetSkillType(VORN::ESkillSlotType type) override { mSkillType.SetValue(static_cast<uint8_t>(type)); }
     bool GetAutoPlaySkill() const override { return mAutoPlaySkill == 1; }
     void SetAutoPlaySkill(bool value) override;
@@ -223,7 +225,9 @@ public:
     CSkillComponentData* SubSkillData() const { return mSubSkillData.get(); }
 
     bool IsSkillActive(int index) const;
-    static bool IsSkillActive(uint32_t skillID, uint16_t skillLevel) { return skillID != 0 && skillLevel != 0; }
+    static bool IsSkillActive(uint32_t skillID, uint16_t skillLevel) {
+        return skillID != 0 && skillLevel != 0;
+    }
     void ActiveSkillIndex(int index, SkillParameters parameters = nullptr);
     // A skill that it does not have yet gets a new slot at that level.
     void ActiveSkillID(uint32_t skillID, uint16_t level, SkillParameters parameters = nullptr);
@@ -269,7 +273,9 @@ public:
 
     // Events that others may have it raise
 
-    void OnPreAttackTrigger(CCharacter& target, VORN::EHitType hitType) { OnPreAttack.Raise(target, hitType); }
+    void OnPreAttackTrigger(CCharacter& target, VORN::EHitType hitType) {
+        OnPreAttack.Raise(target, hitType);
+    }
     void OnPosAttackTrigger(CCharacter& victim, VORN::EHitType hitType);
     void OnDamagedTrigger(int damage) { OnDamaged.Raise(damage); }
     void OnReceiveDamageTrigger(CCharacter& attacker, int damage, VORN::EHitType hitType);
@@ -306,7 +312,8 @@ private:
     void UpdateFury(float dt);
     float FuryRegenStep(float dt);
 
-    bool IsEvaded(const CCharacter& attacker, VORN::EHitType hitType, VORN::EApllyDamageCondition condition) const;
+    bool IsEvaded(const CCharacter& attacker, VORN::EHitType hitType,
+                  VORN::EApllyDamageCondition condition) const;
     void ApplyDamageWithElemental(CCharacter& attacker, VORN::EHitType hitType, VORN::EElemental damageType,
                                   int damage, VORN::EApllyDamageCondition condition, bool isShowLabel);
     void ShowApplyDamageStatus(VORN::EHitStatus status);
@@ -337,8 +344,8 @@ private:
     void Cast(const CSkillComponentData& skill, const CSkillComponentData& step, uint16_t targetUDID,
               SkillParameters parameters);
     CEntity* SkillSelectTarget(const CSkillComponentData& skillData, uint16_t targetUDID);
-    void SpawnSkill(VORN::ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel, const CEntity* target,
-                    SkillParameters parameters);
+    void SpawnSkill(VORN::ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel,
+                    const CEntity* target, SkillParameters parameters);
     SkillSlot GetSkillData(uint32_t skillID, uint16_t level);
 
     Property<uint16_t> mTargetUDID{"TargetUDID", 0};
@@ -355,8 +362,14 @@ private:
     Property<uint8_t> mAutoPlaySkill{"AutoPlaySkill", 1};
     Property<bool> mIsBoostingMovement{"IsBoostingMovement", false};
     std::array<Property<uint16_t>, VORN::ElementCount> mShields{{
-        {"ShieldPhysical", 0}, {"ShieldFire", 0}, {"ShieldIce", 0}, {"ShieldLightning", 0},
-        {"ShieldPoison", 0}, {"ShieldDarkness", 0}, {"ShieldArcane", 0}, {"ShieldLight", 0},
+        {"ShieldPhysical", 0},
+        {"ShieldFire", 0},
+        {"ShieldIce", 0},
+        {"ShieldLightning", 0},
+        {"ShieldPoison", 0},
+        {"ShieldDarkness", 0},
+        {"ShieldArcane", 0},
+        {"ShieldLight", 0},
     }};
     Property<uint8_t> mFSMState{"FsmState", 0};
 

@@ -186,7 +186,9 @@ private:
 
     static float AtLeast(float least, float value) { return std::max(value, least); }
     // The most wins where the two cross.
-    static float Between(float value, float least, float most) { return std::min(AtLeast(least, value), most); }
+    static float Between(float value, float least, float most) {
+        return std::min(AtLeast(least, value), most);
+    }
     static float Chance(float value) { return Between(value, 0, 1); }
     static ElementStats MakeElementStats(const std::string& prefix);
 

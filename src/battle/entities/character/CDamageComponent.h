@@ -26,8 +26,8 @@ public:
 
     // Pre hooks, damage power, critical power, shield, resistance, post hooks. Whatever gets that far deals
     // from 1 to 65535.
-    Outcome ApplyDamage(VORN::EHitType attackType, CCharacter& attacker, VORN::EElemental damageType, int value,
-                        VORN::EApllyDamageCondition applyDmgCondition);
+    Outcome ApplyDamage(VORN::EHitType attackType, CCharacter& attacker, VORN::EElemental damageType,
+                        int value, VORN::EApllyDamageCondition applyDmgCondition);
     // Hands over all that was collected.
     int Calculate();
     void Reset() { mTotalDamage = {}; }

@@ -14,7 +14,8 @@ enum class ECharacterStaticalField : uint8_t {
     TotalDamageReceived,
     Count,
 };
-BOOST_DESCRIBE_ENUM(ECharacterStaticalField, NumberOfPreNormalAttack, NumberOfPosNormalAttack, NumberOfNormalAttacked, TotalDamage, TotalDamageReceived, Count)
+BOOST_DESCRIBE_ENUM(ECharacterStaticalField, NumberOfPreNormalAttack, NumberOfPosNormalAttack,
+                    NumberOfNormalAttacked, TotalDamage, TotalDamageReceived, Count)
 }  // namespace VORN
 
 // Counts the normal attacks of its character in this piece, for buffs, and its damage in the whole battle,

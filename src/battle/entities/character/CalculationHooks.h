@@ -14,11 +14,19 @@ public:
     Hooks PosDamageCalculate;
 
     template <class Owner, class Hook>
-    void RegisterPreEvents(Owner* owner, Hook hook) { PreDamageCalculate.Add(owner, hook); }
+    void RegisterPreEvents(Owner* owner, Hook hook) {
+        PreDamageCalculate.Add(owner, hook);
+    }
     template <class Owner, class Hook>
-    void UnregisterPreEvents(Owner* owner, Hook hook) { PreDamageCalculate.Remove(owner, hook); }
+    void UnregisterPreEvents(Owner* owner, Hook hook) {
+        PreDamageCalculate.Remove(owner, hook);
+    }
     template <class Owner, class Hook>
-    void RegisterPosEvents(Owner* owner, Hook hook) { PosDamageCalculate.Add(owner, hook); }
+    void RegisterPosEvents(Owner* owner, Hook hook) {
+        PosDamageCalculate.Add(owner, hook);
+    }
     template <class Owner, class Hook>
-    void UnregisterPosEvents(Owner* owner, Hook hook) { PosDamageCalculate.Remove(owner, hook); }
+    void UnregisterPosEvents(Owner* owner, Hook hook) {
+        PosDamageCalculate.Remove(owner, hook);
+    }
 };
