@@ -1,0 +1,325 @@
+#pragma once
+
+#include "engine/Singleton.h"
+#include "tables/Table.h"
+
+namespace VORN {
+enum class EEntityDataFields : uint8_t;
+}
+class ZTask;
+
+// The store of all static tables and definitions; each is read on first use and kept for the run. A look-up
+// answers the first row that matches, or none.
+//
+// Half the game includes this header, so it knows no class but by name. Each topic has a section here and a
+// source of its own, CDataManager.<Topic>.cpp. A new table is one line, which declares its row class as well.
+class CDataManager : public engine::Singleton<CDataManager> {
+public:
+    // Reads what the game needs at once, anew, when the content packages are in place.
+    void PreloadTables();
+
+    // Two characters closer than this overlap.
+    static constexpr float OVERPLAP_DISTANCE = 25;
+    // Styles of floating texts.
+    static constexpr char ANIM_DEFAULT[] = "Text_Default";
+    static constexpr char ANIM_DAMAGE_BASIC[] = "Text_DamageBasic";
+    static constexpr char ANIM_DAMAGE_BASIC_WRONG[] = "Text_DamgeBasic";
+    static constexpr char FONT_WHITE[] = "Text_White";
+    static constexpr char FONT_RED[] = "Text_Red";
+    static constexpr char FONT_BLUE[] = "Text_Blue";
+    // Folders of the content.
+    static constexpr char FSMCONFIGDIR[] = "Configs/FSM/";
+    static constexpr char BEHAVIORCONFIGDIR[] = "Configs/FSM/";
+    static constexpr char PATHFINDCONFIGDIR[] = "Configs/PathFind/";
+    static constexpr char SFX_TUTORIAL_BASE_PATH[] = "Audios/SoundFXs/Tutorial/";
+    static constexpr char SFX_CHARACTER_BASE_PATH[] = "Audios/SoundFXs/Characters/";
+    static constexpr char SFX_COMMON_BASE_PATH[] = "Audios/SoundFXs/Common/";
+    static constexpr char SFX_UI_BASE_PATH[] = "Audios/SoundFXs/UI/";
+    static constexpr char BGM_MUSIC_BASE_PATH[] = "Audios/Musics/Bg/";
+    static constexpr char BGM_COMMON_BASE_PATH[] = "Audios/Musics/Common/";
+    // What is played after a battle.
+    static constexpr const char* BGM_MISSION_VICTORY[] = {"victory", "victory_02"};
+    static constexpr const char* BGM_MISSION_LOSE[] = {"lose", "lose_02"};
+
+    // ---- Heroes and pets
+
+    Table<class ZCharacterInfo> ListCharacterInfo{"CharacterInfo", "LoadCharacterInfo"};
+    Table<class ZCharacterLevelInfo> ListCharacterLevelInfo{"CharacterLevelInfo",
+                                                            "LoadListCharacterLevelInfo"};
+    Table<class ZCharacterQualityInfo> ListCharacterQualityInfo{"CharacterQualityInfo",
+                                                                "LoadListCharacterQualityInfo"};
+    Table<class ZCharacterStarInfo> ListCharacterStarInfo{"CharacterStarInfo", "LoadListCharacterStarInfo"};
+    Table<class ZCharacterGradeInfo> ListCharacterGradeInfo{"CharacterGradeInfo",
+                                                            "LoadListCharacterGradeInfo"};
+    Table<class ZScaleInfo> ListScaleInfo{"ScaleInfo", "LoadListScaleInfo"};
+    Table<class ZAttributeScale> ListAttributeScale{"AttributeScale", "LoadListAttributeScale"};
+    Table<class ZFateDisplay> ListFateDisplay{"FateDisplay", "LoadListFateDisplay"};
+    const Rows<class ZCharacterGradeAttributeInfo>& ListCharacterGradeAttributeInfo();
+    std::shared_ptr<class ZPowerInfo> PowerInfo();
+
+    std::shared_ptr<ZCharacterInfo> GetCharacterInfo(std::string_view characterID);
+    // The visible ones of a role, in any letter case; all of them for "All" or "".
+    Rows<ZCharacterInfo> FilterHeroInfoByRole(std::string_view roleName);
+    Rows<ZCharacterInfo> FilterPetInfoByRole(std::string_view roleName);
+    std::shared_ptr<ZCharacterLevelInfo> GetCharacterLevelInfo(int level);
+    std::shared_ptr<ZCharacterQualityInfo> GetCharacterQualityInfo(int quality);
+    std::shared_ptr<ZCharacterStarInfo> GetCharacterStarInfo(int star);
+    std::shared_ptr<ZCharacterStarInfo> GetCharacterDefaultStarInfo(std::string_view characterID);
+    std::shared_ptr<ZCharacterGradeInfo> GetCharacterGradeInfo(int grade);
+    std::shared_ptr<ZCharacterGradeAttributeInfo> GetCharacterGradeAttributeInfo(std::string_view id);
+    std::shared_ptr<ZScaleInfo> GetScaleInfo(std::string_view label);
+    // How a stat is shown: times 1 and without decimals, unless a row says otherwise.
+    int GetAttributeScale(std::string_view attribute);
+    int GetAttributeDecimalDigits(std::string_view attribute);
+    std::shared_ptr<ZFateDisplay> GetFateDisplayByCharID(std::string_view characterID);
+
+private:
+    void LoadListCharacterGradeAttributeInfo();
+    void LoadPowerInfo();
+
+    std::optional<Rows<ZCharacterGradeAttributeInfo>> mListCharacterGradeAttributeInfo;
+    std::shared_ptr<ZPowerInfo> mPowerInfo;
+
+public:
+    // ---- Cheering
+
+    Table<class ZCharacterCheerInfo> ListCharacterCheerInfo{"CharacterCheerInfo",
+                                                            "LoadListCharacterCheerInfo"};
+    Table<class ZCheerSlotInfo> ListCheerSlotInfo{"CheerSlotInfo", "LoadListCheerSlotInfo"};
+    Table<class ZCheerAttributeMapping> ListCheerAttributeMapping{"CheerAttributeMapping",
+                                                                  "LoadListCheerAttributeMapping"};
+
+    // Who may cheer for a hero.
+    std::vector<std::string> GetListCheerTeamID(std::string_view characterID);
+    std::shared_ptr<ZCheerSlotInfo> GetCheerSlotInfo(int slot);
+    std::shared_ptr<ZCheerAttributeMapping> GetCheerAttributeMapping(int star);
+    // The three stats that a hero's cheering raises; None where there is none.
+    std::array<VORN::EEntityDataFields, 3> GetBonusAttribute(std::string_view charID);
+    // The stat behind a key of the cheer table; damage is that of the hero's element.
+    VORN::EEntityDataFields GetDataFieldCheer(std::string_view dfKey, std::string_view charID);
+    // By how much a stat rises through a hero of so many stars.
+    float GetAttribute(VORN::EEntityDataFields df, int star);
+
+    // ---- Skills as screens show them
+
+    Table<class ZSkillInfo> ListSkillInfo{"SkillInfo", "LoadListSkillInfo"};
+    Table<class ZSkillLevelInfo> ListSkillLevelInfo{"SkillLevelInfo", "LoadListSkillLevelInfo"};
+    Table<class ZCombinationSkillMapping> ListCombinationSkillMapping{"CombinationSkillMapping",
+                                                                      "LoadCombinationSkillMapping"};
+
+    std::shared_ptr<ZSkillInfo> GetSkillInfo(std::string_view skillID);
+    // Those of a hero, in the order of the slots.
+    void GetSkillInfo(std::string_view heroID, Rows<ZSkillInfo>& output);
+    std::shared_ptr<ZSkillLevelInfo> GetSkillLevelInfo(int level);
+    // The pair in this order only.
+    std::shared_ptr<ZCombinationSkillMapping> GetCombinationSkillMapping(std::string_view firstHeroID,
+                                                                         std::string_view secondHeroID);
+    std::shared_ptr<ZCombinationSkillMapping> GetCombinationSkillMapping(std::string_view heroID);
+
+    // ---- Character definitions
+
+    // How a character fights; none without a definition. The first call gives a copy, whatever was asked for.
+    std::shared_ptr<class CCharacterData> GetCharacterData(std::string_view characterID, bool isClone);
+    // Appends the definition to those that are known; false when there is no such file.
+    bool LoadCharacter(std::string_view characterID);
+
+private:
+    Rows<CCharacterData> mListCharacterData;
+
+public:
+    // ---- Skill definitions
+
+    void LoadSkillConfig(bool isForce);
+
+    // ---- Animations and behaviour trees
+
+    // ---- Floating texts
+
+    Table<class ZTextAP> ListTextAP{"TextAP", "LoadListTextAP"};
+
+    // The last row of that name.
+    std::shared_ptr<ZTextAP> GetTextAPByName(std::string_view name);
+    // The style that tells of a stat going up, or down.
+    std::shared_ptr<ZTextAP> GetTextAPDataFieldID(VORN::EEntityDataFields dataFieldID, bool increase);
+
+    // ---- Configuration: each record is none while its file is missing
+
+    std::shared_ptr<class CGameplayConfig> GameplayConfig();
+    std::shared_ptr<class CNodeDifficultyConfig> NodeDifficultyConfig();
+    std::shared_ptr<class CFateInfoConfig> FateInfoConfig();
+    std::shared_ptr<class CMineConfig> MineConfig();
+    void LoadGameplayConfig(bool isForce);
+    void LoadNodeDifficultyConfig();
+    void LoadFateInfoConfig();
+    void LoadMineConfig();
+    // Each creates or fills its record.
+    void ParseGameplayConfig(std::string_view content);
+    void ParseNodeDifficultConfig(std::string_view content);
+    void ParseFateInfoConfig(std::string_view content);
+    void ParseMineConfig(std::string_view content);
+    void ParseMineLevelConfig(std::string_view content);
+
+private:
+    std::shared_ptr<CGameplayConfig> mGameplayConfig;
+    std::shared_ptr<CNodeDifficultyConfig> mNodeDifficultyConfig;
+    std::shared_ptr<CFateInfoConfig> mFateInfoConfig;
+    std::shared_ptr<CMineConfig> mMineConfig;
+
+public:
+    // ---- The campaign
+
+    Table<class ZNodeInfo> ListNodeInfo{"NodeInfo", "LoadListNodeInfo"};
+    Table<class ZCampaignChapterInfo> ListCampaignChapterInfo{"CampaignChapterInfo",
+                                                              "LoadListCampaignChapterInfo"};
+    // In the last battle.
+    int EarnedCampaignStars = 0;
+
+    // These three log what they do not find.
+    std::shared_ptr<ZNodeInfo> GetNodeInfo(int nodeID);
+    std::shared_ptr<ZNodeInfo> GetNextEliteNode(int curEliteNodeID);
+    std::shared_ptr<ZNodeInfo> GetNextNormalNodeOfEliteNode(int nextEliteNodeID);
+    std::shared_ptr<ZCampaignChapterInfo> GetCampaignChapterInfo(int chapter);
+
+    // ---- The battle that is being prepared
+
+    // ---- Crusade, boss, castle, assault and arena
+
+    // ---- Guilds
+
+    Table<class ZGuildAvatarInfo> ListGuildAvatarInfo{"AvatarGuildInfo", "LoadListGuildAvatarInfo"};
+    Table<class ZGuildFrameInfo> ListGuildFrameInfo{"FrameGuildInfo", "LoadListGuildFrameInfo"};
+
+    // The first picture for an index that no row has.
+    std::shared_ptr<ZGuildAvatarInfo> GetGuildAvatarInfo(int id);
+    std::shared_ptr<ZGuildFrameInfo> GetGuildFrameInfo(int id);
+
+    // ---- The account
+
+    Table<class ZUserProfileLevelInfo> ListUserProfileLevelInfo{"UserProfileLevelInfo",
+                                                                "LoadListUserProfileLevelInfo"};
+    Table<class ZCurrencyInfo> ListCurrencyInfo{"CurrencyInfo", "LoadCurrencyInfo"};
+    Table<class ZVIPInfo> ListVIPInfo{"VIPInfo", "LoadListVIPInfo"};
+    Table<class ZVIPBonusReward> ListVIPBonusReward{"VIPBonusReward", "LoadListVIPBonusReward"};
+    Table<class ZAccountAvatarInfo> ListAccountAvatarInfo{"AvatarAccountInfo", "LoadListAccountAvatarInfo"};
+    Table<class ZAccountFrameInfo> ListAccountFrameInfo{"FrameAccountInfo", "LoadListAccountFrameInfo"};
+    Table<class ZThemeInfo> ListThemeInfo{"ThemeInfo", "LoadListThemeInfo"};
+    Table<class ZLoadingThemeInfo> ListLoadingThemeInfo{"LoadingTheme", "LoadListLoadingTheme"};
+    // The numbers that tune the whole game; their defaults while the file is missing.
+    class ZGeneralInfo& GeneralInfo();
+    // By ascending level.
+    const Rows<class ZUnlockProgression>& ListUnlockProgression();
+
+    std::shared_ptr<ZUserProfileLevelInfo> GetUserProfileLevelInfo(int level);
+    std::shared_ptr<ZCurrencyInfo> GetCurrencyInfo(std::string_view name);
+    std::shared_ptr<ZUnlockProgression> GetUnlockProgression(std::string_view id);
+    // The step that an account of that level has reached; the first one below all steps.
+    std::shared_ptr<ZUnlockProgression> GetUnlockProgression(int lv);
+    // Tells the level that opens a locked panel. Nothing is locked before the unlock table was first used.
+    bool IsPanelLockAtLevel(std::string_view panel, int lv, int& unlockLv) const;
+    std::shared_ptr<ZVIPInfo> GetVIPInfo(int vip);
+    // The first VIP level with that guild level; 1 when none has it.
+    int GetVIPByGuildWish(int wishLevel);
+    int GetVIPByGuildReply(int replyLevel);
+    std::shared_ptr<ZVIPInfo> GetVIPHasGuildCoinBonusGreater(int bonus);
+    Rows<ZVIPBonusReward> GetVIPBonusRewardList(int vip);
+    // The first picture for an index that no row has.
+    std::shared_ptr<ZAccountAvatarInfo> GetAccountAvatarInfo(int id);
+    std::shared_ptr<ZAccountFrameInfo> GetAccountFrameInfo(int id);
+    std::shared_ptr<ZThemeInfo> GetThemeInfo(int id);
+
+private:
+    void LoadListUnlockProgression();
+
+    SingleTable<ZGeneralInfo> mGeneralInfo{"GeneralInfo", "LoadGeneralInfo"};
+    Table<ZUnlockProgression> mListUnlockProgression{"UnlockProgression", "LoadListUnlockProgression"};
+    Rows<ZUnlockProgression> mUnlocksByLevel;
+    std::map<std::string, int, std::less<>> mPanelLevelLock;
+
+public:
+    // ---- Items, rewards and shops
+
+    Table<class ZItemInfo> ListItemInfo{"ItemInfo", "LoadListItemInfo"};
+    Table<class ZItemStarInfo> ListItemStarInfo{"ItemStarInfo", "LoadItemStarInfo"};
+    Table<class ZRewardInfo> ListRewardInfo{"RewardInfo", "LoadListRewardInfo"};
+    Table<class ZShopItemInfo> ListShopItemInfo{"ShopItem", "LoadListShopItemInfo"};
+    Table<class ZShopPackInfo> ListShopPack{"ShopPack", "ShopPack"};
+
+    std::shared_ptr<ZItemInfo> GetItemInfo(std::string_view itemID);
+    std::shared_ptr<ZItemStarInfo> GetItemStarInfo(std::string_view itemID);
+    std::shared_ptr<ZRewardInfo> GetRewardInfo(int rewardID);
+    Rows<ZShopItemInfo> GetShopItemByShopCatalog(std::string_view catalog);
+    // The numbers as plain decimal texts.
+    std::shared_ptr<ZShopItemInfo> GetShopItemByID(std::string_view id);
+    std::shared_ptr<ZShopItemInfo> GetShopItemByRewardID(std::string_view rewardID);
+    std::shared_ptr<ZShopPackInfo> GetShopPackageByID(std::string_view id);
+
+    // These tables have objects of their own, such as ZGemRare::Instance(), which are empty until then.
+    void LoadGemRare();
+    void LoadGemOffsetRate();
+    void LoadGemLevelUp();
+    void LoadRecipeInfo();
+    void LoadHeroTraining_Level();
+    void LoadHeroTraining_General();
+    void LoadHeroTraining_Attributes();
+
+    // ---- Purchases with real money
+
+    SingleTable<class ZIAPInfo> IAPInfo{"IAPInfo", "LoadIAPInfo"};
+    Table<class ZIAPPackPriceMapping> ListIAPPackPriceMapping{"IAPPackPriceMapping",
+                                                              "LoadListIAPPackPriceMapping"};
+    Table<class ZSubscription> ListSubscription{"Subscription", "LoadListSubscription"};
+    const Rows<class ZProductInfo>& ListProductInfo();
+
+    // Takes the catalogue from a server in place of the file. Its three lists follow when they are forced.
+    void LoadIAPInfo(const std::optional<std::string>& content);
+    void LoadListPackInfo(bool isForce);
+    void LoadListProductInfo(bool isForce);
+    void LoadListStoreInfo(bool isForce);
+
+    // What is on sale now.
+    Rows<class ZPackInfo> GetListPackInfoAvailable();
+    Rows<class ZStoreInfo> GetListStoreInfoAvailable();
+    static bool CheckAvailableStoreInfo(std::string_view productID);
+    std::shared_ptr<ZStoreInfo> GetStoreInfoByStoreInfoID(std::string_view storeInfoID);
+    std::shared_ptr<ZStoreInfo> GetStoreInfoByProductID(std::string_view productInfoID);
+    // The store's name of a product, passing over names that contain `notInclude`.
+    std::optional<std::string> GetProductID(std::string_view productInfoID, std::string_view notInclude);
+    std::shared_ptr<ZSubscription> GetSubscriptionByID(std::string_view subscriptionID);
+    std::shared_ptr<ZSubscription> GetSubscriptionByStoreID(std::string_view storeInfoID);
+    // Days count from 1 to 30.
+    std::optional<std::string> GetRewardIDBySubscriptionID(std::string_view subscriptionID, int day);
+
+private:
+    Table<ZPackInfo> mListPackInfo{"PackInfo", "LoadListPackInfo"};
+    Table<ZProductInfo> mListProductInfo{"ProductInfo", "LoadListProductInfo"};
+    Table<ZStoreInfo> mListStoreInfo{"StoreInfo", "LoadListStoreInfo"};
+
+public:
+    // ---- Tasks
+
+    Table<class ZTaskInfo> ListTaskInfo{"TaskInfo", "LoadTaskInfo"};
+    Table<class ZTaskInvestmentInfo> ListTaskInvestmentInfo{"PaymentTask", "LoadListTaskInvestmentInfo"};
+    Table<class ZPopupInfo> ListPopupInfo{"PopupInfo", "LoadListPopupInfo"};
+
+    std::shared_ptr<ZTaskInfo> GetTaskByID(std::string_view id);
+    std::shared_ptr<ZTaskInvestmentInfo> GetTaskInvestmentByID(std::string_view id);
+    std::shared_ptr<ZPopupInfo> GetPopupInfo(std::string_view popupInfoID);
+    // Among the player's own tasks.
+    std::shared_ptr<ZTask> GetTaskByPopupInfoID(std::string_view popupInfoID);
+    std::shared_ptr<ZTask> GetTaskByTaskD(std::string_view taskID);
+
+    // ---- What players write
+
+    // Whether it may not be used as a name.
+    bool CheckForbiddenText(std::string_view sentence);
+    // With stars in place of forbidden words.
+    std::string ConvertForbiddenText(std::string_view sentence);
+    std::string GetRandomName();
+
+private:
+    void LoadForbidenName();
+    void LoadRandomNameDB();
+
+    std::optional<std::vector<std::string>> mForbiddenTexts;
+    std::optional<std::vector<std::vector<std::string>>> mRandomNameDB;
+};
