@@ -38,9 +38,9 @@ void HoldAll(std::span<SceneObject* const> objects, std::vector<Ref<SceneObject>
 TEST_F(GameTest, HeroesAnswerTheHornUntilTheSceneEnds) {
     ASSERT_TRUE(Scene::Load("Welcome"));
     SceneObject* screen = Scene::Find("Canvas/Screen");
-    const auto* horn = Need<Button>(screen, "Horn");
-    const auto* breath = Need<Slider>(screen, "Breath");
-    const auto* hero = Need<Figure>(Scene::Find("Heroes"), "Sương");
+    const auto horn = Need<Button>(screen, "Horn");
+    const auto breath = Need<Slider>(screen, "Breath");
+    const auto hero = Need<Figure>(Scene::Find("Heroes"), "Sương");
     ASSERT_TRUE(horn && breath && hero);
     const Vector3 post = hero->Owner()->Position();
 

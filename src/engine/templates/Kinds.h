@@ -22,7 +22,7 @@ struct KindMeasures {
 
 // All that makes a kind: one row of the table in Kinds.cpp.
 struct KindRow {
-    enum Trait : uint8_t {
+    enum Trait : uint16_t {
         OnlyText = 1,
         Widget = 2,    // icon, caption and children stand in a row in it
         OnTop = 4,     // lies over its parent and takes no room there
@@ -30,7 +30,8 @@ struct KindRow {
         GrowsWide = 16,
         GrowsHigh = 32,
         Stretches = 64,  // a column gives it its full width
-        OwnLine = 128
+        OwnLine = 128,
+        Clicks = 256  // it is a button
     };
 
     Kind kind;
@@ -54,6 +55,7 @@ std::optional<BoxLook> LookOf(const Words& words);
 TextStyle TextStyleOf(const Words& words);
 
 inline bool IsText(Kind kind) { return RowOf(kind).Is(KindRow::OnlyText); }
+inline bool IsButton(Kind kind) { return RowOf(kind).Is(KindRow::Clicks); }
 inline bool IsWidget(Kind kind) { return RowOf(kind).Is(KindRow::Widget); }
 inline bool LiesOnTop(const Words& words) {
     return RowOf(words.kind).Is(KindRow::OnTop) || words.Is(Words::Cover);
@@ -65,7 +67,6 @@ void AsText(SceneObject& object, const Words& words);
 void AsIcon(SceneObject& object, const Words& words);
 void AsImage(SceneObject& object, const Words& words);
 void AsCanvas(SceneObject& object, const Words& words);
-void AsButton(SceneObject& object, const Words& words);
 void AsTab(SceneObject& object, const Words& words);
 void AsInput(SceneObject& object, const Words& words);
 void AsList(SceneObject& object, const Words& words);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Bound.h"
 #include "engine/SceneObject.h"
 #include "engine/assets/Asset.h"
 
@@ -34,23 +35,34 @@ std::vector<std::string> CheckTemplates(AssetStore& store = AssetStore::BuiltIn(
 // The template of that path, built; none when it is missing.
 SceneObject* Build(std::string_view path, SceneObject* parent = nullptr);
 
+// The game's own classes for what the words of a template ask for. It gets every interface object with the
+// components that the template names; a button that has none after that gets the engine's.
+struct Words;
+using Outfitter = void (*)(SceneObject& object, const Words& words);
+void SetOutfitter(Outfitter outfitter);
+
 namespace internal {
 void ReportMissing(const SceneObject* root, std::string_view path, std::string_view kind);
 void ReportMissing(std::string line);
 std::string_view KindName(const std::type_info& type);
 }  // namespace internal
 
-// Binds a widget of a screen: `mTime = Need<Label>(root, "Time/Text")`. When nothing fits, it reports
-// template, path and wanted kind, and answers none.
+// A widget that a template may lack: `mTime = May<Label>(root, "Time/Text")`. "" is the root itself.
 template <class T = SceneObject>
-T* Need(SceneObject* root, std::string_view path) {
-    SceneObject* found = root ? path.empty() ? root : root->FindPath(path) : nullptr;
-    T* wanted = nullptr;
+Bound<T> May(SceneObject* root, std::string_view path) {
+    SceneObject* found = root && !path.empty() ? root->FindPath(path) : root;
     if constexpr (std::is_same_v<T, SceneObject>) {
-        wanted = found;
-    } else if (found) {
-        wanted = found->Get<T>();
+        return found;
+    } else {
+        return found ? found->Get<T>() : nullptr;
     }
+}
+
+// One that it must have. When nothing fits, template, path and wanted kind are logged as an error, and using
+// the answer does nothing.
+template <class T = SceneObject>
+Bound<T> Need(SceneObject* root, std::string_view path) {
+    const Bound<T> wanted = May<T>(root, path);
     if (!wanted) internal::ReportMissing(root, path, internal::KindName(typeid(T)));
     return wanted;
 }

@@ -75,6 +75,7 @@ private:
         }
         if (room == Room::World || entry.position != Vector3()) object.SetLocalPosition(entry.position);
         for (const TemplateEntry::Part& part : entry.parts) AddPart(object, part);
+        if (room == Room::Interface) OutfitObject(object, entry.words);
         if (!entry.states.empty()) object.Add<Animator>()->SetStates(entry.states);
     }
 

@@ -18,5 +18,7 @@ void CheckTemplate(const TemplateEntry& entry, std::vector<std::string>& mistake
 
 // Gives an interface object the widgets that its words ask for.
 void DressObject(SceneObject& object, const Words& words);
+// What comes after the components that its template names, which may be buttons of their own.
+void OutfitObject(SceneObject& object, const Words& words);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/templates/Caption.h"
 #include "engine/templates/Kinds.h"
+#include "engine/templates/Template.h"
 #include "engine/templates/TemplateBuilder.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
@@ -18,6 +19,8 @@
 namespace engine {
 
 namespace {
+
+Outfitter gameOutfitter = nullptr;
 
 // A question mark when nobody knows the picture that a template names.
 Sprite* PictureNamed(std::string_view name) {
@@ -54,10 +57,7 @@ void Dress::AsImage(SceneObject& object, const Words& words) {
 
 void Dress::AsCanvas(SceneObject& object, const Words&) { object.Add<Canvas>(); }
 
-void Dress::AsButton(SceneObject& object, const Words&) { object.Add<Button>(); }
-
 void Dress::AsTab(SceneObject& object, const Words& words) {
-    object.Add<Button>();
     object.Add<Tab>()->SetCurrent(words.Is(Words::Lit));
 }
 
@@ -83,6 +83,13 @@ void DressObject(SceneObject& object, const Words& words) {
     if (const std::optional<BoxLook> look = drawsItself ? std::nullopt : LookOf(words))
         object.Add<Image>()->SetLook(*look);
     if (const auto dress = RowOf(words.kind).dress) dress(object, words);
+}
+
+void SetOutfitter(Outfitter outfitter) { gameOutfitter = outfitter; }
+
+void OutfitObject(SceneObject& object, const Words& words) {
+    if (gameOutfitter) gameOutfitter(object, words);
+    if (IsButton(words.kind)) object.GetOrAdd<Button>();
 }
 
 }  // namespace engine

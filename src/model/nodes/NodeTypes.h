@@ -29,4 +29,7 @@ BOOST_DESCRIBE_ENUM(ENodeType, Arena, SuperArena, Campaign, Campaign_Main, Campa
                     Crusade_Unknown, Crusade_Normal, Crusade_Ancient, Crusade_Rune, Crusade_Sentry,
                     Crusade_Portal, Crusade_Hard, Crusade_Tower, Crusade_Boss, Crusade_Treasure, Unknown)
 
+// How a node looks on its map.
+enum class ENodeState : uint8_t { Unknown, Unavailable, Available, Completed };
+
 }  // namespace VORN

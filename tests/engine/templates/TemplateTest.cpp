@@ -103,7 +103,7 @@ TEST_F(TemplateTest, BuildsWhatCodeLooksUp) {
     EXPECT_THAT(names,
                 ElementsAre("Face", "Name", "Gift", "Slot_0", "Slot_1", "Slot_2", "Raid", "Raid_N", "Send"));
 
-    const auto* gift = Need<GiftRow>(row, "");
+    const auto gift = Need<GiftRow>(row, "");
     ASSERT_TRUE(gift);
     EXPECT_EQ(gift->found, "all");
     EXPECT_EQ(gift->face, row->Child(0));

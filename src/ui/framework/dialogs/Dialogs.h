@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Callback.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+// The usual dialogs, each in one call. They lie over the popup that is open. Titles and captions are language
+// keys; contents are ready texts.
+namespace Dialogs {
+
+// A notification; `closed` runs when the player has read it.
+void Tell(std::string content, engine::Callback<> closed = nullptr);
+void Tell(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
+// A question that can be confirmed or cancelled.
+void Ask(std::string_view titleKey, std::string content, engine::Callback<> confirmed,
+         engine::Callback<> cancelled = nullptr);
+// A line at the top of the screen, which takes no taps.
+void Toast(std::string content, float seconds = 1.5f);
+
+// An error code of the server, and the language key that explains it.
+struct Refusal {
+    int code;
+    std::string_view key;
+};
+// Why the last action failed: in the server's own words if it sent some, else in those for its code, else by
+// its reason.
+void ShowRefusal(std::initializer_list<Refusal> known = {});
+
+}  // namespace Dialogs
