@@ -113,7 +113,8 @@ ZNode& NodeGrid::Clamped(int row, int column) {
 
 ZNode& NodeGrid::Under(engine::Vector3 position) {
     const auto size = static_cast<float>(nodeSize);
-    return Clamped(engine::Round((position.z + maxHeight) / size), engine::Round((position.x + maxWidth) / size));
+    return Clamped(engine::Round((position.z + maxHeight) / size),
+                   engine::Round((position.x + maxWidth) / size));
 }
 
 void NodeGrid::SetNeighborRankDynamic(const ZNode& node, std::deque<ZNode*>& checking, int highestRank) {

@@ -36,7 +36,8 @@ void RefreshBoard() {
     paths->BeginUpdateDynamicObstacle();
     for (const auto& item : Board::Instance()->items) {
         if (!item->Enable) continue;
-        paths->UpdateDynamicObstacle(item->Pos, static_cast<float>(item->Size), item->Priority, item->OwnerObject);
+        paths->UpdateDynamicObstacle(item->Pos, static_cast<float>(item->Size), item->Priority,
+                                     item->OwnerObject);
     }
 }
 

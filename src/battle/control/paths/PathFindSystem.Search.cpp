@@ -18,7 +18,8 @@ constexpr NodeGrid::Step WaysBack[] = {{0, 1}, {-1, 0}, {0, -1}, {1, 0}, {1, 1},
 }  // namespace
 
 void PathFindSystem::FindWay(Vector3 startPosition, Vector3 targetPosition,
-                             const std::shared_ptr<WayPoints>& listWayPoint, uint16_t id, bool isIntermediately) {
+                             const std::shared_ptr<WayPoints>& listWayPoint, uint16_t id,
+                             bool isIntermediately) {
     if (!mGrid) return engine::LogError("[PathFindSystem] FindWay. PathRequests is null.");
     for (PathRequest& pending : mPathRequests) {
         if (pending.ID != id) continue;
@@ -52,7 +53,8 @@ bool PathFindSystem::BeginSearch() {
         return false;
     }
     const Vector3 start = mStartNode->Position, target = mTargetNode->Position;
-    if (mStartNode == mTargetNode || (start.y == target.y && CheckDirection(start, target, ZNode::MAX_RANK))) {
+    if (mStartNode == mTargetNode ||
+        (start.y == target.y && CheckDirection(start, target, ZNode::MAX_RANK))) {
         if (const auto result = mServed.PathResult.lock()) result->assign(1, target);
         return false;
     }

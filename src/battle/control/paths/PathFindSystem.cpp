@@ -14,7 +14,8 @@ engine::Ref<PathFindSystem> instance;
 
 // Looks along the eight directions, a ring further each time.
 ZNode* FindOutwards(NodeGrid& grid, const ZNode& center, int lowestRank) {
-    constexpr NodeGrid::Step Directions[] = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
+    constexpr NodeGrid::Step Directions[] = {{0, 1}, {0, -1}, {1, 0},  {-1, 0},
+                                             {1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
     for (int ring = 1; ring < std::max(grid.rows, grid.columns); ++ring) {
         for (const NodeGrid::Step direction : Directions) {
             ZNode& node = grid.Clamped(center.X + direction.rows * ring, center.Z + direction.columns * ring);
@@ -35,7 +36,8 @@ PathFindSystem* PathFindSystem::GetInstance(std::string_view pathOfNodeGraph) {
 
 PathFindSystem* PathFindSystem::Instance() {
     if (!instance) {
-        engine::LogError("[PathFindSystem] Instance is null. You must call GetInstance() with parameter before.");
+        engine::LogError(
+            "[PathFindSystem] Instance is null. You must call GetInstance() with parameter before.");
     }
     return instance.Get();
 }
@@ -66,7 +68,8 @@ ZNode* PathFindSystem::GetClosestNode(Vector3 position, bool isEnableNode, int p
     const int lowestRank = priority == AnyRank ? 1 : priority;
     if (!isEnableNode || under.Rank() >= lowestRank) return &under;
     ZNode* found = FindOutwards(*mGrid, under, lowestRank);
-    if (!found) engine::LogError("[PathFindSystem] GetNearestNodeEnable. Why is there not enable node near me?");
+    if (!found)
+        engine::LogError("[PathFindSystem] GetNearestNodeEnable. Why is there not enable node near me?");
     return found;
 }
 
@@ -79,7 +82,8 @@ std::optional<Vector3> PathFindSystem::FirstPointUpToRank(Vector3 start, Vector3
     const Vector3 line = last->Position - first->Position;
     const int samples = engine::Round(engine::Length(line) / static_cast<float>(mGrid->nodeSize));
     for (int sample = 1; sample <= samples; ++sample) {
-        const Vector3 point = first->Position + line / static_cast<float>(samples) * static_cast<float>(sample);
+        const Vector3 point =
+            first->Position + line / static_cast<float>(samples) * static_cast<float>(sample);
         if (mGrid->Under(point).Rank() <= rank) return point;
     }
     return std::nullopt;

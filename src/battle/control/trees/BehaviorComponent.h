@@ -7,8 +7,8 @@
 
 // Behaviour trees: asked once a step, they decide what a character does.
 //
-// A leaf that cannot do its work (a parameter is missing, say) throws engine::ParseError. It does not stop the
-// tree: unless a kind says otherwise, it counts as a failure of the child in which it happened.
+// A leaf that cannot do its work (a parameter is missing, say) throws engine::ParseError. It does not stop
+// the tree: unless a kind says otherwise, it counts as a failure of the child in which it happened.
 namespace ZBehaviorTree {
 
 namespace CommonData::IOData {

@@ -112,7 +112,9 @@ BehaviorReturnCode Inverter::Behave(float dt) {
 }
 
 BehaviorReturnCode RandomDecorator::Behave(float dt) {
-    const auto askIfDrawn = [&] { return mRandomFunction() <= mProbability ? mBehavior->Behave(dt) : Running; };
+    const auto askIfDrawn = [&] {
+        return mRandomFunction() <= mProbability ? mBehavior->Behave(dt) : Running;
+    };
     return Answer(Try(askIfDrawn).value_or(Failure));
 }
 

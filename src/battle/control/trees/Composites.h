@@ -83,7 +83,9 @@ public:
 class StatefulSelector final : public Components::Composites::Composite {
 public:
     using Composite::Composite;
-    BehaviorReturnCode Behave(float dt) override { return Resume(mLastBehavior, BehaviorReturnCode::Failure, dt); }
+    BehaviorReturnCode Behave(float dt) override {
+        return Resume(mLastBehavior, BehaviorReturnCode::Failure, dt);
+    }
 
 private:
     size_t mLastBehavior = 0;
@@ -93,7 +95,9 @@ private:
 class StatefulSequence final : public Components::Composites::Composite {
 public:
     using Composite::Composite;
-    BehaviorReturnCode Behave(float dt) override { return Resume(mLastBehavior, BehaviorReturnCode::Success, dt); }
+    BehaviorReturnCode Behave(float dt) override {
+        return Resume(mLastBehavior, BehaviorReturnCode::Success, dt);
+    }
 
 private:
     size_t mLastBehavior = 0;

@@ -49,7 +49,9 @@ public:
 class RandomDecorator final : public Decorator {
 public:
     RandomDecorator(float probability, std::function<float()> randomFunction, Child behavior)
-        : Decorator(std::move(behavior)), mProbability(probability), mRandomFunction(std::move(randomFunction)) {}
+        : Decorator(std::move(behavior)),
+          mProbability(probability),
+          mRandomFunction(std::move(randomFunction)) {}
     BehaviorReturnCode Behave(float dt) override;
 
 private:

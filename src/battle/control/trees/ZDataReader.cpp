@@ -47,7 +47,8 @@ const typename Table::mapped_type& Lookup(const Table& table, const Node& node, 
 BehaviorComponent::Child CreateTimer(const Node& node) {
     const std::string* written = node.FindInfo("time");
     const std::optional<float> seconds = written ? engine::ParseNumber<float>(*written) : DefaultWait;
-    if (!node.InfoData || !seconds) throw ParseError{"[ZDataReader.CreateTree] No time for " + node.ToString()};
+    if (!node.InfoData || !seconds)
+        throw ParseError{"[ZDataReader.CreateTree] No time for " + node.ToString()};
     auto timer = std::make_unique<Decorators::Timer>();
     timer->SetTime(*seconds);
     return timer;
@@ -80,14 +81,16 @@ private:
             case NodeType::Sequence: return std::make_unique<Composites::Sequence>();
             case NodeType::Selector: return std::make_unique<Composites::Selector>();
             case NodeType::Action:
-                return std::make_unique<Actions::BehaviorAction>(
-                    Lookup(mActions, node, "[ZDataReader.CreateTree.CreateComponent] Could not found Action name "));
+                return std::make_unique<Actions::BehaviorAction>(Lookup(
+                    mActions, node, "[ZDataReader.CreateTree.CreateComponent] Could not found Action name "));
             case NodeType::Condition:
-                return std::make_unique<Conditionals::Conditional>(Lookup(
-                    mConditions, node, "[ZDataReader.CreateTree.CreateComponent] Could not found Condition name "));
+                return std::make_unique<Conditionals::Conditional>(
+                    Lookup(mConditions, node,
+                           "[ZDataReader.CreateTree.CreateComponent] Could not found Condition name "));
             case NodeType::Timer: return CreateTimer(node);
         }
-        throw ParseError{"[ZDataReader.CreateTree.CreateComponent] Type not support " + engine::EnumName(node.Type)};
+        throw ParseError{"[ZDataReader.CreateTree.CreateComponent] Type not support " +
+                         engine::EnumName(node.Type)};
     }
 
     const ZDataReader& mReader;
@@ -131,7 +134,8 @@ const Node* ZDataReader::GetRoot() const {
     return found == mData->rend() ? nullptr : &*found;
 }
 
-std::unique_ptr<ZBehavior> ZDataReader::CreateTree(const ActionMap& actions, const ConditionMap& conditions) const {
+std::unique_ptr<ZBehavior> ZDataReader::CreateTree(const ActionMap& actions,
+                                                   const ConditionMap& conditions) const {
     try {
         return std::make_unique<ZBehavior>(Builder(*this, actions, conditions).Build(GetRoot()));
     } catch (const ParseError& error) {

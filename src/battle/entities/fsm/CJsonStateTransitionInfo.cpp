@@ -1,5 +1,6 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
+#include "battle/entities/fsm/ShortGraph.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/assets/Asset.h"
@@ -125,9 +126,13 @@ std::optional<ParseError> CJsonStateTransitionInfo::Parse(std::string_view conte
     mStateList.clear();
     mTransitionList.clear();
     std::string why;
-    const std::optional<Json> json = engine::ParseJson(content, &why);
+    const std::optional<Json> json = engine::ParseJson(content, &why, engine::JsonComments::Allow);
     if (!json) return ParseError{why};
     try {
+        if (const Json* states = engine::Find(*json, "States")) {
+            ReadShortGraph(*states, mStateList, mTransitionList);
+            return std::nullopt;
+        }
         const Json& machine = Member(*json, "FiniteStateMachine");
         for (const Json& state : ListAt(machine, "State")) mStateList.push_back(ReadState(state));
         for (const Json& transition : ListAt(machine, "Condition")) {

@@ -6,7 +6,8 @@
 
 #include <optional>
 
-// A state machine as content describes it: states and transitions in the order of the file.
+// A state machine as content describes it: states and transitions in the order of the file. People
+// write the short form of ShortGraph.h; tools may write the long one, with ids and byte code.
 class CJsonStateTransitionInfo {
 public:
     // The graph of a configuration text ("Configs/FSM/" and its name), or none when there is no such text or

@@ -61,7 +61,8 @@ std::vector<std::string> CheckGraphs(const std::filesystem::path& content) {
     for (const std::string& path : paths) {
         const std::string text = engine::ReadFile(path).value_or("");
         // The diagrams of behaviour trees stand in the same folder; they are lists.
-        const std::optional<engine::Json> json = engine::ParseJson(text);
+        const std::optional<engine::Json> json =
+            engine::ParseJson(text, nullptr, engine::JsonComments::Allow);
         if (json && json->is_array()) continue;
         const std::vector<std::string> found = CheckGraph(std::filesystem::path(path).stem().string(), text);
         faults.insert(faults.end(), found.begin(), found.end());
