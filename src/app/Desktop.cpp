@@ -1,9 +1,25 @@
 #include "app/Desktop.h"
 
 #include "engine/Log.h"
+#include "engine/Scene.h"
+#include "platform/ZWebViewHelper.h"
+#include "platform/publisher/TaviSDKWrapper.h"
 
 #include <SDL_error.h>
 #include <SDL_misc.h>
+
+engine::DeviceAnswer Desktop::Call(std::string_view type, std::string_view method,
+                                   std::vector<engine::DeviceArgument> arguments) {
+    const std::string* text = arguments.empty() ? nullptr : std::get_if<std::string>(&arguments.front());
+    if (type == ZWebViewHelper::BridgeClass && method == "ShowWebViewPopup" && text) Open(*text);
+    if (type == TaviSDKWrapper::BridgeClass) {
+        if (method == "Init" && text) mListener = *text;
+        // Without an account, and without an order.
+        if (method == "Login") engine::Scene::Send(mListener, "onLoginSuccessful");
+        if (method == "Pay" || method == "PayMonthCard") engine::Scene::Send(mListener, "onPaySuccessful");
+    }
+    return {};
+}
 
 void Desktop::OpenSafe(const std::string& address) {
     DeviceRecorder::OpenSafe(address);

@@ -30,4 +30,14 @@ std::optional<std::string> Inflate(std::string_view compressed, size_t longest) 
     return text;
 }
 
+std::string Deflate(std::string_view text) {
+    uLongf size = compressBound(text.size());
+    std::string compressed(size, '\0');
+    const int result =
+        compress2(reinterpret_cast<Bytef*>(compressed.data()), &size,
+                  reinterpret_cast<const Bytef*>(text.data()), text.size(), Z_BEST_COMPRESSION);
+    compressed.resize(result == Z_OK ? size : 0);
+    return compressed;
+}
+
 }  // namespace ZCore

@@ -4,8 +4,6 @@
 #include "core/ZCrypto.h"
 #include "engine/device/Files.h"
 
-#include <zlib.h>
-
 namespace ZCore::ZFileHelper {
 
 namespace {
@@ -33,12 +31,8 @@ bool ReadFileToString(std::string fileName, std::string& output) {
 }
 
 bool WriteCompressTextToFile(const std::string& path, std::string_view content) {
-    uLongf size = compressBound(content.size());
-    std::string compressed(size, '\0');
-    const int result =
-        compress2(reinterpret_cast<Bytef*>(compressed.data()), &size,
-                  reinterpret_cast<const Bytef*>(content.data()), content.size(), Z_BEST_COMPRESSION);
-    return result == Z_OK && engine::WriteFile(path, std::string_view(compressed).substr(0, size));
+    const std::string compressed = Deflate(content);
+    return !compressed.empty() && engine::WriteFile(path, compressed);
 }
 
 std::optional<std::string> ReadCompressTextFromFile(const std::string& path) {

@@ -7,4 +7,6 @@ class ZMine {
 public:
     // Throws ParseError for a bad value.
     void LoadJSON(const engine::Json& data);
+
+    int MineLevel = 0;
 };

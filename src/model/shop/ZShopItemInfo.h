@@ -16,6 +16,8 @@ public:
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     std::shared_ptr<ZRewardInfo> GetRewardInfo() const;
+    // Its shown price, less what a running event takes off.
+    int SalePrice() const;
     // The lowest price up to that VIP level, and the first one above it.
     int GetBestPriceVIP(int vip) const;
     int GetNextBestPriceVIP(int vip) const;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <boost/json/fwd.hpp>
+
+class ZStoreInfo;
+
+// Finishes a purchase for which the publisher has charged the player: sends the receipt until the server has
+// settled it, then shows what it brought.
+class CIAPManager : public engine::Component {
+public:
+    static void Init() { Instance(); }
+    static CIAPManager* Instance();
+
+    // What is being bought. The screens set it before they start a payment.
+    static void SetStoreInfo(std::shared_ptr<const ZStoreInfo> storeInfo);
+
+    // The publisher's answer to a payment.
+    void PurchaseProcessingResult(const std::string& orderID);
+    // Forgets the order that is not settled yet.
+    void ResetPayment();
+    static void GoJournal();
+
+protected:
+    void Started() override;
+
+private:
+    void SendReceipt();
+    void OnProcessPurchasingIAPComplete(bool success);
+    engine::Routine WaitToTryAgain();
+    void Complete(const boost::json::value& profile);
+    void ReportPurchase(const boost::json::value& transaction) const;
+    void CheckBankChestLevel(bool onlySetBankChestLevel);
+
+    std::shared_ptr<const ZStoreInfo> StoreInfo;
+    // The order that the server has not settled, and what it was for.
+    std::string cacheOrderID;
+    std::shared_ptr<const ZStoreInfo> mOrdered;
+    int countTry = 0;
+    // As they were when the receipt was sent.
+    int mCurVIPLevel = 0;
+    int mCurBankChestLevel = 0;
+};
