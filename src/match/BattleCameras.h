@@ -38,3 +38,6 @@ private:
     bool mHasShaken = false;
     uint16_t nShakeIntensity = 0;  // steps left, and how hard
 };
+
+// A template of "Prefabs/PlayScene/", built under its own name; none when it is missing.
+engine::SceneObject* BuildPlayScenePart(std::string_view name, engine::SceneObject* parent = nullptr);

@@ -10,8 +10,8 @@
 #include <vector>
 
 class BattleCameras;
+class CPlayPanel;
 class IMatchMode;
-struct HudParts;
 struct ModeRow;
 namespace engine {
 class Camera;
@@ -88,7 +88,8 @@ protected:
 
 private:
     static IMatchMode* ModeOf(VORN::EModeRow row);
-    static void SetHud(const HudParts& parts);
+    // The overlay, when the mode has switches for it.
+    static CPlayPanel* SwitchedPanel();
     void StartGame();
     void Init();
     void _ManualUpdateController();

@@ -11,6 +11,8 @@ class IMatchMode;
 
 // One row of the table of modes: all that the match manager knows of one.
 struct ModeRow {
+    static constexpr float UsualStartDelay = 1;
+
     VORN::EModeRow order;
     // Whether its match record is held.
     bool (*isPrepared)() = nullptr;
@@ -23,7 +25,7 @@ struct ModeRow {
     // Whether CMatchManager::Quit pauses it.
     bool canPause = false;
     // Seconds before its first step.
-    float startDelay = 1;
+    float startDelay = UsualStartDelay;
     // Its cameras come from "Camera_" and its name, in place of the usual "Camera".
     bool hasOwnCamera = false;
 };

@@ -6,10 +6,11 @@
 
 #include <array>
 #include <memory>
+#include <string>
 #include <vector>
 
 // Who stands where on the field of a node, as its file in "Configs/Nodes/" tells; one layout for each kind of
-// battle. A reader throws engine::ParseError at the first fault, and what it has read stays.
+// battle. A reader throws engine::ParseError at the first fault, and what it has read stays; a `marker` then tells the step that it had reached.
 
 class CNodeCharacterInfo;
 using LineUp = std::vector<std::shared_ptr<CNodeCharacterInfo>>;
@@ -28,6 +29,7 @@ public:
         LineUp Enemies;
     };
 
+    void LoadJSON(const boost::json::value& data, size_t partySize, std::string& marker);
     // The first enemy with that number in its line-up, or none.
     std::shared_ptr<CNodeCharacterInfo> GetEnemyByIndex(int index) const;
 
@@ -38,12 +40,16 @@ public:
 // The intro.
 class CHookNodeConfig {
 public:
+    void LoadJSON(const boost::json::value& data);
+
     float MoveAtStarting = 0;  // how far each side walks in
     LineUp MyCharacters, EnemyCharacters;
 };
 
 class CBossNodeConfig {
 public:
+    void LoadJSON(const boost::json::value& data, std::string& marker);
+
     int Pattern = 0;    // 1 is the second variant
     int HealthBar = 0;  // segments
     int CameraFOV = 0;
@@ -77,9 +83,9 @@ public:
     engine::Vector3 GetTowerPosition() const { return mTowerPosition; }
 
 private:
-    static constexpr int Bases = 3;
+    static constexpr size_t Bases = 3;
 
-    Places mCameraLinkPositions;
+    std::array<engine::Vector3, Bases> mCameraLinkPositions;
     std::array<Places, Bases> mAttackerEntrancePositions, mAttackerPositions, mDefenderPositions;
     engine::Vector3 mTowerPosition;
 };
@@ -87,7 +93,7 @@ private:
 // A siege, round by round. A round has five places for a team, or none.
 class CCastleNodeConfig {
 public:
-    static constexpr int Rounds = 3;
+    static constexpr size_t Rounds = 3;
 
     void LoadJSON(const boost::json::value& data);
 

@@ -10,10 +10,10 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class CEntity;
 class Value;
+struct EntityOrder;
 namespace VORN {
 enum class EEntityType : uint8_t;
 }
@@ -61,9 +61,9 @@ public:
     static std::string FilePath();
 
     // Stamps it with the time, and answers its ID; -1 when it is refused.
-    int AddCmd(RCommand& command);
+    int AddCmd(RCommand command);
     RCommand* GetCmd(int id) const;
-    std::span<RCommand* const> GetReplayData() const;
+    std::span<const RCommand> GetReplayData() const;
     bool SerialzieJson(const std::string& path) const;
     bool SerializeBinary(const std::string& path) const;
 
@@ -136,8 +136,11 @@ private:
     struct Delivery;
 
     int Record(EReplayCommandHeader header, std::initializer_list<Value> arguments);
+    int StampWithTime(int commandID);
+    void OnEntityMade(CEntity& entity, const EntityOrder& order);
     void UpdateSnapshotDB(CEntity& entity, VORN::EEntityType type);
-    void TakeSnapshots(float dt);
+    void TakeSnapshots();
+    void FollowLandedProjectiles();
     void UpdateDelivery(float dt);
     void BeginUpload();
     void OnUploadComplete(const ZClientV2::ZResponse* answer);

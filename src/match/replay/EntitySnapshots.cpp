@@ -1,0 +1,93 @@
+#include "match/replay/EntitySnapshots.h"
+
+#include "battle/entities/CEntity.h"
+#include "engine/Numbers.h"
+#include "engine/SceneObject.h"
+
+using EntityInfoSnapshot = CReplayManager::EntityInfoSnapshot;
+using Key = EReplayPropertiesKey;
+using VORN::EEntityDataFields;
+
+namespace {
+
+constexpr EEntityDataFields CRITICAL_CHARACTER_DATA[] = {EEntityDataFields::HP, EEntityDataFields::MovementSpeed};
+// Stats are remembered behind all keys.
+constexpr int FirstStatMemory = 7000;
+
+}  // namespace
+
+EntityInfoSnapshot::EntityInfoSnapshot(CEntity& entity) : Entity(&entity) {}
+
+void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
+    if (!Entity) return;
+    mChanges.assign(1, Entity->UDID());
+    AddChanges();
+    if (mChanges.size() > 1) recorder.AddCmd({.Header = EReplayCommandHeader::EntityInfo, .Args = mChanges});
+}
+
+bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {
+    Value& remembered = mMemories[memory];
+    if (remembered == value) return false;
+    remembered = value;
+    return true;
+}
+
+void EntityInfoSnapshot::Add(Key key, const Value& value) {
+    if (!ShouldUpdate(static_cast<int>(key), value)) return;
+    mChanges.emplace_back(static_cast<int32_t>(key));
+    mChanges.push_back(value);
+}
+
+void EntityInfoSnapshot::Add(Key key, const Value& value, std::initializer_list<float> written) {
+    if (!ShouldUpdate(static_cast<int>(key), value)) return;
+    mChanges.emplace_back(static_cast<int32_t>(key));
+    mChanges.insert(mChanges.end(), written.begin(), written.end());
+}
+
+void EntityInfoSnapshot::UpdateActive() {
+    if (const engine::SceneObject* object = Entity->SceneObject()) Add(Key::EActive, uint8_t{object->IsActive()});
+}
+
+void EntityInfoSnapshot::UpdateTeam() { Add(Key::ETeam, static_cast<uint8_t>(Entity->GetTeam())); }
+
+void CReplayManager::CharacterInfoSnapshot::AddChanges() {
+    UpdateActive();
+    const engine::Vector3 position = Entity->GetPosition();
+    Add(Key::EPosition, position, {position.x, position.z});
+    Add(Key::ERotation, engine::Truncate(engine::ToEuler(Entity->GetRotation()).y));
+    Add(Key::EHP, Entity->GetHealth());
+    Add(Key::EFurry, static_cast<float>(Entity->GetFury()));
+    UpdateCharacterData();
+    UpdateTeam();
+}
+
+void CReplayManager::CharacterInfoSnapshot::UpdateCharacterData() {
+    std::vector<Value> pairs;
+    for (const EEntityDataFields field : CRITICAL_CHARACTER_DATA) {
+        if (!Entity->FindProperty(field)) continue;
+        const float stat = Entity->GetPropertyValue(field).To<float>().value_or(0);
+        if (ShouldUpdate(FirstStatMemory + static_cast<int>(field), stat)) {
+            pairs.insert(pairs.end(), {static_cast<uint8_t>(field), stat});
+        }
+    }
+    if (pairs.empty()) return;
+    mChanges.emplace_back(static_cast<int32_t>(Key::ECharData));
+    mChanges.emplace_back(static_cast<uint8_t>(pairs.size() / 2));
+    mChanges.insert(mChanges.end(), pairs.begin(), pairs.end());
+}
+
+void CReplayManager::ProjectileInfoSnapshot::AddChanges() {
+    const engine::SceneObject* object = Entity->SceneObject();
+    if (!object) return;
+    UpdateActive();
+    const engine::Vector3 position = object->Position();
+    Add(Key::E3DPosition, position, {position.x, position.y, position.z});
+    const engine::Quaternion rotation = object->Rotation();
+    Add(Key::E3DRotation, rotation, {rotation.x, rotation.y, rotation.z, rotation.w});
+}
+
+void CReplayManager::InputInfoSnapshot::AddChanges() {
+    UpdateTeam();
+    Add(Key::EInputTurnToMove, Entity->GetTurnToMove());
+    Add(Key::EInputSkillCommandValue, Entity->GetCommandSkillUIValue());
+}

@@ -1,0 +1,101 @@
+#include "model/nodes/ZNodeInfo.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/Log.h"
+#include "model/nodes/NodeValues.h"
+
+using engine::Json;
+
+namespace {
+
+void ReadType(const Json& value, ZNodeInfo& node) {
+    node.Type = engine::As<VORN::ENodeType>(value).value_or(VORN::ENodeType::Campaign);
+}
+
+// A preview of nothing is written "null".
+template <auto Member>
+void ReadPreviewIDs(const Json& value, ZNodeInfo& node) {
+    const std::string text = engine::Text(value);
+    const std::vector<std::string_view> ids = text == "null" ? std::vector<std::string_view>() : engine::Split(text, '|');
+    (node.*Member).assign(ids.begin(), ids.end());
+}
+
+template <auto Member>
+void ReadPreviewNumbers(const Json& value, ZNodeInfo& node) {
+    const std::string text = engine::Text(value);
+    node.*Member = text == "null" ? std::vector<int>() : NodeValues::Numbers<int>(text, '|');
+}
+
+// Up to the first gap.
+template <auto Member>
+void ReadNodeIDs(const Json& value, ZNodeInfo& node) {
+    const std::string text = engine::Text(value);
+    (node.*Member).clear();
+    for (const std::string_view id : engine::Split(text, '|')) {
+        if (id.empty()) return;
+        (node.*Member).push_back(NodeValues::Number<int>(id));
+    }
+}
+
+void ReadConstraint(const Json& value, ZNodeInfo& node) {
+    const std::string text = engine::Text(value);
+    node.Constraint.clear();
+    if (text.empty()) return;
+    for (const std::string_view pair : engine::Split(text, '|')) {
+        const std::vector<std::string_view> parts = engine::Split(pair, ':');
+        const bool isAdded = parts.size() == 2 &&
+            node.Constraint.emplace(NodeValues::Number<int>(parts[0]), NodeValues::Number<int>(parts[1])).second;
+        if (!isAdded) engine::LogError("[ZNodeInfo] - Error message : something wrong with constraint field");
+    }
+}
+
+void ReadColor(const Json& value, ZNodeInfo& node) {
+    const std::string digits = engine::Text(value);
+    node.NodeColor = engine::ParseHexColor(digits).value_or(engine::Color());
+}
+
+void ReadNeighbours(const Json& value, ZNodeInfo& node) {
+    const std::string text = engine::Text(value);
+    const std::vector<std::string_view> ids = engine::Split(text, '|');
+    node.NodeSideIDList = {0, 0};
+    for (size_t side = 0; side < std::min(ids.size(), node.NodeSideIDList.size()); ++side) {
+        if (!ids[side].empty()) node.NodeSideIDList[side] = NodeValues::Number<int>(ids[side]);
+    }
+}
+
+}  // namespace
+
+std::optional<engine::ParseError> ZNodeInfo::Read(const Json& data) {
+    static const engine::JsonField<ZNodeInfo> Fields[] = {
+        {"_ID", &ZNodeInfo::_ID},
+        {"Type", ReadType},
+        {"Name", &ZNodeInfo::mName},
+        {"Description", &ZNodeInfo::mDescription},
+        {"ListDescriptionCharacterID", ReadPreviewIDs<&ZNodeInfo::ListDescriptionCharacterID>},
+        {"ListDescriptionCharacterGrade", ReadPreviewNumbers<&ZNodeInfo::ListDescriptionCharacterGrade>},
+        {"ListDescriptionCharacterQuality", ReadPreviewNumbers<&ZNodeInfo::ListDescriptionCharacterQuality>},
+        {"ListDescriptionCharacterStar", ReadPreviewNumbers<&ZNodeInfo::ListDescriptionCharacterStar>},
+        {"ListDescriptionItemID", ReadPreviewIDs<&ZNodeInfo::ListDescriptionItemID>},
+        {"Chapter", &ZNodeInfo::Chapter},
+        {"RequiredLevel", &ZNodeInfo::RequiredLevel},
+        {"RequiredEnergyFee", &ZNodeInfo::RequiredEnergyFee},
+        {"RequiredEnergy", &ZNodeInfo::RequiredEnergy},
+        {"LogicID", &ZNodeInfo::LogicID},
+        {"SceneID", &ZNodeInfo::SceneID},
+        {"RewardID", &ZNodeInfo::RewardID},
+        {"RaidRewardID", &ZNodeInfo::RaidRewardID},
+        {"BGM", &ZNodeInfo::BGMusic},
+        {"TrackingID", &ZNodeInfo::TrackingID},
+        {"NodeData", &ZNodeInfo::NodeData},
+        {"NodeUnlock", ReadNodeIDs<&ZNodeInfo::NodeUnlockList>},
+        {"EliteList", ReadNodeIDs<&ZNodeInfo::EliteNodeIDList>},
+        {"Constraint", ReadConstraint},
+        {"NodeColor", ReadColor},
+        {"NodeSideIDOrder", ReadNeighbours},
+    };
+    return engine::ReadRecord(data, *this, Fields);
+}
+
+std::string ZNodeInfo::Name() const { return CLanguageManager::LoadKey(mName); }
+
+std::string ZNodeInfo::Description() const { return CLanguageManager::LoadKey(mDescription); }
