@@ -13,6 +13,7 @@
 #include "engine/templates/Template.h"
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
+#include "match/MatchClasses.h"
 #include "session/SessionClasses.h"
 
 void RegisterGame() {
@@ -22,6 +23,7 @@ void RegisterGame() {
     engine::RegisterWorldClasses();
     RegisterDataClasses();
     RegisterEntityClasses();
+    RegisterMatchClasses();
     RegisterSessionClasses();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

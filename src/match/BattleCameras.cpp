@@ -33,7 +33,8 @@ SceneObject* BuildPlayScenePart(std::string_view name, SceneObject* parent) {
     return object;
 }
 
-BattleCameras::BattleCameras(SceneObject& manager, std::string_view rig) : mRealCamera(BuildPlayScenePart(rig, &manager)) {
+BattleCameras::BattleCameras(SceneObject& manager, std::string_view rig)
+    : mRealCamera(BuildPlayScenePart(rig, &manager)) {
     SceneObject* hudCamera = manager.FindDescendant("UI Camera");
     if (hudCamera) {
         hudCamera->SetParent(&manager);
@@ -46,7 +47,8 @@ BattleCameras::BattleCameras(SceneObject& manager, std::string_view rig) : mReal
     MainCamera = CameraOf(manager.FindDescendant("Main Camera"));
     if (!MainCamera || !mRealCamera) return;
     mRestingPlace = mRealCamera->LocalPosition();
-    mViewFromRig = {MainCamera->Owner()->Position() - mRealCamera->Position(), MainCamera->Owner()->Forward()};
+    mViewFromRig = {MainCamera->Owner()->Position() - mRealCamera->Position(),
+                    MainCamera->Owner()->Forward()};
 }
 
 void BattleCameras::BuildClipshareCamera() {
@@ -77,14 +79,16 @@ void BattleCameras::Place(Vector3 place) {
 void BattleCameras::Adjust(std::string_view battle) {
     const auto config = CDataManager::Instance()->GameplayConfig();
     if (!config || !MainCamera) return;
-    const std::string field = engine::Format("CameraFOW_{0}_{1}", battle, ZAutoQualitySetting::Instance()->Ratio());
+    const std::string field =
+        engine::Format("CameraFOW_{0}_{1}", battle, ZAutoQualitySetting::GetInstance()->Ratio);
     const std::optional<float> degrees = engine::ParseNumber<float>(config->GetField(field).value_or(""));
     if (degrees) MainCamera->fieldOfView = *degrees;
 }
 
 std::optional<engine::Ray> BattleCameras::RestingView() const {
     if (!MainCamera || !mRealCamera) return std::nullopt;
-    return engine::Ray{mRealCamera->Parent()->ToWorld(mRestingPlace) + mViewFromRig.origin, mViewFromRig.direction};
+    return engine::Ray{mRealCamera->Parent()->ToWorld(mRestingPlace) + mViewFromRig.origin,
+                       mViewFromRig.direction};
 }
 
 void BattleCameras::Shake(uint16_t intensity) {
@@ -95,7 +99,8 @@ void BattleCameras::Shake(uint16_t intensity) {
 void BattleCameras::UpdateShakeEffect() {
     if (nShakeIntensity == 0 || !MainCamera || !mRealCamera || !CUserCache::GetEffect()) return;
     const int intensity = --nShakeIntensity;
-    if (!std::exchange(mHasShaken, true) || intensity == 0) qOriginalRotOfCamera = mRealCamera->LocalRotation();
+    if (!std::exchange(mHasShaken, true) || intensity == 0)
+        qOriginalRotOfCamera = mRealCamera->LocalRotation();
     if (intensity == 0) return;
 
     engine::Quaternion turned = qOriginalRotOfCamera;

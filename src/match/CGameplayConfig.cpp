@@ -18,7 +18,8 @@ void ReadTransition(const Json& value, Config& config) {
 void ReadBoundaries(const Json& value, Config& config) {
     if (!engine::IsObject(value) && !engine::IsNull(value)) throw engine::ParseError{"not an object"};
     config.APBehaviourBoundary.clear();
-    for (const auto& [shape, zone] : engine::Members(value)) config.APBehaviourBoundary.emplace_back(shape, engine::Text(zone));
+    for (const auto& [shape, zone] : engine::Members(value))
+        config.APBehaviourBoundary.emplace_back(shape, engine::Text(zone));
 }
 
 void ReadDifficulty(const Json& value, Config& config) {

@@ -1,6 +1,6 @@
 #include "match/CMatchManager.h"
 
-#include "battle/ResetBattle.h"
+#include "battle/rules/ResetBattle.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
@@ -58,9 +58,11 @@ void CMatchManager::StartGame() {
 }
 
 void CMatchManager::Init() {
-    mCameras = std::make_unique<BattleCameras>(*Owner(), mRow && mRow->hasOwnCamera ? "Camera_" + mGameMode : "Camera");
+    mCameras = std::make_unique<BattleCameras>(*Owner(),
+                                               mRow && mRow->hasOwnCamera ? "Camera_" + mGameMode : "Camera");
     if (!engine::Scene::Find("UI")) BuildPlayScenePart("UI");
-    if (ZAutoQualitySetting::Instance()->QualityParticles() == ZAutoQualitySetting::EParticleSystem::High) {
+    if (ZAutoQualitySetting::GetInstance()->QualityParticleSystemLevel ==
+        ZAutoQualitySetting::EParticleSystem::High) {
         BuildPlayScenePart("DistortionMobile");
     }
 }
@@ -97,14 +99,15 @@ void CMatchManager::Reset() {
     mListController.clear();
     mMode.reset();
     if (CReplayManager* recorder = CReplayManager::Existing()) recorder->Abandon();
-    CVORN::DestroyInstance();
     ResetBattle();
     engine::Frame::SetTimeScale(1);
 }
 
 IMatchMode* CMatchManager::Mode() { return instance ? instance->mMode.get() : nullptr; }
 
-IMatchMode* CMatchManager::ModeOf(EModeRow row) { return Mode() && instance->mRow->order == row ? Mode() : nullptr; }
+IMatchMode* CMatchManager::ModeOf(EModeRow row) {
+    return Mode() && instance->mRow->order == row ? Mode() : nullptr;
+}
 
 std::string CMatchManager::GameMode() { return instance ? instance->mGameMode : ""; }
 
@@ -133,7 +136,9 @@ engine::Camera* CMatchManager::MainCamera() { return Cameras() ? Cameras()->Main
 
 engine::Camera* CMatchManager::UICamera() { return Cameras() ? Cameras()->UICamera.Get() : nullptr; }
 
-engine::Camera* CMatchManager::ClipshareCamera() { return Cameras() ? Cameras()->ClipshareCamera.Get() : nullptr; }
+engine::Camera* CMatchManager::ClipshareCamera() {
+    return Cameras() ? Cameras()->ClipshareCamera.Get() : nullptr;
+}
 
 void CMatchManager::ShakeIntensity(uint16_t intensity) {
     if (Cameras()) Cameras()->Shake(intensity);
@@ -147,7 +152,9 @@ void CMatchManager::HidePlayPanel() {
     if (CPlayPanel* panel = SwitchedPanel()) panel->SetActiveUI({.skip = true});
 }
 
-CPlayPanel* CMatchManager::SwitchedPanel() { return Mode() && instance->mRow->hud ? Mode()->PlayPanel() : nullptr; }
+CPlayPanel* CMatchManager::SwitchedPanel() {
+    return Mode() && instance->mRow->hud ? Mode()->PlayPanel() : nullptr;
+}
 
 void CMatchManager::Quit() {
     IMatchMode* mode = Mode();

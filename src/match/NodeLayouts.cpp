@@ -17,7 +17,9 @@ namespace {
 
 using Entries = std::vector<std::reference_wrapper<const Json>>;
 
-std::shared_ptr<CNodeCharacterInfo> Unit(const Json& entry) { return std::make_shared<CNodeCharacterInfo>(entry); }
+std::shared_ptr<CNodeCharacterInfo> Unit(const Json& entry) {
+    return std::make_shared<CNodeCharacterInfo>(entry);
+}
 
 // The marker tells which unit it is at: "c1j_2".
 void ReadUnits(const Entries& entries, LineUp& units, std::string& marker) {
@@ -54,7 +56,8 @@ const MarkedField<PieceInfo> PieceFields[] = {
 };
 
 void ReadWaypoints(const Json& value, CBossNodeConfig& layout) {
-    for (const Json& places : NodeValues::List(value)) layout.IntroTeamPositions.push_back(NodeValues::Places(places));
+    for (const Json& places : NodeValues::List(value))
+        layout.IntroTeamPositions.push_back(NodeValues::Places(places));
 }
 
 void ReadBoss(const Json& value, CBossNodeConfig& layout) { layout.Boss = Unit(value); }
@@ -72,7 +75,9 @@ const MarkedField<CBossNodeConfig> BossFields[] = {
     {"b8", {"Boss", ReadBoss}},
 };
 
-std::string Numbered(std::string_view word, size_t index) { return std::string(word) + std::to_string(index + 1); }
+std::string Numbered(std::string_view word, size_t index) {
+    return std::string(word) + std::to_string(index + 1);
+}
 
 template <class List>
 auto ItemOr(const List& list, int index) {
@@ -97,7 +102,8 @@ void CCampaignNodeConfig::LoadJSON(const Json& data, size_t partySize, std::stri
         marker = "c1a";
         const int index = NodeValues::Scalar<int>(Required(entry, "Index"));
         marker = "c1b";
-        if (index < 0 || std::cmp_greater_equal(index, Pieces.size())) throw engine::ParseError{"no such piece"};
+        if (index < 0 || std::cmp_greater_equal(index, Pieces.size()))
+            throw engine::ParseError{"no such piece"};
         PieceInfo& piece = Pieces[static_cast<size_t>(index)] = {.Index = index};
 
         NodeValues::ReadMarked(entry, piece, PieceFields, marker);
@@ -122,7 +128,8 @@ std::shared_ptr<CNodeCharacterInfo> CCampaignNodeConfig::GetEnemyByIndex(int ind
 void CHookNodeConfig::LoadJSON(const Json& data) {
     MoveAtStarting = NodeValues::Scalar<float>(Required(data, "MoveAtStarting"));
     for (const Json& entry : NodeValues::List(Required(data, "MyTeam"))) MyCharacters.push_back(Unit(entry));
-    for (const Json& entry : NodeValues::List(Required(data, "EnemyTeam"))) EnemyCharacters.push_back(Unit(entry));
+    for (const Json& entry : NodeValues::List(Required(data, "EnemyTeam")))
+        EnemyCharacters.push_back(Unit(entry));
 }
 
 void CBossNodeConfig::LoadJSON(const Json& data, std::string& marker) {
@@ -151,7 +158,9 @@ void CAssaultV2NodeConfig::LoadJSON(const Json& data) {
     }
 }
 
-Vector3 CAssaultV2NodeConfig::GetCameraLinkPosition(int base) const { return ItemOr(mCameraLinkPositions, base - 1); }
+Vector3 CAssaultV2NodeConfig::GetCameraLinkPosition(int base) const {
+    return ItemOr(mCameraLinkPositions, base - 1);
+}
 
 Vector3 CAssaultV2NodeConfig::GetAttackerEntrancePosition(int base, int index) const {
     return ItemOr(ItemOr(mAttackerEntrancePositions, base - 1), index);
@@ -168,9 +177,11 @@ Vector3 CAssaultV2NodeConfig::GetDefenderPosition(int base, int index) const {
 void CCastleNodeConfig::LoadJSON(const Json& data) {
     constexpr size_t TeamSize = 5;
     if (const Json* camera = Find(data, "Camera")) CameraPositions = FirstPlaces(*camera, Rounds);
-    for (const auto& [key, rounds] : {std::pair("Team1_", &Team1Positions), std::pair("Team2_", &Team2Positions)}) {
+    for (const auto& [key, rounds] :
+         {std::pair("Team1_", &Team1Positions), std::pair("Team2_", &Team2Positions)}) {
         for (size_t round = 0; round < Rounds; ++round) {
-            if (const Json* team = Find(data, Numbered(key, round))) (*rounds)[round] = FirstPlaces(*team, TeamSize);
+            if (const Json* team = Find(data, Numbered(key, round)))
+                (*rounds)[round] = FirstPlaces(*team, TeamSize);
         }
     }
 }

@@ -10,7 +10,8 @@
 #include <vector>
 
 // Who stands where on the field of a node, as its file in "Configs/Nodes/" tells; one layout for each kind of
-// battle. A reader throws engine::ParseError at the first fault, and what it has read stays; a `marker` then tells the step that it had reached.
+// battle. A reader throws engine::ParseError at the first fault, and what it has read stays; a `marker` then
+// tells the step that it had reached.
 
 class CNodeCharacterInfo;
 using LineUp = std::vector<std::shared_ptr<CNodeCharacterInfo>>;

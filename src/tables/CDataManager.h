@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Object.h"
 #include "engine/Singleton.h"
 #include "tables/Table.h"
 
@@ -182,7 +183,77 @@ public:
 
     // ---- The battle that is being prepared
 
+    // Its match record: at most one is held, until the next builder drops it.
+    std::shared_ptr<class CHookMatchInfo> HookMatchInfo;
+    std::shared_ptr<class CCampaignMatchInfo> CampaignMatchInfo;
+    std::shared_ptr<class CBossMatchInfo> BossMatchInfo;
+    std::shared_ptr<class CCastleMatchInfo> CastleMatchInfo;
+    std::shared_ptr<class CAssaultV2MatchInfo> AssaultV2MatchInfo;
+    std::shared_ptr<class CArenaMatchV1Info> ArenaMatchV1Info;
+    std::shared_ptr<class CRobberyMatchInfo> RobberyMatchInfo;
+    std::shared_ptr<class CMultiMatchInfo> MultiMatchInfo;
+    std::shared_ptr<class CReplayViewerInfo> ReplayViewerInfo;
+    // Whose characters attack, and whose defend. Either may be the player's own profile.
+    std::shared_ptr<class ZUserProfile> FakeProfileA, FakeProfileB;
+    // The drops that the server has rolled in advance, until the battle takes them.
+    engine::SharedJson CampaignPreReward;
+    engine::Ref<class CInput> Input;
+
+    // The builders. A side whose profile is not given is the player's; in arena and robbery the defender then
+    // stays who it was.
+    void LoadHookMatchInfo();
+    void LoadCampaignMatchInfo(std::string matchID, int randomSeed, int nodeID,
+                               const std::vector<std::string>& selectedCharIDs,
+                               const engine::Json* userProfileData);
+    void LoadCastleMatchInfo(std::string matchID, int castleNodeID, int randomSeed, int buffID,
+                             const engine::Json* attackerProfile, const engine::Json* defenderProfile);
+    void LoadBossMatchInfo(std::string matchID, int randomSeed, int nodeID, std::string bossID,
+                           const std::vector<std::string>& selectedCharacters,
+                           const engine::Json* userProfileData);
+    void LoadAssaultV2MatchInfo(std::string matchID, int randomSeed, std::vector<std::string> selectedCharIDs,
+                                const engine::Json* attackerProfile, const engine::Json* defenderProfile);
+    void LoadArenaV1MatchInfo(std::string matchID, int randomSeed, const engine::Json* userProfileData,
+                              const engine::Json* enemyProfileData);
+    void LoadRobberyMatchInfo(std::string matchID, int randomSeed, const engine::Json* myProfileData,
+                              const engine::Json* enemyProfileData);
+    void LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID);
+    // False, and no record is held, when the file cannot be read.
+    bool LoadReplayViewerInfo(std::string localPath);
+
+    // The layout of its node. Each kind stays until another of its kind is read.
+    std::shared_ptr<class CHookNodeConfig> HookNodeConfig;
+    std::shared_ptr<class CCampaignNodeConfig> CampaignNodeConfig;
+    std::shared_ptr<class CBossNodeConfig> BossNodeConfig;
+    std::shared_ptr<class CCastleNodeConfig> CastleNodeConfig;
+    std::shared_ptr<class CAssaultV2NodeConfig> AssaultV2NodeConfig;
+    std::shared_ptr<class CArenaNodeConfig> MultiNodeConfig;
+    std::shared_ptr<class CArenaV1Config> ArenaV1Config, RobberyConfig;
+
+    // Reads a file of "Configs/Nodes/" as the kind of the match record. False when it is missing or has a
+    // fault: the layout then holds what was read, and nothing of an earlier battle.
+    bool LoadLogicNode(std::string_view nodeID);
+    bool ParseLogicNode(std::string_view content, std::string_view nodeID);
+
+    // What the pools should have ready for a character; "default" has the particles of every battle.
+    struct PreloadList GetPreloadParticles(const std::string& characterID);
+    PreloadList GetPreloadFSM(const std::string& characterID);
+    PreloadList GetPreloadSfx(const std::string& characterID, std::string_view model);
+    PreloadList GetPreloadLineRenderer(const std::string& characterID);
+    // Floating texts and health bars.
+    PreloadList GetPreloadUx();
+
+private:
+    void ResetMatchInfo();
+    void ReadLayout(const engine::Json& file, std::string& marker);
+
+    std::map<std::string, std::shared_ptr<const PreloadList>> mDicPreloadResources;  // by character
+    std::map<std::string, std::shared_ptr<const PreloadList>> mDicPreloadUtils;      // by path
+    std::optional<std::vector<std::string>> mValidLineRenderList;
+
+public:
     // ---- Crusade, boss, castle, assault and arena
+
+    std::shared_ptr<class ZCastleNodeInfo> GetCastleNodeInfo(int nodeID);
 
     // ---- Guilds
 

@@ -1,6 +1,6 @@
 #include "engine/widgets/Markup.h"
 
-#include <charconv>
+#include "engine/HexColor.h"
 
 namespace engine {
 
@@ -13,13 +13,9 @@ constexpr std::string_view ColorEnd = "</color>";
 size_t ReadColorTag(std::string_view text, Color& color) {
     const size_t end = text.starts_with(ColorTag) ? text.find('>') : text.npos;
     if (end == text.npos) return 0;
-    const std::string_view digits = text.substr(ColorTag.size(), end - ColorTag.size());
-    uint32_t value = 0;
-    const auto read = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
-    if (read.ec != std::errc() || read.ptr != digits.data() + digits.size()) return 0;
-    if (digits.size() != 6 && digits.size() != 8) return 0;
-    const bool opaque = digits.size() == 6;
-    color = Color::Hex(opaque ? value : value >> 8, opaque ? 1 : static_cast<float>(value & 255) / 255);
+    const std::optional<Color> read = ParseHexColor(text.substr(ColorTag.size(), end - ColorTag.size()));
+    if (!read) return 0;
+    color = *read;
     return end + 1;
 }
 

@@ -69,9 +69,13 @@ void CReplayManager::OnMPMatchStart2() { Record(MatchStart2, {}); }
 
 void CReplayManager::OnShowStartingContent(std::string_view text) { Record(ShowStartingContent, {text}); }
 
-void CReplayManager::OnShowScore(int scoreA, int scoreB, bool animate) { Record(ShowScore, {scoreA, scoreB, Digit(animate)}); }
+void CReplayManager::OnShowScore(int scoreA, int scoreB, bool animate) {
+    Record(ShowScore, {scoreA, scoreB, Digit(animate)});
+}
 
-void CReplayManager::OnCameraChange(Vector3 place, float duration) { Record(CameraChange, {place.x, place.y, place.z, duration}); }
+void CReplayManager::OnCameraChange(Vector3 place, float duration) {
+    Record(CameraChange, {place.x, place.y, place.z, duration});
+}
 
 void CReplayManager::OnBattlePiece(uint8_t index) { Record(BattlePiece, {index}); }
 
@@ -89,7 +93,9 @@ void CReplayManager::OnStatistics_V2(std::string_view json) { Record(Statistics_
 
 void CReplayManager::OnEndMatch(bool teamAWon) { Record(EndMatch, {Byte(teamAWon)}); }
 
-void CReplayManager::OnCreateEntity(CEntity* entity, VORN::EEntityType type, std::string_view id, std::string_view extraData, uint16_t index, std::string_view modelID, bool isBoss, std::string_view extra) {
+void CReplayManager::OnCreateEntity(CEntity* entity, VORN::EEntityType type, std::string_view id,
+                                    std::string_view extraData, uint16_t index, std::string_view modelID,
+                                    bool isBoss, std::string_view extra) {
     if (!IsEnable()) return;
     Record(EntityCreate, {static_cast<int32_t>(type), id, extraData, index, modelID, Byte(isBoss), extra});
     if (entity) UpdateSnapshotDB(*entity, type);
@@ -111,21 +117,28 @@ void CReplayManager::OnStatusIconAdd_V2(uint16_t udid, uint8_t statusID, std::st
     Record(StatusIconAdd_V2, {udid, statusID, spriteName});
 }
 
-void CReplayManager::OnStatusRemove(uint16_t udid, uint16_t statusID) { Record(StatusIconRemove, {udid, statusID}); }
-
-void CReplayManager::OnSpawnProjectile(CEntity* entity, Vector3 start, uint16_t targetUDID, uint16_t particleID, uint16_t profileID, uint32_t particleUDID, int speed) {
-    if (!IsEnable() || !entity) return;
-    entity->IsIgnoreReplaySnapshot = true;
-    Record(SpawnProjectile, {entity->UDID(), PlaceText(start), targetUDID, particleID, profileID, particleUDID, static_cast<float>(speed)});
+void CReplayManager::OnStatusRemove(uint16_t udid, uint16_t statusID) {
+    Record(StatusIconRemove, {udid, statusID});
 }
 
-void CReplayManager::OnSpawnParticles(CEntity* entity, uint16_t particleID, uint16_t profileID, uint32_t particleUDID) {
+void CReplayManager::OnSpawnProjectile(CEntity* entity, Vector3 start, uint16_t targetUDID,
+                                       uint16_t particleID, uint16_t profileID, uint32_t particleUDID,
+                                       int speed) {
+    if (!IsEnable() || !entity) return;
+    entity->IsIgnoreReplaySnapshot = true;
+    Record(SpawnProjectile, {entity->UDID(), PlaceText(start), targetUDID, particleID, profileID,
+                             particleUDID, static_cast<float>(speed)});
+}
+
+void CReplayManager::OnSpawnParticles(CEntity* entity, uint16_t particleID, uint16_t profileID,
+                                      uint32_t particleUDID) {
     if (!IsEnable() || !entity) return;
     entity->IsIgnoreReplaySnapshot = false;
     Record(SpawnParticles, {OnEntity, entity->UDID(), particleID, profileID, particleUDID});
 }
 
-void CReplayManager::OnSpawnParticles(Vector3 place, uint16_t particleID, uint16_t profileID, uint32_t particleUDID) {
+void CReplayManager::OnSpawnParticles(Vector3 place, uint16_t particleID, uint16_t profileID,
+                                      uint32_t particleUDID) {
     Record(SpawnParticles, {AtPlace, place.x, place.y, place.z, particleID, profileID, particleUDID});
 }
 
@@ -133,26 +146,39 @@ void CReplayManager::OnParticleUnspawn(EParticleReturn function, uint16_t partic
     Record(UnSpawnParticles, {static_cast<uint8_t>(function), particleUDID, particleID});
 }
 
-void CReplayManager::OnSpawnLineRendererDummyToDummy(uint16_t udid, uint8_t dummy, uint16_t targetUDID, uint8_t targetDummy, std::string_view lineID, float time, uint16_t lineUDID) {
+void CReplayManager::OnSpawnLineRendererDummyToDummy(uint16_t udid, uint8_t dummy, uint16_t targetUDID,
+                                                     uint8_t targetDummy, std::string_view lineID, float time,
+                                                     uint16_t lineUDID) {
     Record(SpawnLineRender, {udid, dummy, targetUDID, targetDummy, lineID, time, lineUDID});
 }
 
-void CReplayManager::OnLineRendererUnspawn(uint16_t lineUDID, std::string_view lineID) { Record(UnSpawnLineRender, {lineID, lineUDID}); }
+void CReplayManager::OnLineRendererUnspawn(uint16_t lineUDID, std::string_view lineID) {
+    Record(UnSpawnLineRender, {lineID, lineUDID});
+}
 
-void CReplayManager::OnSpawnText(uint16_t udid, std::string_view textID, std::string_view value, engine::Color color, uint8_t size, std::string_view animation, std::string_view font) {
+void CReplayManager::OnSpawnText(uint16_t udid, std::string_view textID, std::string_view value,
+                                 engine::Color color, uint8_t size, std::string_view animation,
+                                 std::string_view font) {
     Record(SpawnText, {udid, textID, value, ColorText(color), size, animation, font});
 }
 
-void CReplayManager::OnSpawnText_V2(uint16_t udid, std::string_view textID, std::string_view value, uint8_t size, std::string_view animation, std::string_view font) {
+void CReplayManager::OnSpawnText_V2(uint16_t udid, std::string_view textID, std::string_view value,
+                                    uint8_t size, std::string_view animation, std::string_view font) {
     Record(SpawnText_V2, {udid, textID, value, size, _Convert(animation), _Convert(font)});
 }
 
-int CReplayManager::OnSpawnParticles_Deprecated(uint16_t udid, Vector3 position, Vector3 direction, uint16_t targetUDID, uint16_t particleID, uint16_t profileID, uint16_t trajectoryID, uint32_t particleUDID, float duration) {
+int CReplayManager::OnSpawnParticles_Deprecated(uint16_t udid, Vector3 position, Vector3 direction,
+                                                uint16_t targetUDID, uint16_t particleID, uint16_t profileID,
+                                                uint16_t trajectoryID, uint32_t particleUDID,
+                                                float duration) {
     engine::LogError("OnSpawnParticles_Deprecated");
-    return StampWithTime(Record(SpawnParticles_Deprecated, {OnEntity, udid, PlaceText(position), PlaceText(direction), targetUDID, particleID, profileID, trajectoryID, particleUDID, duration}));
+    return StampWithTime(Record(SpawnParticles_Deprecated,
+                                {OnEntity, udid, PlaceText(position), PlaceText(direction), targetUDID,
+                                 particleID, profileID, trajectoryID, particleUDID, duration}));
 }
 
-void CReplayManager::OnParticleUnspawn_Deprecated(EParticleReturn function, uint16_t particleUDID, int particleID, float duration) {
+void CReplayManager::OnParticleUnspawn_Deprecated(EParticleReturn function, uint16_t particleUDID,
+                                                  int particleID, float duration) {
     engine::LogError("OnParticleUnspawn_Deprecated");
     Record(UnSpawnParticles_Deprecated, {static_cast<uint8_t>(function), particleUDID, particleID, duration});
 }
@@ -161,7 +187,8 @@ void CReplayManager::OnPlaySFX(Vector3 place, std::string_view folder, std::stri
     Record(PlaySfx, {place.x, place.y, place.z, _Convert(folder), clip});
 }
 
-void CReplayManager::OnPlaySFXTransform(uint16_t udid, std::string_view folder, std::string_view clip, bool loop) {
+void CReplayManager::OnPlaySFXTransform(uint16_t udid, std::string_view folder, std::string_view clip,
+                                        bool loop) {
     Record(PlaySfxTransform, {udid, _Convert(folder), clip, Digit(loop)});
 }
 

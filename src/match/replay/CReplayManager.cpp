@@ -104,7 +104,8 @@ void CReplayManager::Abandon() {
 }
 
 int CReplayManager::AddCmd(RCommand command) {
-    const bool needsNoArgument = command.Header == EReplayCommandHeader::MatchStart || command.Header == EReplayCommandHeader::MatchStart2;
+    const bool needsNoArgument = command.Header == EReplayCommandHeader::MatchStart ||
+                                 command.Header == EReplayCommandHeader::MatchStart2;
     if (!mRecording || (command.Args.empty() && !needsNoArgument)) return -1;
     command.Args.emplace(command.Args.begin(), mRecording->time);
     command.ID = static_cast<int>(mRecording->commands.size());
@@ -128,7 +129,9 @@ std::span<const RCommand> CReplayManager::GetReplayData() const {
     return mRecording ? mRecording->commands : std::span<const RCommand>();
 }
 
-bool CReplayManager::SerialzieJson(const std::string& path) const { return RCommand::WriteFile(path, GetReplayData()); }
+bool CReplayManager::SerialzieJson(const std::string& path) const {
+    return RCommand::WriteFile(path, GetReplayData());
+}
 
 bool CReplayManager::SerializeBinary(const std::string& path) const {
     ZNetworkLayer::ZMessageBuffer stream;
@@ -151,7 +154,9 @@ void CReplayManager::UpdateSnapshotDB(CEntity& entity, EEntityType type) {
     auto& snapshots = mRecording->snapshots;
     switch (type) {
         case EEntityType::UserInput: snapshots.push_back(std::make_unique<InputInfoSnapshot>(entity)); break;
-        case EEntityType::Character: snapshots.push_back(std::make_unique<CharacterInfoSnapshot>(entity)); break;
+        case EEntityType::Character:
+            snapshots.push_back(std::make_unique<CharacterInfoSnapshot>(entity));
+            break;
         case EEntityType::Skill: snapshots.push_back(std::make_unique<EntityInfoSnapshot>(entity)); break;
         case EEntityType::Projectile:
             snapshots.push_back(std::make_unique<ProjectileInfoSnapshot>(entity));
@@ -212,7 +217,8 @@ bool CReplayManager::Stop(bool upload, std::string uploadName, Completion comple
     mDelivery = std::make_unique<Delivery>();
     mDelivery->upload = upload;
     mDelivery->completion = completion.Weak();
-    mDelivery->job = WriteBesideTheGame(mRecording ? std::move(mRecording->commands) : std::vector<RCommand>());
+    mDelivery->job =
+        WriteBesideTheGame(mRecording ? std::move(mRecording->commands) : std::vector<RCommand>());
     mRecording.reset();
     return true;
 }
@@ -242,8 +248,9 @@ void CReplayManager::BeginUpload() {
     if (!replays || !content) return Complete("");
 
     ZLog::Log(ZLog::LOG_FUNCTION, "[CReplayManager] Begin Upload: " + m_ReplayUploadName);
-    replays->UploadReplay(m_ReplayUploadName, *content,
-                          {mDelivery.get(), [this](const ZClientV2::ZResponse* answer) { OnUploadComplete(answer); }});
+    replays->UploadReplay(
+        m_ReplayUploadName, *content,
+        {mDelivery.get(), [this](const ZClientV2::ZResponse* answer) { OnUploadComplete(answer); }});
 }
 
 void CReplayManager::OnUploadComplete(const ZClientV2::ZResponse* answer) {

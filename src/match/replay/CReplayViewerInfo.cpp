@@ -17,7 +17,8 @@ namespace {
 
 constexpr float LongestSeconds = 24 * 60 * 60;
 // Their texts become parts of resource paths.
-constexpr EReplayCommandHeader NamingAssets[] = {EntityCreate, SpawnLineRender, StatusIconAdd_V2, PlaySfx, PlaySfxTransform, PlayVoice, MappingInfo};
+constexpr EReplayCommandHeader NamingAssets[] = {EntityCreate,     SpawnLineRender, StatusIconAdd_V2, PlaySfx,
+                                                 PlaySfxTransform, PlayVoice,       MappingInfo};
 
 Value ReadArgument(const Json& argument) {
     if (argument.is_int64()) return argument.get_int64();
@@ -37,7 +38,8 @@ Keyframe ReadKeyframe(const Json& command) {
     for (const Json& argument : std::span(data).subspan(1)) keyframe.Args.push_back(ReadArgument(argument));
 
     if (!(keyframe.Time >= 0 && keyframe.Time <= LongestSeconds)) throw ParseError{"no battle has that time"};
-    if (std::ranges::count(NamingAssets, keyframe.Header) && std::ranges::any_of(keyframe.Args, LeavesItsFolder)) {
+    if (std::ranges::count(NamingAssets, keyframe.Header) &&
+        std::ranges::any_of(keyframe.Args, LeavesItsFolder)) {
         throw ParseError{"not the name of an asset"};
     }
     return keyframe;
@@ -48,14 +50,19 @@ Keyframe ReadKeyframe(const Json& command) {
 std::string Keyframe::GetAsString(size_t index) const {
     if (IsOutOfParams(index) || !Args[index]) throw ParseError{"no argument " + std::to_string(index)};
     const Value& argument = Args[index];
-    return argument.Type() == ValueType::Double ? engine::ToExactText(*argument.To<double>()) : argument.Text();
+    return argument.Type() == ValueType::Double ? engine::ToExactText(*argument.To<double>())
+                                                : argument.Text();
 }
 
 uint8_t Keyframe::GetAsByte(size_t index) const { return NodeValues::Number<uint8_t>(GetAsString(index)); }
 
-VORN::EEntityType Keyframe::GetAsEntityType(size_t index) const { return static_cast<VORN::EEntityType>(GetAsByte(index)); }
+VORN::EEntityType Keyframe::GetAsEntityType(size_t index) const {
+    return static_cast<VORN::EEntityType>(GetAsByte(index));
+}
 
-uint16_t Keyframe::GetAsUShort(size_t index) const { return NodeValues::Number<uint16_t>(GetAsString(index)); }
+uint16_t Keyframe::GetAsUShort(size_t index) const {
+    return NodeValues::Number<uint16_t>(GetAsString(index));
+}
 
 int32_t Keyframe::GetAsInt(size_t index) const { return NodeValues::Number<int32_t>(GetAsString(index)); }
 

@@ -14,8 +14,8 @@ enum class EEntityType : uint8_t;
 // The match record of a replay: reads its file, and hands the commands out as their time comes.
 class CReplayViewerInfo {
 public:
-    // One command. Its arguments count from the one behind the time; an accessor throws engine::ParseError for
-    // one that is missing or does not fit, which ends the handling of this command.
+    // One command. Its arguments count from the one behind the time; an accessor throws engine::ParseError
+    // for one that is missing or does not fit, which ends the handling of this command.
     struct SReplayKeyframe {
         bool IsOutOfParams(size_t index) const { return index >= Args.size(); }
         std::string GetAsString(size_t index) const;

@@ -10,7 +10,8 @@ using VORN::EEntityDataFields;
 
 namespace {
 
-constexpr EEntityDataFields CRITICAL_CHARACTER_DATA[] = {EEntityDataFields::HP, EEntityDataFields::MovementSpeed};
+constexpr EEntityDataFields CRITICAL_CHARACTER_DATA[] = {EEntityDataFields::HP,
+                                                         EEntityDataFields::MovementSpeed};
 // Stats are remembered behind all keys.
 constexpr int FirstStatMemory = 7000;
 
@@ -45,7 +46,8 @@ void EntityInfoSnapshot::Add(Key key, const Value& value, std::initializer_list<
 }
 
 void EntityInfoSnapshot::UpdateActive() {
-    if (const engine::SceneObject* object = Entity->SceneObject()) Add(Key::EActive, uint8_t{object->IsActive()});
+    if (const engine::SceneObject* object = Entity->SceneObject())
+        Add(Key::EActive, uint8_t{object->IsActive()});
 }
 
 void EntityInfoSnapshot::UpdateTeam() { Add(Key::ETeam, static_cast<uint8_t>(Entity->GetTeam())); }

@@ -35,7 +35,8 @@ void WriteText(std::string_view text, std::string& json) {
     json += '"';
     while (!text.empty()) {
         int32_t letter = 0;
-        const auto length = utf8proc_iterate(reinterpret_cast<const uint8_t*>(text.data()), std::ssize(text), &letter);
+        const auto length =
+            utf8proc_iterate(reinterpret_cast<const uint8_t*>(text.data()), std::ssize(text), &letter);
         WriteLetter(length > 0 ? letter : Unreadable, json);
         text.remove_prefix(length > 0 ? static_cast<size_t>(length) : 1);
     }

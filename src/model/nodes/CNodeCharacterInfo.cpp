@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "engine/Numbers.h"
+#include "model/heroes/DisplayRows.h"
 #include "model/nodes/NodeValues.h"
 #include "tables/CDataManager.h"
 
@@ -19,10 +20,13 @@ int Milliseconds(std::string_view seconds) {
 
 template <char Separator>
 void ReadSkillLevels(const Json& value, BaseInfo& base) {
-    if (!engine::IsNull(value)) base.ListSkillLevel = NodeValues::Numbers<uint16_t>(engine::Text(value), Separator);
+    if (!engine::IsNull(value))
+        base.ListSkillLevel = NodeValues::Numbers<uint16_t>(engine::Text(value), Separator);
 }
 
-void ReadEnteredTime(const Json& value, ExtraInfo& extra) { extra.EnteredTime = Milliseconds(engine::Text(value)); }
+void ReadEnteredTime(const Json& value, ExtraInfo& extra) {
+    extra.EnteredTime = Milliseconds(engine::Text(value));
+}
 
 void ReadRecallIndexes(const Json& value, ExtraInfo& extra) {
     extra.RecallIndexes = NodeValues::Numbers<uint16_t>(engine::Text(value), '|');
@@ -132,8 +136,14 @@ bool BuffInfo::Init(const Json& data) {
     return true;
 }
 
-CNodeCharacterInfo::CNodeCharacterInfo(std::string id, int level, int quality, int star, int grade, Numbers skillLevels)
-    : Base{.ID = std::move(id), .Level = level, .Quality = quality, .Star = star, .Grade = grade, .ListSkillLevel = std::move(skillLevels)} {}
+CNodeCharacterInfo::CNodeCharacterInfo(std::string id, int level, int quality, int star, int grade,
+                                       Numbers skillLevels)
+    : Base{.ID = std::move(id),
+           .Level = level,
+           .Quality = quality,
+           .Star = star,
+           .Grade = grade,
+           .ListSkillLevel = std::move(skillLevels)} {}
 
 void CNodeCharacterInfo::LoadJSON(const Json& data) {
     if (!engine::IsObject(data)) throw engine::ParseError{"not a unit: " + engine::Text(data)};

@@ -52,7 +52,8 @@ struct MarkedField {
 };
 
 template <class Record, size_t Count>
-void ReadMarked(const engine::Json& from, Record& record, const MarkedField<Record> (&fields)[Count], std::string& marker) {
+void ReadMarked(const engine::Json& from, Record& record, const MarkedField<Record> (&fields)[Count],
+                std::string& marker) {
     for (const MarkedField<Record>& step : fields) {
         marker = step.marker;
         if (const std::optional<engine::ParseError> error = step.field.ReadFrom(from, record)) throw *error;

@@ -1,6 +1,7 @@
 #include "model/nodes/ZNodeInfo.h"
 
 #include "data/CLanguageManager.h"
+#include "engine/HexColor.h"
 #include "engine/Log.h"
 #include "model/nodes/NodeValues.h"
 
@@ -16,7 +17,8 @@ void ReadType(const Json& value, ZNodeInfo& node) {
 template <auto Member>
 void ReadPreviewIDs(const Json& value, ZNodeInfo& node) {
     const std::string text = engine::Text(value);
-    const std::vector<std::string_view> ids = text == "null" ? std::vector<std::string_view>() : engine::Split(text, '|');
+    const std::vector<std::string_view> ids =
+        text == "null" ? std::vector<std::string_view>() : engine::Split(text, '|');
     (node.*Member).assign(ids.begin(), ids.end());
 }
 
@@ -43,8 +45,10 @@ void ReadConstraint(const Json& value, ZNodeInfo& node) {
     if (text.empty()) return;
     for (const std::string_view pair : engine::Split(text, '|')) {
         const std::vector<std::string_view> parts = engine::Split(pair, ':');
-        const bool isAdded = parts.size() == 2 &&
-            node.Constraint.emplace(NodeValues::Number<int>(parts[0]), NodeValues::Number<int>(parts[1])).second;
+        const bool isAdded =
+            parts.size() == 2 &&
+            node.Constraint.emplace(NodeValues::Number<int>(parts[0]), NodeValues::Number<int>(parts[1]))
+                .second;
         if (!isAdded) engine::LogError("[ZNodeInfo] - Error message : something wrong with constraint field");
     }
 }
@@ -65,7 +69,7 @@ void ReadNeighbours(const Json& value, ZNodeInfo& node) {
 
 }  // namespace
 
-std::optional<engine::ParseError> ZNodeInfo::Read(const Json& data) {
+std::optional<engine::ParseError> ZNodeInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZNodeInfo> Fields[] = {
         {"_ID", &ZNodeInfo::_ID},
         {"Type", ReadType},

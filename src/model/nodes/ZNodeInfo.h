@@ -1,9 +1,8 @@
 #pragma once
 
+#include "engine/Json.h"
 #include "engine/Math.h"
 #include "model/nodes/NodeTypes.h"
-
-#include <boost/json/fwd.hpp>
 
 #include <map>
 #include <string>
@@ -12,7 +11,7 @@
 // A place where a battle is fought: one row of the table "NodeInfo".
 class ZNodeInfo {
 public:
-    void LoadJSON(const boost::json::value& data);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     // In the player's language.
     std::string Name() const;

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+// A castle on the campaign's map: one row of the table "CastleNode".
+class ZCastleNodeInfo {
+public:
+    std::string LogicID;
+};
