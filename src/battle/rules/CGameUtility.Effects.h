@@ -16,8 +16,8 @@ class SceneObject;
 // other that is not two numbers an error in the log.
 namespace CGameUtility {
 
-// On the character, with its next step.
-void SpawnParticle(CCharacter* character, std::string_view idParticle);
+// On the character, with its next step. Without a caster it is its own.
+void SpawnParticle(CCharacter* character, std::string_view idParticle, const CCharacter* caster = nullptr);
 // At once, on all the living whom a scan finds.
 void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t range,
                       VORN::EScanMode scanMode, std::string_view idParticle);

@@ -307,19 +307,20 @@ private:
     void OnNewCharacterData();
     void LogicProcess(float dt);
     void UpdateHealth(float dt);
-    int DamageCalculationStep(float dt);
+    int DamageCalculationStep();
     int HealthRegenStep(float dt);
     void UpdateFury(float dt);
     float FuryRegenStep(float dt);
 
-    bool IsEvaded(const CCharacter& attacker, VORN::EHitType hitType,
+    // Why a hit ends before it does any damage: Miss or IgnoreDamage; None when it gets through.
+    VORN::EHitStatus Fend(const CCharacter& attacker, VORN::EHitType hitType,
                   VORN::EApllyDamageCondition condition) const;
     void ApplyDamageWithElemental(CCharacter& attacker, VORN::EHitType hitType, VORN::EElemental damageType,
                                   int damage, VORN::EApllyDamageCondition condition, bool isShowLabel);
     void ShowApplyDamageStatus(VORN::EHitStatus status);
     void ShowApplyDamageStatus(VORN::EHitStatus status, int damage, VORN::EElemental damageType);
     // False when there is no such style.
-    bool ShowLabel(const std::string& style, std::string text);
+    bool ShowLabel(std::string_view style, std::string text);
 
     void OnKilledTrigger(CCharacter* killer);
     void OnKillTrigger(CCharacter& victim);
@@ -328,6 +329,7 @@ private:
 
     void CreateStatuses();
     void RegisterStatuses();
+    bool IsImmune(EStatus status) const { return mStatuses[static_cast<size_t>(status)].isImmune; }
     int StatusValue(EStatus status) const;
     void SetStatusValue(EStatus status, int value);
 
@@ -338,14 +340,15 @@ private:
     void UnspawnParticle(engine::SceneObject* particle);
     void ReleaseParticle(engine::SceneObject* particle);
     void MoveAsOrdered(CAction& action);
+    void SelectTargetOfPlayer(uint16_t udid);
     void PlaySkillOfPlayer(VORN::ESkillSlotType type);
 
     void CancelSkill(const CSkillComponentData* skillData, std::string_view conditionDisable);
-    void Cast(const CSkillComponentData& skill, const CSkillComponentData& step, uint16_t targetUDID,
-              SkillParameters parameters);
+    // `part` is the skill itself or a sub-skill of it.
+    void Cast(const CSkillComponentData& skill, const CSkillComponentData& part, uint16_t targetUDID, const SkillParameters& parameters);
     CEntity* SkillSelectTarget(const CSkillComponentData& skillData, uint16_t targetUDID);
     void SpawnSkill(VORN::ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel,
-                    const CEntity* target, SkillParameters parameters);
+                    const CEntity* target, const SkillParameters& parameters);
     SkillSlot GetSkillData(uint32_t skillID, uint16_t level);
 
     Property<uint16_t> mTargetUDID{"TargetUDID", 0};

@@ -42,4 +42,7 @@ struct CCharacterEvents {
 
     engine::Event<CEntity& /*target*/> OnSwitchTarget;
     engine::Event<> OnIntoPiece, OnEndPiece;
+
+protected:
+    void ClearEvents();
 };

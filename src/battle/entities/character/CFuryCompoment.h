@@ -5,6 +5,7 @@
 #include "engine/Object.h"
 
 class CCharacter;
+class CCharacterData;
 
 // Charges the fury of its character: once a second and with each new piece, and that of a hero for its
 // attacks, wounds and kills as well.
@@ -33,6 +34,7 @@ private:
     void OnNewPiece_Charge(uint16_t udid);
     // Forgets the last gain; false while it is stopped.
     bool BeginCharge();
+    const CCharacterData& Stats() const;
     void Grant(float fury, float gaugeFactor);
     void Show(float fury, float gaugeFactor);
 
