@@ -123,9 +123,27 @@ public:
     std::shared_ptr<class CCharacterData> GetCharacterData(std::string_view characterID, bool isClone);
     // Appends the definition to those that are known; false when there is no such file.
     bool LoadCharacter(std::string_view characterID);
+    // A text that cannot be read appends nothing.
+    void ParseCharacter(std::string_view content, std::string_view characterID);
+    // Loads it unless it is known.
+    void CacheCharacterData(std::string_view characterID);
+    // The ID of its picture, which is remembered; none for whom or what there is no such thing.
+    std::optional<std::string> QuickLookupAvatar(std::string_view characterID);
+    std::optional<std::string> QuickLookupItemAvatar(std::string_view itemID);
+
+    // What a character gains at certain levels; none for most.
+    std::shared_ptr<class CBuffData> GetBuffData(std::string_view characterID);
+    void CacheCharBuffData(std::string_view characterID) { GetBuffData(characterID); }
+    // False when the index does not list the character, or its file is missing.
+    bool LoadBuff(std::string_view characterID);
+    void ParseBuff(std::string_view content, std::string_view characterID);
 
 private:
     Rows<CCharacterData> mListCharacterData;
+    engine::SharedJson mCharacterTraits;
+    std::map<std::string, std::string, std::less<>> mDBAvatarLookup, mDBAvatarItemLookup;
+    Rows<CBuffData> mListBuffData;
+    std::optional<std::vector<std::string>> mValidBuffList;
 
 public:
     // ---- Skill definitions

@@ -2,10 +2,13 @@
 
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/templates/Template.h"
+#include "presentation/models/CLODUtility.h"
+#include "presentation/models/CSkinnedMeshUtility.h"
 
 using VORN::EEntityType;
 
@@ -20,9 +23,21 @@ engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
 }
 
 engine::SceneObject* MakeModel(const EntityOrder& order) {
-    engine::SceneObject* model = engine::Build(ModelPath(order));
-    if (model) model->SetName(order.id);
+    const engine::TemplateAsset* look = CSkinnedMeshUtility::Instance()->LoadModel(ModelPath(order));
+    engine::SceneObject* model = look ? engine::Build(*look) : nullptr;
+    if (!model) return nullptr;
+    const int star = engine::ParseNumber<int>(order.extraData).value_or(1);
+    CLODUtility::HandleActionPhaseLOD(model, star, order.isBoss, true, false, "character");
+    model->SetName(order.id);
     return model;
+}
+
+void AddCharacterController(engine::SceneObject& model, const EntityOrder& order) {
+    if (order.isMultiplayer) {
+        model.Add<CCharacterControllerMP>();
+    } else {
+        model.Add<CCharacterController>();
+    }
 }
 
 std::unique_ptr<CEntity> MakeInput(const EntityOrder& order, engine::SceneObject* object) {
@@ -37,7 +52,7 @@ std::unique_ptr<CEntity> MakeCharacter(const EntityOrder& order, engine::SceneOb
 // By EEntityType. Runes are never created.
 std::array<EntityKind, 5> EntityKinds{{
     {MakeInputObject, nullptr, MakeInput},
-    {MakeModel, nullptr, MakeCharacter},
+    {MakeModel, AddCharacterController, MakeCharacter},
     {},
     {MakeNamedObject, nullptr, nullptr},
     {MakeNamedObject, nullptr, nullptr},

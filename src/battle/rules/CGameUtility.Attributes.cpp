@@ -7,7 +7,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/drawing/Material.h"
 #include "engine/world/Skin.h"
-#include "model/account/ZUnlockProgression.h"
+#include "model/account/AccountRows.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -48,7 +48,8 @@ constexpr EEntityDataFields AttributeDisplay[] = {
 // clang-format on
 
 // The elements that heroes have.
-constexpr EElemental HeroElements[] = {EElemental::Arcane, EElemental::Fire, EElemental::Ice, EElemental::Poison, EElemental::Lightning};
+constexpr EElemental HeroElements[] = {EElemental::Arcane, EElemental::Fire, EElemental::Ice,
+                                       EElemental::Poison, EElemental::Lightning};
 
 void AddToBase(CCharacter& character, const std::string& name, float amount) {
     if (const CEntity::Modifier modifier = character.GetPropertyBaseModifier(name, false)) {
@@ -67,7 +68,8 @@ bool IsCheerUnlocked() {
 
 void AddCheer(CCharacter& character, const StatBonus& cheer) {
     for (const auto& [key, amount] : cheer) {
-        const EEntityDataFields field = CDataManager::Instance()->GetDataFieldCheer(key, character.GetQuestTargetID());
+        const EEntityDataFields field =
+            CDataManager::Instance()->GetDataFieldCheer(key, character.GetQuestTargetID());
         AddToBase(character, engine::EnumName(field), amount);
     }
 }
@@ -91,7 +93,8 @@ float LevelValue(const CCharacterData& levelData, EEntityDataFields field) {
 StatParts PartsOf(const CCharacterData& levelData, EEntityDataFields field, const DisplayBonuses& bonuses) {
     const std::string name = engine::EnumName(field);
     StatParts parts{.sum = LevelValue(levelData, field)};
-    for (const StatBonus* bonus : {bonuses.grade, bonuses.quality, bonuses.item, bonuses.train, bonuses.cheer}) {
+    for (const StatBonus* bonus :
+         {bonuses.grade, bonuses.quality, bonuses.item, bonuses.train, bonuses.cheer}) {
         parts.sum += AmountIn(bonus, name);
     }
     parts.gemFlat = AmountIn(bonuses.gem, engine::Format("{0}_Value", name));
@@ -108,8 +111,9 @@ const float* FindShownAmount(const StatBonus& bonus, EEntityDataFields field, EE
 
 }  // namespace
 
-void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes, const StatBonus* gradeAttributes,
-                     const StatBonus* itemAttributes, std::span<const std::optional<StatBonus>> cheerAttributes,
+void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes,
+                     const StatBonus* gradeAttributes, const StatBonus* itemAttributes,
+                     std::span<const std::optional<StatBonus>> cheerAttributes,
                      const StatBonus* trainingAttributes) {
     for (const StatBonus* bonus : {qualityAttributes, gradeAttributes, itemAttributes, trainingAttributes}) {
         if (!bonus) continue;
@@ -118,10 +122,12 @@ void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes, 
     for (const std::optional<StatBonus>& cheer : cheerAttributes) {
         if (cheer && IsCheerUnlocked()) AddCheer(character, *cheer);
     }
-    if (const CCharacterData* stats = character.GetCharacterData()) character.SetHealth(std::trunc(stats->GetHP()));
+    if (const CCharacterData* stats = character.GetCharacterData())
+        character.SetHealth(std::trunc(stats->GetHP()));
 }
 
-DisplayValue GetDisplayValue(const ZCharacter* character, EEntityDataFields field, const DisplayBonuses& bonuses) {
+DisplayValue GetDisplayValue(const ZCharacter* character, EEntityDataFields field,
+                             const DisplayBonuses& bonuses) {
     const CCharacterData* levelData = character ? character->LevelData() : nullptr;
     if (!levelData) return {};
 
@@ -141,7 +147,8 @@ DisplayValue GetDisplayValue(const ZCharacter* character, EEntityDataFields fiel
 
 std::span<const EEntityDataFields> GetAttributeDisplay() { return AttributeDisplay; }
 
-void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute, CAutoCastCompoment* pAutoCast, engine::Vector3 position) {
+void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute,
+                        CAutoCastCompoment* pAutoCast, engine::Vector3 position) {
     constexpr int TextSize = 3;
     const auto info = character ? character->Info() : nullptr;
     if (!info || !attribute || !pAutoCast) return;
@@ -149,7 +156,8 @@ void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute,
         const float* amount = FindShownAmount(*attribute, field, info->Element());
         if (!amount) continue;
         const std::string label = CLanguageManager::LoadKey("txt" + engine::ToLower(engine::EnumName(field)));
-        pAutoCast->AddStatusText(position, "Text", label + " " + engine::ToText(*amount), engine::Color(), TextSize, "Text_White", "Text_Blue");
+        pAutoCast->AddStatusText(position, "Text", label + " " + engine::ToText(*amount), engine::Color(),
+                                 TextSize, "Text_White", "Text_Blue");
     }
 }
 

@@ -23,7 +23,8 @@ namespace CGameUtility {
 // may be none. Cheer counts only once the player has unlocked fates.
 void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes,
                      const StatBonus* gradeAttributes, const StatBonus* itemAttributes,
-                     std::span<const std::optional<StatBonus>> cheerAttributes, const StatBonus* trainingAttributes);
+                     std::span<const std::optional<StatBonus>> cheerAttributes,
+                     const StatBonus* trainingAttributes);
 
 // Any set may be none.
 struct DisplayBonuses {

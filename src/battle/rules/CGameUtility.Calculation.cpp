@@ -22,7 +22,8 @@ public:
     bool Check(std::string_view key) const {
         if (*this) return true;
         const std::string skill = mSkillID ? engine::Format(" String Debug: {0}.", *mSkillID) : "";
-        engine::LogError(engine::Format("[CGameUtility] {0}(). Please check: {1}.{2} {3}.", mOperation, key, skill, Failure()));
+        engine::LogError(engine::Format("[CGameUtility] {0}(). Please check: {1}.{2} {3}.", mOperation, key,
+                                        skill, Failure()));
         return false;
     }
 
@@ -32,7 +33,9 @@ public:
         Need(key, udid);
         if (!Check()) return nullptr;
         const CCharacter* character = FindCharacter(udid);
-        if (!character) engine::LogError(engine::Format("[CGameUtility] {0}(): {1}ID = {2} is null.", mOperation, key, udid));
+        if (!character)
+            engine::LogError(
+                engine::Format("[CGameUtility] {0}(): {1}ID = {2} is null.", mOperation, key, udid));
         return character;
     }
 
@@ -57,14 +60,18 @@ private:
 int Sum(int flat, int more) { return engine::Saturate<int>(int64_t{flat} + more); }
 
 // Adds to each element the share of what the mode names.
-void AddShare(Calculation& in, const CCharacter& character, EUseDamageValueMode mode, const char* statKey, float share,
-              ElementDamages& damage) {
+void AddShare(Calculation& in, const CCharacter& character, EUseDamageValueMode mode, const char* statKey,
+              float share, ElementDamages& damage) {
     for (const EElemental element : Elements) {
         int more = 0;
         switch (mode) {
             using enum EUseDamageValueMode;
-            case MagicDamage: more = in.ShareOfStat(character, EEntityDataFields::SkillPower_Physical, share); break;
-            case BasicDamage: more = in.ShareOfStat(character, ConverDataField(EEntityDataFields::Damage, element), share); break;
+            case MagicDamage:
+                more = in.ShareOfStat(character, EEntityDataFields::SkillPower_Physical, share);
+                break;
+            case BasicDamage:
+                more = in.ShareOfStat(character, ConverDataField(EEntityDataFields::Damage, element), share);
+                break;
             case StatDamage: more = in.ShareOfNamedStat(character, statKey, share); break;
             case FuryDamage: more = engine::Round(static_cast<float>(character.GetFury()) * share); break;
         }
@@ -110,7 +117,8 @@ void CalculateDamage(const CCharacter* character, const Params& data, Hit& hit, 
     in.Resume().May("ParticleHit", hit.particle).May("SoundHit", hit.sound);
     in.May("ShakeIntensity", hit.shakeIntensity);
     in.May("isCritical", hit.flags.isCritical).May("isAccuracy", hit.flags.isAccuracy);
-    in.May("isPierceShield", hit.flags.isPierceShield).May("isPierceResistance", hit.flags.isPierceResistance);
+    in.May("isPierceShield", hit.flags.isPierceShield)
+        .May("isPierceResistance", hit.flags.isPierceResistance);
     in.Check();
 }
 
@@ -148,7 +156,8 @@ void CalculateHeal(const Params& data, Heal& heal, uint32_t skillID) {
     if (in.Need("HealMode", mode).Need("Percent", percent).Need("HealValue", heal.value)) {
         const float share = static_cast<float>(percent) / 100;
         if (mode == EHealValueMode::MagicHeal) {
-            heal.value = Sum(heal.value, in.ShareOfStat(*caster, EEntityDataFields::SkillPower_Physical, share));
+            heal.value =
+                Sum(heal.value, in.ShareOfStat(*caster, EEntityDataFields::SkillPower_Physical, share));
         } else if (mode == EHealValueMode::StatHeal) {
             heal.value = Sum(heal.value, in.ShareOfNamedStat(*caster, "HealByStat", share));
         }

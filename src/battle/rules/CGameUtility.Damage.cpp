@@ -27,7 +27,8 @@ EApllyDamageCondition DrawCondition(const CCharacter& caster, const Hit& hit) {
 
 // False when nothing is heard.
 bool PlaySound(const CCharacter& target, std::string_view sound) {
-    return CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, sound, target.GetPosition(), false);
+    return CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, sound,
+                                                target.GetPosition(), false);
 }
 
 engine::SceneObject* DummyOf(const CCharacter& character, EDummyType type) {
@@ -66,7 +67,8 @@ float ShareAtDistance(float distance, uint16_t range, uint16_t minPercent) {
 
 }  // namespace
 
-EApllyDamageCondition CalculateApllyDamageCondition(const CCharacterData& attackerData, EHitType hitType, HitFlags flags) {
+EApllyDamageCondition CalculateApllyDamageCondition(const CCharacterData& attackerData, EHitType hitType,
+                                                    HitFlags flags) {
     EApllyDamageCondition condition = EApllyDamageCondition::None;
     const auto settle = [&](uint8_t preset, float chance, EApllyDamageCondition flag) {
         const bool isDrawn = preset == HitFlags::Open && IsWeaponHit(hitType);
@@ -84,7 +86,8 @@ void ApplyDamage(CCharacter* caster, CCharacter* target, const Hit& hit) {
     if (HasCaster(caster)) ApplyDamage(caster, target, hit, DrawCondition(*caster, hit));
 }
 
-void ApplyDamage(CCharacter* caster, CCharacter* target, const Hit& hit, EApllyDamageCondition eApplyDmgCondition) {
+void ApplyDamage(CCharacter* caster, CCharacter* target, const Hit& hit,
+                 EApllyDamageCondition eApplyDmgCondition) {
     if (!HasCaster(caster) || !HasTarget(target) || !target->IsAlive()) return;
     SpawnParticle(target, hit.particle, caster);
     if (!hit.sound.empty() && !PlaySound(*target, hit.sound)) PlaySound(*target, hit.sound);
@@ -115,8 +118,8 @@ void ApplyDamageAOE(CCharacter* caster, const Targets& lsTarget, const Hit& hit)
     for (size_t i = 0; i < lsTarget.size(); ++i) ApplyDamage(caster, lsTarget[i], hit, condition);
 }
 
-void ApplyDamageAOEWithRadius(CCharacter* caster, const Targets& lsTarget, Vector3 actionPosition, uint16_t range,
-                              uint16_t minPercentOfDamage, const Hit& hit) {
+void ApplyDamageAOEWithRadius(CCharacter* caster, const Targets& lsTarget, Vector3 actionPosition,
+                              uint16_t range, uint16_t minPercentOfDamage, const Hit& hit) {
     if (!HasCaster(caster) || lsTarget.empty()) return;
     const EApllyDamageCondition condition = DrawCondition(*caster, hit);
     for (size_t i = 0; i < lsTarget.size(); ++i) {
@@ -130,37 +133,46 @@ void ApplyDamageAOEWithRadius(CCharacter* caster, const Targets& lsTarget, Vecto
     }
 }
 
-void ApplyDamageAOE(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, const Hit& hit) {
+void ApplyDamageAOE(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode,
+                    uint16_t range, const Hit& hit) {
     Targets targets;
     FindTargetAOE(caster, actionPosition, scanMode, targets, lsIgnore, range);
     ApplyDamageAOE(caster, targets, hit);
 }
 
-void ApplyDamageAOEWithRadius(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, uint16_t minPercentOfDamage, const Hit& hit) {
+void ApplyDamageAOEWithRadius(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition,
+                              EScanMode scanMode, uint16_t range, uint16_t minPercentOfDamage,
+                              const Hit& hit) {
     Targets targets;
     FindTargetAOE(caster, actionPosition, scanMode, targets, lsIgnore, range);
     ApplyDamageAOEWithRadius(caster, targets, actionPosition, range, minPercentOfDamage, hit);
 }
 
-void ApplyDamageAOERandom(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, const Hit& hit) {
+void ApplyDamageAOERandom(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition,
+                          EScanMode scanMode, uint16_t range, const Hit& hit) {
     if (!HasCaster(caster)) return;
     CCharacter* target = FindTargetRandom(caster, lsIgnore, actionPosition, scanMode, range);
     if (target) ApplyDamage(caster, target, hit);
 }
 
-void ApplyDamageAOEWithArc(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, uint16_t arcAngle, engine::Quaternion quat, const Hit& hit) {
+void ApplyDamageAOEWithArc(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition,
+                           EScanMode scanMode, uint16_t range, uint16_t arcAngle, engine::Quaternion quat,
+                           const Hit& hit) {
     Targets targets;
     FindTargetAOEWithArc(caster, targets, lsIgnore, actionPosition, scanMode, arcAngle, quat, range);
     ApplyDamageAOE(caster, targets, hit);
 }
 
-void ApplyDamageAOEWithPlus(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, uint16_t thick, const Hit& hit) {
+void ApplyDamageAOEWithPlus(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition,
+                            EScanMode scanMode, uint16_t range, uint16_t thick, const Hit& hit) {
     Targets targets;
     FindTargetAOEWithPlus(caster, targets, lsIgnore, actionPosition, scanMode, thick, range);
     ApplyDamageAOE(caster, targets, hit);
 }
 
-void ApplyDamageAOEWithStraight(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition, EScanMode scanMode, uint16_t range, Vector3 direction, uint16_t thick, const Hit& hit) {
+void ApplyDamageAOEWithStraight(CCharacter* caster, IgnoredUDIDs lsIgnore, Vector3 actionPosition,
+                                EScanMode scanMode, uint16_t range, Vector3 direction, uint16_t thick,
+                                const Hit& hit) {
     Targets targets;
     FindTargetAOEWithStraight(caster, targets, lsIgnore, actionPosition, scanMode, direction, thick, range);
     ApplyDamageAOE(caster, targets, hit);

@@ -24,16 +24,19 @@ std::optional<ParticleRef> ReadParticle(std::string_view text) {
 void SpawnParticle(CCharacter* character, std::string_view idParticle, const CCharacter* caster) {
     if (!character) return;
     const std::optional<ParticleRef> particle = ReadParticle(idParticle);
-    if (particle) character->ActionSpawnParticle(particle->id, particle->profile, caster ? caster : character);
+    if (particle)
+        character->ActionSpawnParticle(particle->id, particle->profile, caster ? caster : character);
 }
 
-void SpawnParticleAOE(CCharacter* attacker, Vector3 position, uint16_t range, VORN::EScanMode scanMode, std::string_view idParticle) {
+void SpawnParticleAOE(CCharacter* attacker, Vector3 position, uint16_t range, VORN::EScanMode scanMode,
+                      std::string_view idParticle) {
     const std::optional<ParticleRef> particle = ReadParticle(idParticle);
     if (!particle) return;
     Targets targets;
     FindTargetAOE(attacker, position, scanMode, targets, {}, range);
     for (CCharacter* target : targets) {
-        if (target->IsAlive()) CPoolerManager::Instance()->UseParticle(target, particle->id, particle->profile, attacker);
+        if (target->IsAlive())
+            CPoolerManager::Instance()->UseParticle(target, particle->id, particle->profile, attacker);
     }
 }
 
@@ -48,7 +51,8 @@ void SpawnParticleRandomAOE(Vector3 pos, float range, int quantity, std::string_
     }
 }
 
-engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end, const std::string& id, float time) {
+engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
+                                                       const std::string& id, float time) {
     return CPoolerManager::Instance()->UseFreeLineRenderer(start, end, id, time);
 }
 

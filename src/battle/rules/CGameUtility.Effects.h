@@ -12,8 +12,8 @@ namespace engine {
 class SceneObject;
 }
 
-// What skills and buffs let be seen. Particles are named as "id-profile"; the empty text is none, and any
-// other that is not two numbers an error in the log.
+// What skills and buffs let be seen. Particles are named as "id-profile": a text without a hyphen is none,
+// and any other that is not two numbers is an error in the log.
 namespace CGameUtility {
 
 // On the character, with its next step. Without a caster it is its own.

@@ -15,7 +15,15 @@ namespace CGameUtility {
 namespace {
 
 // What a scan mode asks of a character; a set of flags.
-enum Demand : unsigned { Enemy = 1, Ally = 2, Alive = 4, NotCaster = 8, SameElement = 16, Hero = 32, Pet = 64 };
+enum Demand : unsigned {
+    Enemy = 1,
+    Ally = 2,
+    Alive = 4,
+    NotCaster = 8,
+    SameElement = 16,
+    Hero = 32,
+    Pet = 64
+};
 
 unsigned DemandsOf(EScanMode mode) {
     using enum EScanMode;
@@ -26,13 +34,17 @@ unsigned DemandsOf(EScanMode mode) {
     static constexpr Family Families[] = {
         {AllEnemyAlive, AllEnemyAlive_Hero, AllEnemyAlive_Pet, Enemy | Alive},
         {AllEnemy, AllEnemy_Hero, AllEnemy_Pet, Enemy},
-        {AllEnemyElementAlive, AllEnemyElementAlive_Hero, AllEnemyElementAlive_Pet, Enemy | Alive | SameElement},
+        {AllEnemyElementAlive, AllEnemyElementAlive_Hero, AllEnemyElementAlive_Pet,
+         Enemy | Alive | SameElement},
         {AllAlive, AllAlive_Hero, AllAlive_Pet, Alive},
         {AllAlliance, AllAlliance_Hero, AllAlliance_Pet, Ally},
         {AllAllianceAlive, AllAllianceAlive_Hero, AllAllianceAlive_Pet, Ally | Alive},
-        {AllAllianceAliveWithOutMC, AllAllianceAliveWithOutMC_Hero, AllAllianceAliveWithOutMC_Pet, Ally | Alive | NotCaster},
-        {AllAllianceElementAlive, AllAllianceElementAlive_Hero, AllAllianceElementAlive_Pet, Ally | Alive | SameElement},
-        {AllAllianceAliveElementWithOutMC, AllAllianceAliveElementWithOutMC_Hero, AllAllianceAliveElementWithOutMC_Pet, Ally | Alive | SameElement | NotCaster},
+        {AllAllianceAliveWithOutMC, AllAllianceAliveWithOutMC_Hero, AllAllianceAliveWithOutMC_Pet,
+         Ally | Alive | NotCaster},
+        {AllAllianceElementAlive, AllAllianceElementAlive_Hero, AllAllianceElementAlive_Pet,
+         Ally | Alive | SameElement},
+        {AllAllianceAliveElementWithOutMC, AllAllianceAliveElementWithOutMC_Hero,
+         AllAllianceAliveElementWithOutMC_Pet, Ally | Alive | SameElement | NotCaster},
     };
     for (const Family& family : Families) {
         if (mode == family.anybody) return family.demands;
@@ -89,15 +101,19 @@ CCharacter* Pick(const Targets& candidates, Extreme extreme, Measure measure) {
 }
 
 CCharacter* PickByDistance(const Targets& candidates, Extreme extreme, Vector3 point) {
-    return Pick(candidates, extreme, [point](const CCharacter& candidate) { return ZMathHelper::Distance(point, candidate.GetPosition()); });
+    return Pick(candidates, extreme, [point](const CCharacter& candidate) {
+        return ZMathHelper::Distance(point, candidate.GetPosition());
+    });
 }
 
 CCharacter* PickByStat(const Targets& candidates, Extreme extreme, VORN::EEntityDataFields field) {
-    return Pick(candidates, extreme, [field](const CCharacter& candidate) { return ReadStat(candidate, field).value_or(0); });
+    return Pick(candidates, extreme,
+                [field](const CCharacter& candidate) { return ReadStat(candidate, field).value_or(0); });
 }
 
 CCharacter* PickByFury(Targets candidates, Extreme extreme) {
-    if (std::ranges::any_of(candidates, &CCharacter::IsHero)) std::erase_if(candidates, std::not_fn(&CCharacter::IsHero));
+    if (std::ranges::any_of(candidates, &CCharacter::IsHero))
+        std::erase_if(candidates, std::not_fn(&CCharacter::IsHero));
     return Pick(candidates, extreme, &CCharacter::GetFury);
 }
 
@@ -131,20 +147,25 @@ bool FindTargetAOE(VORN::ETeam team, Vector3 actionPosition, EScanMode scanMode,
     return true;
 }
 
-bool FindTargetAOEWithArc(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID, Vector3 actionPosition,
-                          EScanMode scanMode, float arcAngle, engine::Quaternion quat, uint16_t rangeMax, uint16_t rangeMin) {
-    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin)) return false;
+bool FindTargetAOEWithArc(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID,
+                          Vector3 actionPosition, EScanMode scanMode, float arcAngle, engine::Quaternion quat,
+                          uint16_t rangeMax, uint16_t rangeMin) {
+    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin))
+        return false;
     std::erase_if(lsTarget, [&](const CCharacter* target) {
         Vector3 relative;
         float distance = 0;
-        return target->IsAlive() && !ZMathHelper::CheckInView(actionPosition, quat, target->GetPosition(), arcAngle, rangeMax, relative, distance);
+        return target->IsAlive() && !ZMathHelper::CheckInView(actionPosition, quat, target->GetPosition(),
+                                                              arcAngle, rangeMax, relative, distance);
     });
     return true;
 }
 
-bool FindTargetAOEWithPlus(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID, Vector3 actionPosition,
-                           EScanMode scanMode, uint16_t thick, uint16_t rangeMax, uint16_t rangeMin) {
-    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin)) return false;
+bool FindTargetAOEWithPlus(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID,
+                           Vector3 actionPosition, EScanMode scanMode, uint16_t thick, uint16_t rangeMax,
+                           uint16_t rangeMin) {
+    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin))
+        return false;
     std::erase_if(lsTarget, [&](const CCharacter* target) {
         const Vector3 offset = target->GetPosition() - actionPosition;
         const float toNearerArm = std::min(std::abs(offset.x), std::abs(offset.z));
@@ -153,20 +174,23 @@ bool FindTargetAOEWithPlus(const CEntity* character, Targets& lsTarget, IgnoredU
     return true;
 }
 
-bool FindTargetAOEWithStraight(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID, Vector3 actionPosition,
-                               EScanMode scanMode, Vector3 direction, uint16_t thick, uint16_t rangeMax, uint16_t rangeMin) {
-    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin)) return false;
+bool FindTargetAOEWithStraight(const CEntity* character, Targets& lsTarget, IgnoredUDIDs lsIgnoreUDID,
+                               Vector3 actionPosition, EScanMode scanMode, Vector3 direction, uint16_t thick,
+                               uint16_t rangeMax, uint16_t rangeMin) {
+    if (!FindTargetAOE(character, actionPosition, scanMode, lsTarget, lsIgnoreUDID, rangeMax, rangeMin))
+        return false;
     std::erase_if(lsTarget, [&](const CCharacter* target) {
         const Vector3 offset = target->GetPosition() - actionPosition;
         if (engine::Dot(direction, offset) < 0) return true;
-        const float toLine = std::abs(offset.z * direction.x - offset.x * direction.z) / engine::Length(direction);
+        const float toLine =
+            std::abs(offset.z * direction.x - offset.x * direction.z) / engine::Length(direction);
         return toLine - BodyRadius(*target) > thick;
     });
     return true;
 }
 
-CCharacter* FindTargetRandom(const CEntity* character, IgnoredUDIDs lsIgnoreUDID, Vector3 actionPosition, EScanMode scanMode,
-                             uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetRandom(const CEntity* character, IgnoredUDIDs lsIgnoreUDID, Vector3 actionPosition,
+                             EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
     constexpr int HighestLot = 1000;
     Targets found;
     FindTargetAOE(character, actionPosition, scanMode, found, lsIgnoreUDID, rangeMax, rangeMin);
@@ -174,47 +198,64 @@ CCharacter* FindTargetRandom(const CEntity* character, IgnoredUDIDs lsIgnoreUDID
     return found[static_cast<size_t>(LogicalRandomInRange(0, HighestLot)) % found.size()];
 }
 
-CCharacter* FindTargetClosest(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return PickByDistance(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least, actionPosition);
+CCharacter* FindTargetClosest(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                              uint16_t rangeMax, uint16_t rangeMin) {
+    return PickByDistance(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
+                          actionPosition);
 }
 
-CCharacter* FindTargetFarthest(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return PickByDistance(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most, actionPosition);
+CCharacter* FindTargetFarthest(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                               uint16_t rangeMax, uint16_t rangeMin) {
+    return PickByDistance(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
+                          actionPosition);
 }
 
-CCharacter* FindTargetMinHealthPercentage(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least, &CCharacter::GetHealthPercentage);
+CCharacter* FindTargetMinHealthPercentage(const CEntity* character, Vector3 actionPosition,
+                                          EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
+    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
+                &CCharacter::GetHealthPercentage);
 }
 
-CCharacter* FindTargetMaxHealthPercentage(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most, &CCharacter::GetHealthPercentage);
+CCharacter* FindTargetMaxHealthPercentage(const CEntity* character, Vector3 actionPosition,
+                                          EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
+    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
+                &CCharacter::GetHealthPercentage);
 }
 
-CCharacter* FindTargetMinHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least, &CCharacter::GetHealth);
+CCharacter* FindTargetMinHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                                uint16_t rangeMax, uint16_t rangeMin) {
+    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
+                &CCharacter::GetHealth);
 }
 
-CCharacter* FindTargetMaxHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most, &CCharacter::GetHealth);
+CCharacter* FindTargetMaxHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                                uint16_t rangeMax, uint16_t rangeMin) {
+    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
+                &CCharacter::GetHealth);
 }
 
-CCharacter* FindTargetMinFury(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetMinFury(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                              uint16_t rangeMax, uint16_t rangeMin) {
     return PickByFury(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least);
 }
 
-CCharacter* FindTargetMaxFury(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetMaxFury(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                              uint16_t rangeMax, uint16_t rangeMin) {
     return PickByFury(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most);
 }
 
-CCharacter* FindTargetMinStat(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, VORN::EEntityDataFields field, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetMinStat(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                              VORN::EEntityDataFields field, uint16_t rangeMax, uint16_t rangeMin) {
     return PickByStat(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least, field);
 }
 
-CCharacter* FindTargetMaxStat(const CEntity* character, Vector3 actionPosition, EScanMode scanMode, VORN::EEntityDataFields field, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetMaxStat(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
+                              VORN::EEntityDataFields field, uint16_t rangeMax, uint16_t rangeMin) {
     return PickByStat(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most, field);
 }
 
-CCharacter* FindTargetAtCrowded(const CEntity* character, EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindTargetAtCrowded(const CEntity* character, EScanMode scanMode, uint16_t rangeMax,
+                                uint16_t rangeMin) {
     if (!character) return nullptr;
     const Targets crowd = Scan(character, character->GetPosition(), scanMode, rangeMax, rangeMin);
     if (crowd.empty()) return nullptr;

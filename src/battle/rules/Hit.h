@@ -12,6 +12,11 @@ enum class EUseDamageValueMode : uint8_t { MagicDamage, BasicDamage, StatDamage,
 // The same for a heal: skill power, any stat.
 enum class EHealValueMode : uint8_t { MagicHeal, StatHeal };
 
+// The order in which the elements of a hit land.
+constexpr std::array<EElemental, ElementCount> ElementsByName{
+    EElemental::Arcane, EElemental::Darkness,  EElemental::Fire,     EElemental::Ice,
+    EElemental::Light,  EElemental::Lightning, EElemental::Physical, EElemental::Poison};
+
 // So much damage in each element. Only those in which the attacker has damage power will land.
 class ElementDamages {
 public:

@@ -38,19 +38,23 @@ void CCharacter::ApplyDamage(CCharacter* attacker, EHitType hitType, const Damag
     OnAttacked.Raise(*attacker, hitType, dicDamage);
 }
 
-EHitStatus CCharacter::Fend(const CCharacter& attacker, EHitType hitType, EApllyDamageCondition condition) const {
+EHitStatus CCharacter::Fend(const CCharacter& attacker, EHitType hitType,
+                            EApllyDamageCondition condition) const {
     if (!mSpecialAttackers.empty() && std::ranges::count(mSpecialAttackers, attacker.UDID()) == 0) {
         return EHitStatus::IgnoreDamage;
     }
-    if (!IsWeaponHit(hitType) || HasFlag(condition, EApllyDamageCondition::isAccuracy)) return EHitStatus::None;
-    const float chance = std::clamp(attacker.mData->GetChanceAccuracy() - mData->GetChanceEvasion(), 0.0f, 1.0f);
+    if (!IsWeaponHit(hitType) || HasFlag(condition, EApllyDamageCondition::isAccuracy))
+        return EHitStatus::None;
+    const float chance =
+        std::clamp(attacker.mData->GetChanceAccuracy() - mData->GetChanceEvasion(), 0.0f, 1.0f);
     return CGameUtility::LogicalRandomChance(chance) ? EHitStatus::None : EHitStatus::Miss;
 }
 
-void CCharacter::ApplyDamageWithElemental(CCharacter& attacker, EHitType hitType, EElemental damageType, int damage,
-                                          EApllyDamageCondition condition, bool isShowLabel) {
+void CCharacter::ApplyDamageWithElemental(CCharacter& attacker, EHitType hitType, EElemental damageType,
+                                          int damage, EApllyDamageCondition condition, bool isShowLabel) {
     if (!IsAlive()) return;
-    const auto [received, status] = mDamageComponent->ApplyDamage(hitType, attacker, damageType, damage, condition);
+    const auto [received, status] =
+        mDamageComponent->ApplyDamage(hitType, attacker, damageType, damage, condition);
     OnReceiveDamageTrigger(attacker, received, hitType);
     if (isShowLabel) ShowApplyDamageStatus(status, received, damageType);
 }
@@ -62,7 +66,8 @@ void CCharacter::RemoveSpecialAttacker(int udid) {
 
 void CCharacter::ApplyHeal(CEntity* healer, int value, bool isDisplay) {
     const int received = mHealthComponent->Heal(healer, value);
-    if (isDisplay && received != 0) ShowLabel("_ap_txtHP Increased", "+" + std::to_string(std::llabs(received)));
+    if (isDisplay && received != 0)
+        ShowLabel("_ap_txtHP Increased", "+" + std::to_string(std::llabs(received)));
 }
 
 void CCharacter::ReduceHeal(CEntity* healer, int value, bool isDisplay) {

@@ -59,7 +59,8 @@ void CCharacter::ShowApplyDamageStatus(EHitStatus status) {
 void CCharacter::ShowApplyDamageStatus(EHitStatus status, int damage, EElemental damageType) {
     const DamageLabel label = LabelOf(status, damage, damageType);
     if (label.style == PierceStyle) CPoolerManager::Instance()->UseParticle(this, PierceParticle, 0, this);
-    if (!ShowLabel(label.style, label.text)) ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "Missing TextAP " + label.style);
+    if (!ShowLabel(label.style, label.text))
+        ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "Missing TextAP " + label.style);
 }
 
 bool CCharacter::ShowLabel(std::string_view style, std::string text) {
@@ -74,5 +75,6 @@ void CCharacter::UpdateLabelDisplay(float dt) {
     const LabelDisplayItem label = std::move(mLabels.front());
     mLabels.pop_front();
     mLabelTimer = 0;
-    CPoolerManager::Instance()->UseUx_Text(this, label.id, label.value, label.color, label.size, label.anim, label.font);
+    CPoolerManager::Instance()->UseUx_Text(this, label.id, label.value, label.color, label.size, label.anim,
+                                           label.font);
 }

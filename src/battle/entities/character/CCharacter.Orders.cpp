@@ -108,7 +108,9 @@ void CCharacter::SetTargetUDID(uint16_t udid) {
     if (target) OnSwitchTarget.Raise(*target);
 }
 
-CEntity* CCharacter::GetTargetEntity() const { return CEntityManager::Instance()->FindEntityByUDID(mTargetUDID); }
+CEntity* CCharacter::GetTargetEntity() const {
+    return CEntityManager::Instance()->FindEntityByUDID(mTargetUDID);
+}
 
 void CCharacter::SetTargetEntity(CEntity* entity) {
     if (UDIDOf(entity) != GetTargetUDID()) mTargetUDID.SetValue(UDIDOf(entity));

@@ -39,13 +39,17 @@ uint16_t CCharacter::ActionSpawnParticle(uint16_t idParticle, uint16_t idProfile
     return particleUDID;
 }
 
-void CCharacter::ActionUnspawnParticle(uint16_t particleUDID) { Order(EAction::PARTICLE_UNSPAWN_BY_UDID, particleUDID); }
+void CCharacter::ActionUnspawnParticle(uint16_t particleUDID) {
+    Order(EAction::PARTICLE_UNSPAWN_BY_UDID, particleUDID);
+}
 
 void CCharacter::ActionUnspawnParticle(uint16_t idParticle, uint16_t idProfile) {
     Order(EAction::PARTICLE_UNSPAWN_BY_IDPROFILE, idParticle, idProfile);
 }
 
-void CCharacter::ActionRemoveParticle(uint16_t particleUDID) { Order(EAction::PARTICLE_REMOVE_BY_UDID, particleUDID); }
+void CCharacter::ActionRemoveParticle(uint16_t particleUDID) {
+    Order(EAction::PARTICLE_REMOVE_BY_UDID, particleUDID);
+}
 
 void CCharacter::ActionRemoveParticle(uint16_t idParticle, uint16_t idProfile) {
     Order(EAction::PARTICLE_REMOVE_BY_IDPROFILE, idParticle, idProfile);
@@ -54,7 +58,9 @@ void CCharacter::ActionRemoveParticle(uint16_t idParticle, uint16_t idProfile) {
 void CCharacter::CarryOutParticleOrder(CAction& action) {
     switch (action.OpCode) {
         case EAction::PARTICLE_SPAWN: SpawnParticle(action); break;
-        case EAction::PARTICLE_UNSPAWN_BY_UDID: UnspawnParticle(GetParticleByUDID(action.ReadUInt16())); break;
+        case EAction::PARTICLE_UNSPAWN_BY_UDID:
+            UnspawnParticle(GetParticleByUDID(action.ReadUInt16()));
+            break;
         case EAction::PARTICLE_UNSPAWN_BY_IDPROFILE: UnspawnParticle(ReadParticle(*this, action)); break;
         case EAction::PARTICLE_REMOVE_BY_UDID: ReleaseParticle(GetParticleByUDID(action.ReadUInt16())); break;
         case EAction::PARTICLE_REMOVE_BY_IDPROFILE: ReleaseParticle(ReadParticle(*this, action)); break;
@@ -101,7 +107,8 @@ void CCharacter::AddParticle(engine::SceneObject* particle) {
 void CCharacter::RemoveParticle(const engine::SceneObject* particle) { std::erase(mParticles, particle); }
 
 SceneObject* CCharacter::GetParticleByUDID(uint16_t udid) const {
-    return FindParticle(mParticles, [udid](const CPoolerObjectParticle& particle) { return particle.LogicUDID == udid; });
+    return FindParticle(mParticles,
+                        [udid](const CPoolerObjectParticle& particle) { return particle.LogicUDID == udid; });
 }
 
 SceneObject* CCharacter::GetParticleByIDProfile(uint16_t id, uint16_t idProfile) const {

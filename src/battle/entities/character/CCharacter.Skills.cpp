@@ -45,7 +45,8 @@ void CCharacter::SetSkillComponent(int index, const CSkillComponentData& data) {
     SetSkillComponent(index, data, data.IsStatisticalSkill() ? 1 : level);
 }
 
-CCharacter::SkillSlot CCharacter::SetSkillComponent(int index, const CSkillComponentData& data, uint16_t level) {
+CCharacter::SkillSlot CCharacter::SetSkillComponent(int index, const CSkillComponentData& data,
+                                                    uint16_t level) {
     if (index < 0) return nullptr;
     const auto skill = std::make_shared<CSkillComponentData>(CSkillComponentData::Clone(data));
     skill->SetUserSkillLevel(level);
@@ -79,7 +80,8 @@ void CCharacter::ActiveSkillID(uint32_t skillID, uint16_t level, SkillParameters
     if (mSkillData) Cast(*mSkillData, *mSkillData, 0, parameters);
 }
 
-void CCharacter::ActiveSubSkill(uint32_t skillID, uint32_t subSkillID, uint16_t targetUDID, SkillParameters parameters) {
+void CCharacter::ActiveSubSkill(uint32_t skillID, uint32_t subSkillID, uint16_t targetUDID,
+                                SkillParameters parameters) {
     mSkillData = GetSkillData(skillID, 1);
     if (!mSkillData) return;
     mSubSkillData = GetSkillData(subSkillID, mSkillData->GetSkillLevel());
@@ -98,13 +100,14 @@ CEntity* CCharacter::SkillSelectTarget(const CSkillComponentData& skillData, uin
     CEntity* chosen = nullptr;
     for (const auto& description : skillData.ListTargetSelector) {
         if (chosen && chosen->IsAlive()) break;
-        if (INpcSelector* selector = CSelectCharacterFactory::Create(*description)) chosen = selector->SelectUnit(this);
+        if (INpcSelector* selector = CSelectCharacterFactory::Create(*description))
+            chosen = selector->SelectUnit(this);
     }
     return chosen;
 }
 
-void CCharacter::SpawnSkill(ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel, const CEntity* target,
-                            const SkillParameters& parameters) {
+void CCharacter::SpawnSkill(ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel,
+                            const CEntity* target, const SkillParameters& parameters) {
     const EAction command = SpawnCommandOf(skillType);
     CPoolerSkill* pool = CPoolerSkill::Instance();
     if (command == EAction::NONE || !pool) return;
@@ -112,7 +115,8 @@ void CCharacter::SpawnSkill(ESkillSlotType skillType, uint32_t skillID, uint16_t
 }
 
 void CCharacter::CancelSkill(const CSkillComponentData* skillData, std::string_view conditionDisable) {
-    if (skillData && skillData->CancelBy.find(conditionDisable) != std::string::npos) SetSkillType(ESkillSlotType::None);
+    if (skillData && skillData->CancelBy.find(conditionDisable) != std::string::npos)
+        SetSkillType(ESkillSlotType::None);
 }
 
 CBuffBase& CCharacter::ActionAddBuff(BuffType buffType, SharedParams values) {

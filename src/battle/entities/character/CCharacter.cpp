@@ -90,7 +90,8 @@ void CCharacter::RegisterObjectData() {
 
 void CCharacter::OnNewCharacterData() {
     SetHealth(std::trunc(mData->GetHP()));
-    for (const EElemental element : Elements) SetShield(element, engine::Saturate<uint16_t>(mData->GetShield(element)));
+    for (const EElemental element : Elements)
+        SetShield(element, engine::Saturate<uint16_t>(mData->GetShield(element)));
     if (mController) mController->LoadData();
 }
 
@@ -106,7 +107,8 @@ void CCharacter::AddAtrributeValue(std::string_view entityDataField, float value
     if (const Modifier modifier = GetPropertyModifier(entityDataField, false)) {
         modifier->SetValue(value);
     } else {
-        ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "[ApplyBonusAttributes] Attribute not found {0}", entityDataField);
+        ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "[ApplyBonusAttributes] Attribute not found {0}",
+                         entityDataField);
     }
 }
 
@@ -116,7 +118,8 @@ void CCharacter::SetScale(float scale, float particleScale) {
     if (!model) return;
     model->SetLocalScale(model->LocalScale() * scale);
     auto* collider = model->Get<engine::Collider>();
-    if (collider && collider->shape == engine::Collider::Shape::Capsule && scale != 0) collider->radius /= scale;
+    if (collider && collider->shape == engine::Collider::Shape::Capsule && scale != 0)
+        collider->radius /= scale;
 }
 
 void CCharacter::SetActive(bool value) {
@@ -125,7 +128,8 @@ void CCharacter::SetActive(bool value) {
 
 CInputController* CCharacter::InputController() {
     if (!mInputController) {
-        const engine::SceneObject* input = CGameUtility::FindObject(engine::Scene::Find("GameManager"), "UserInput");
+        const engine::SceneObject* input =
+            CGameUtility::FindObject(engine::Scene::Find("GameManager"), "UserInput");
         if (input) mInputController = input->Get<CInputController>();
     }
     return mInputController.Get();

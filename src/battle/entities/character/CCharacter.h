@@ -314,7 +314,7 @@ private:
 
     // Why a hit ends before it does any damage: Miss or IgnoreDamage; None when it gets through.
     VORN::EHitStatus Fend(const CCharacter& attacker, VORN::EHitType hitType,
-                  VORN::EApllyDamageCondition condition) const;
+                          VORN::EApllyDamageCondition condition) const;
     void ApplyDamageWithElemental(CCharacter& attacker, VORN::EHitType hitType, VORN::EElemental damageType,
                                   int damage, VORN::EApllyDamageCondition condition, bool isShowLabel);
     void ShowApplyDamageStatus(VORN::EHitStatus status);
@@ -345,7 +345,8 @@ private:
 
     void CancelSkill(const CSkillComponentData* skillData, std::string_view conditionDisable);
     // `part` is the skill itself or a sub-skill of it.
-    void Cast(const CSkillComponentData& skill, const CSkillComponentData& part, uint16_t targetUDID, const SkillParameters& parameters);
+    void Cast(const CSkillComponentData& skill, const CSkillComponentData& part, uint16_t targetUDID,
+              const SkillParameters& parameters);
     CEntity* SkillSelectTarget(const CSkillComponentData& skillData, uint16_t targetUDID);
     void SpawnSkill(VORN::ESkillSlotType skillType, uint32_t skillID, uint16_t skillLevel,
                     const CEntity* target, const SkillParameters& parameters);

@@ -40,10 +40,14 @@ std::span<const CCharacterData::PlainStat> CCharacterData::PlainStats() {
         {"HPRegenOnNewPiece", &CCharacterData::GetHPRegenOnNewPiece, &CCharacterData::SetHPRegenOnNewPiece},
         {"FuryMax", &CCharacterData::GetFury, &CCharacterData::SetFury},
         {"FuryRegen", &CCharacterData::GetFuryRegen, &CCharacterData::SetFuryRegen},
-        {"FuryRegenOnNewPiece", &CCharacterData::GetFuryRegenOnNewPiece, &CCharacterData::SetFuryRegenOnNewPiece},
-        {"FuryChargeForEveryAttack", &CCharacterData::GetFuryChargeForEveryAttack, &CCharacterData::SetFuryChargeForEveryAttack},
-        {"FuryChargeForEveryPercentHPLost", &CCharacterData::GetFuryChargeForEveryPercentHPLost, &CCharacterData::SetFuryChargeForEveryPercentHPLost},
-        {"FuryChargeForEveryLastHit", &CCharacterData::GetFuryChargeForEveryLastHit, &CCharacterData::SetFuryChargeForEveryLastHit},
+        {"FuryRegenOnNewPiece", &CCharacterData::GetFuryRegenOnNewPiece,
+         &CCharacterData::SetFuryRegenOnNewPiece},
+        {"FuryChargeForEveryAttack", &CCharacterData::GetFuryChargeForEveryAttack,
+         &CCharacterData::SetFuryChargeForEveryAttack},
+        {"FuryChargeForEveryPercentHPLost", &CCharacterData::GetFuryChargeForEveryPercentHPLost,
+         &CCharacterData::SetFuryChargeForEveryPercentHPLost},
+        {"FuryChargeForEveryLastHit", &CCharacterData::GetFuryChargeForEveryLastHit,
+         &CCharacterData::SetFuryChargeForEveryLastHit},
         {"AttackRange", &CCharacterData::GetAttackRange, &CCharacterData::SetAttackRange},
         {"BaseAttackTime", &CCharacterData::GetBaseAttackTime, &CCharacterData::SetBaseAttackTime},
         {"DelayAttackTime", &CCharacterData::GetDelayAttackTime, &CCharacterData::SetDelayAttackTime},
@@ -60,8 +64,10 @@ std::span<const CCharacterData::PlainStat> CCharacterData::PlainStats() {
         {"Chance_Evasion", &CCharacterData::GetChanceEvasion, &CCharacterData::SetChanceEvasion},
         {"Chance_Critical", &CCharacterData::GetChanceCritical, &CCharacterData::SetChanceCritical},
         {"Chance_LifeSteal", &CCharacterData::GetChanceLifeSteal, &CCharacterData::SetChanceLifeSteal},
-        {"Chance_PierceRes", &CCharacterData::GetChancePierceResistance, &CCharacterData::SetChancePierceResistance},
-        {"Chance_PierceShield", &CCharacterData::GetChancePierceShield, &CCharacterData::SetChancePierceShield},
+        {"Chance_PierceRes", &CCharacterData::GetChancePierceResistance,
+         &CCharacterData::SetChancePierceResistance},
+        {"Chance_PierceShield", &CCharacterData::GetChancePierceShield,
+         &CCharacterData::SetChancePierceShield},
         {"HealingPower", &CCharacterData::GetHealingPower, &CCharacterData::SetHealingPower},
         {"LifeStealPower", &CCharacterData::GetLifeStealPower, &CCharacterData::SetLifeStealPower},
         {"SkillPower_Physical", &CCharacterData::GetSkillPower, &CCharacterData::SetSkillPower},
@@ -74,7 +80,8 @@ std::span<const CCharacterData::PlainStat> CCharacterData::PlainStats() {
 CCharacterData::ElementStats CCharacterData::MakeElementStats(const std::string& prefix) {
     const auto stat = [&prefix](EElemental element) { return Stat(prefix + engine::EnumName(element), 0); };
     using enum EElemental;
-    return {stat(Physical), stat(Fire), stat(Ice), stat(Lightning), stat(Poison), stat(Darkness), stat(Arcane), stat(Light)};
+    return {stat(Physical), stat(Fire),     stat(Ice),    stat(Lightning),
+            stat(Poison),   stat(Darkness), stat(Arcane), stat(Light)};
 }
 
 std::shared_ptr<CCharacterData> CCharacterData::Clone() const {
@@ -99,32 +106,51 @@ float CCharacterData::GetHPRegen() const {
     return isCapped ? std::min(mHPRegen.CurrentValue(), 1.0f) : mHPRegen.CurrentValue();
 }
 
-int CCharacterData::GetDamage(EElemental element) const { return std::max(engine::Round(ValueOf(mDamage, element)), 0); }
+int CCharacterData::GetDamage(EElemental element) const {
+    return std::max(engine::Round(ValueOf(mDamage, element)), 0);
+}
 
-void CCharacterData::SetDamage(EElemental element, int value) { Store(mDamage, element, static_cast<float>(value)); }
+void CCharacterData::SetDamage(EElemental element, int value) {
+    Store(mDamage, element, static_cast<float>(value));
+}
 
-float CCharacterData::GetDamagePower(EElemental element) const { return AtLeast(0, ValueOf(mDamagePower, element)); }
+float CCharacterData::GetDamagePower(EElemental element) const {
+    return AtLeast(0, ValueOf(mDamagePower, element));
+}
 
-void CCharacterData::SetDamagePower(EElemental element, float value) { Store(mDamagePower, element, AtLeast(0, value)); }
+void CCharacterData::SetDamagePower(EElemental element, float value) {
+    Store(mDamagePower, element, AtLeast(0, value));
+}
 
-float CCharacterData::GetCriticalPower(EElemental element) const { return AtLeast(1, ValueOf(mCriticalPower, element)); }
+float CCharacterData::GetCriticalPower(EElemental element) const {
+    return AtLeast(1, ValueOf(mCriticalPower, element));
+}
 
-void CCharacterData::SetCriticalPower(EElemental element, float value) { Store(mCriticalPower, element, AtLeast(1, value)); }
+void CCharacterData::SetCriticalPower(EElemental element, float value) {
+    Store(mCriticalPower, element, AtLeast(1, value));
+}
 
 float CCharacterData::GetResistance(EElemental element) const { return ValueOf(mResistance, element); }
 
 void CCharacterData::SetResistance(EElemental element, float value) { Store(mResistance, element, value); }
 
-float CCharacterData::GetCounterResistance(EElemental element) const { return ValueOf(mCounterResistance, element); }
+float CCharacterData::GetCounterResistance(EElemental element) const {
+    return ValueOf(mCounterResistance, element);
+}
 
-void CCharacterData::SetCounterResistance(EElemental element, float value) { Store(mCounterResistance, element, value); }
+void CCharacterData::SetCounterResistance(EElemental element, float value) {
+    Store(mCounterResistance, element, value);
+}
 
-int CCharacterData::GetShield(EElemental element) const { return engine::Truncate(ValueOf(mShield, element)); }
+int CCharacterData::GetShield(EElemental element) const {
+    return engine::Truncate(ValueOf(mShield, element));
+}
 
 void CCharacterData::SetShield(EElemental element, uint16_t value) { Store(mShield, element, value); }
 
 float CCharacterData::GetRealResistance(EElemental element) const {
-    return (GetCounterResistance(element) + 1) * (GetResistance(element) + GetResistancePower() * GetResistanceFactor());
+    return (GetCounterResistance(element) + 1) *
+           (GetResistance(element) + GetResistancePower() * GetResistanceFactor());
 }
 
 std::vector<ZSerializeProperties*> CCharacterData::ReplicatedProperties() {
@@ -153,7 +179,8 @@ std::vector<ZSerializeProperties*> CCharacterData::ReplicatedProperties() {
 
 Stat* CCharacterData::GetAttribute(EEntityDataFields field) {
     if (field == EEntityDataFields::Damage) {
-        field = CGameUtility::ConverDataField(field, IsElement(GetElemental()) ? GetElemental() : EElemental::Physical);
+        field = CGameUtility::ConverDataField(
+            field, IsElement(GetElemental()) ? GetElemental() : EElemental::Physical);
     }
     // A stat's property bears its name, and all that have such a name are floats.
     const std::string name = engine::EnumName(field);
@@ -167,13 +194,21 @@ const Stat* CCharacterData::GetAttribute(EEntityDataFields field) const {
     return const_cast<CCharacterData*>(this)->GetAttribute(field);
 }
 
-void CCharacterData::AddLevelBonusData(std::optional<StatBonus> bonus) { mIdentity.LevelBonus.push_back(Share(std::move(bonus))); }
+void CCharacterData::AddLevelBonusData(std::optional<StatBonus> bonus) {
+    mIdentity.LevelBonus.push_back(Share(std::move(bonus)));
+}
 
-void CCharacterData::AddQualityBonusData(std::optional<StatBonus> bonus) { mIdentity.QualityBonus.push_back(Share(std::move(bonus))); }
+void CCharacterData::AddQualityBonusData(std::optional<StatBonus> bonus) {
+    mIdentity.QualityBonus.push_back(Share(std::move(bonus)));
+}
 
-const StatBonus* CCharacterData::GetLevelBonusData(int star) const { return TableOf(mIdentity.LevelBonus, star); }
+const StatBonus* CCharacterData::GetLevelBonusData(int star) const {
+    return TableOf(mIdentity.LevelBonus, star);
+}
 
-const StatBonus* CCharacterData::GetQualityBonus(int quality) const { return TableOf(mIdentity.QualityBonus, quality); }
+const StatBonus* CCharacterData::GetQualityBonus(int quality) const {
+    return TableOf(mIdentity.QualityBonus, quality);
+}
 
 bool CCharacterData::ApplyLevelup(int level, int star) {
     if (level == mLevel && star == mStar) return false;

@@ -10,8 +10,9 @@ void Clear(Events&... events) {
 }  // namespace
 
 engine::Event<uint16_t>& CCharacterEvents::OnShieldChange(VORN::EElemental element) {
-    const std::array byElement{&OnPhysicalShieldChange, &OnFireShieldChange, &OnIceShieldChange, &OnLightningShieldChange,
-                               &OnPoisonShieldChange, &OnDarknessShieldChange, &OnArcaneShieldChange, &OnLightShieldChange};
+    const std::array byElement{&OnPhysicalShieldChange,  &OnFireShieldChange,   &OnIceShieldChange,
+                               &OnLightningShieldChange, &OnPoisonShieldChange, &OnDarknessShieldChange,
+                               &OnArcaneShieldChange,    &OnLightShieldChange};
     return *byElement[static_cast<size_t>(element)];
 }
 

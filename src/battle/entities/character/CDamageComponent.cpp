@@ -17,8 +17,9 @@ float ShareThatPasses(float resistance) {
 
 }  // namespace
 
-CDamageComponent::Outcome CDamageComponent::ApplyDamage(EHitType attackType, CCharacter& attacker, EElemental damageType,
-                                                        int value, EApllyDamageCondition applyDmgCondition) {
+CDamageComponent::Outcome CDamageComponent::ApplyDamage(EHitType attackType, CCharacter& attacker,
+                                                        EElemental damageType, int value,
+                                                        EApllyDamageCondition applyDmgCondition) {
     KillerEntity = &attacker;
     const CCharacterData* offence = attacker.GetCharacterData();
     const CCharacterData* defence = mCharacter.GetCharacterData();

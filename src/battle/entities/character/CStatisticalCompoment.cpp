@@ -55,7 +55,8 @@ void CStatisticalCompoment::Entity_OnPosAttack(CCharacter& /*victim*/, EHitType 
     SetChangeFlag(Field::NumberOfPosNormalAttack);
 }
 
-void CStatisticalCompoment::Entity_OnAttacked(CCharacter& /*attacker*/, EHitType hitType, const VORN::DamageByElement&) {
+void CStatisticalCompoment::Entity_OnAttacked(CCharacter& /*attacker*/, EHitType hitType,
+                                              const VORN::DamageByElement&) {
     if (hitType != EHitType::AoeNormal) return;
     ++NumberOfNormalAttacked;
     SetChangeFlag(Field::NumberOfNormalAttacked);

@@ -3,12 +3,10 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 
-#include <boost/json.hpp>
-
 std::optional<StatBonus> StatBonus::FromJson(const engine::Json& object) {
-    if (!object.is_object()) return std::nullopt;
+    if (!engine::IsObject(object)) return std::nullopt;
     StatBonus bonus;
-    for (const auto& [name, value] : object.get_object()) {
+    for (const auto& [name, value] : engine::Members(object)) {
         if (const std::optional<float> amount = engine::As<float>(value)) {
             bonus[name] = *amount;
         } else {

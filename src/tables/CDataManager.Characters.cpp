@@ -1,0 +1,111 @@
+#include "tables/CDataManager.h"
+
+#include "battle/buffs/CBuffData.h"
+#include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/CharacterDefinition.h"
+#include "data/CDlcUtility.h"
+#include "engine/Log.h"
+#include "model/items/ZItemInfo.h"
+
+namespace {
+
+constexpr char DefinitionFolder[] = "Configs/Characters/";
+constexpr char TraitsFile[] = "Configs/Gameplay/character_traits";
+constexpr char BuffIndexFile[] = "Configs/Buff/buff_index";
+constexpr char BuffFilePrefix[] = "Configs/Buff/buff_";
+
+engine::SharedJson Parse(std::string_view text) {
+    return engine::ParseShared(text, nullptr, engine::JsonComments::Allow);
+}
+
+engine::SharedJson ParseFile(std::string_view path) {
+    return Parse(CDlcUtility::GetConfig(path).value_or(""));
+}
+
+void TellParsingError(std::string_view parser, std::string_view characterID, std::string_view progress) {
+    engine::LogInfo(engine::Format("[{0}] {1}({2}): Parsing error with exception value = {3}.",
+                                   "CDataManager", parser, characterID, progress));
+}
+
+std::vector<std::string> ReadBuffIndex() {
+    std::vector<std::string> listed;
+    if (const engine::SharedJson index = ParseFile(BuffIndexFile)) {
+        for (const engine::Json& id : engine::Items(*index)) listed.push_back(engine::Text(id));
+    }
+    return listed;
+}
+
+}  // namespace
+
+bool CDataManager::LoadCharacter(std::string_view characterID) {
+    const std::string path = DefinitionFolder + std::string(characterID);
+    const std::optional<std::string> content = CDlcUtility::GetConfig(path);
+    if (!content) {
+        engine::LogError("[CDataManager] LoadCharacter(): Could not find file " + path + ".");
+        return false;
+    }
+    ParseCharacter(*content, characterID);
+    return true;
+}
+
+void CDataManager::ParseCharacter(std::string_view content, std::string_view characterID) {
+    if (!mCharacterTraits) mCharacterTraits = ParseFile(TraitsFile);
+    const engine::SharedJson root = Parse(content);
+    CharacterDefinition definition(root ? engine::Find(*root, "Character") : nullptr, mCharacterTraits.get());
+    if (std::shared_ptr<CCharacterData> character = definition.Read(characterID)) {
+        mListCharacterData.push_back(std::move(character));
+    } else {
+        TellParsingError("ParseCharacter", characterID, definition.Progress());
+    }
+}
+
+void CDataManager::CacheCharacterData(std::string_view characterID) {
+    const auto isWanted = [characterID](const auto& character) { return character->GetID() == characterID; };
+    if (std::ranges::none_of(mListCharacterData, isWanted)) LoadCharacter(characterID);
+}
+
+std::optional<std::string> CDataManager::QuickLookupAvatar(std::string_view characterID) {
+    if (const auto known = mDBAvatarLookup.find(characterID); known != mDBAvatarLookup.end())
+        return known->second;
+    const auto character = GetCharacterData(characterID, false);
+    if (!character) return std::nullopt;
+    return mDBAvatarLookup[std::string(characterID)] = character->GetAvatarID();
+}
+
+std::optional<std::string> CDataManager::QuickLookupItemAvatar(std::string_view itemID) {
+    if (const auto known = mDBAvatarItemLookup.find(itemID); known != mDBAvatarItemLookup.end())
+        return known->second;
+    const auto item = GetItemInfo(itemID);
+    if (!item) return std::nullopt;
+    return mDBAvatarItemLookup[std::string(itemID)] = item->AvatarID;
+}
+
+std::shared_ptr<CBuffData> CDataManager::GetBuffData(std::string_view characterID) {
+    const auto find = [&]() -> std::shared_ptr<CBuffData> {
+        const auto found = std::ranges::find(mListBuffData, characterID, &CBuffData::CharID);
+        return found != mListBuffData.end() ? *found : nullptr;
+    };
+    if (!find()) LoadBuff(characterID);
+    return find();
+}
+
+bool CDataManager::LoadBuff(std::string_view characterID) {
+    if (!mValidBuffList) mValidBuffList = ReadBuffIndex();
+    if (std::ranges::count(*mValidBuffList, characterID) == 0) return false;
+    const std::optional<std::string> content =
+        CDlcUtility::GetConfig(BuffFilePrefix + std::string(characterID));
+    if (content) ParseBuff(*content, characterID);
+    return content.has_value();
+}
+
+void CDataManager::ParseBuff(std::string_view content, std::string_view characterID) {
+    const engine::SharedJson list = Parse(content);
+    if (!list || engine::IsNull(*list)) return;
+    auto buff = std::make_shared<CBuffData>();
+    if (!engine::IsList(*list) || buff->LoadJson(*list)) {
+        TellParsingError("ParseBuff", characterID, "");
+        return;
+    }
+    buff->CharID = characterID;
+    mListBuffData.push_back(std::move(buff));
+}
