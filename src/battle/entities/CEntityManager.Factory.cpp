@@ -24,7 +24,7 @@ engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
 
 engine::SceneObject* MakeModel(const EntityOrder& order) {
     const engine::TemplateAsset* look = CSkinnedMeshUtility::Instance()->LoadModel(ModelPath(order));
-    engine::SceneObject* model = look ? engine::Build(*look) : nullptr;
+    engine::SceneObject* model = look ? look->Build() : nullptr;
     if (!model) return nullptr;
     const int star = engine::ParseNumber<int>(order.extraData).value_or(1);
     CLODUtility::HandleActionPhaseLOD(model, star, order.isBoss, true, false, "character");

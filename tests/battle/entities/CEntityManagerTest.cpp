@@ -59,6 +59,7 @@ protected:
         CEntityManager::SetKind(EEntityType::Projectile, kind);
         EntityKind character = characterKind = CEntityManager::Kind(EEntityType::Character);
         character.makeObject = [](const EntityOrder& order) { return engine::SceneObject::Create(order.id); };
+        character.addController = nullptr;
         CEntityManager::SetKind(EEntityType::Character, character);
     }
     void TearDown() override {
