@@ -149,6 +149,7 @@ public:
     // ---- Skill definitions
 
     void LoadSkillConfig(bool isForce);
+    const Rows<class CSkillComponentData>& ListSkillComponentData();
 
     // ---- Animations and behaviour trees
 
