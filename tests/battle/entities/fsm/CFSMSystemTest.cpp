@@ -97,12 +97,11 @@ protected:
     FighterMachine() {
         hero.RegisterObjectProperties();
         hero.RegisterObjectState(range, true);
-        hero.RegisterObjectState(stuns, true);
         target.RegisterObjectProperties();
         const std::pair<const char*, std::function<bool()>> functions[] = {
             {"IsOnDie", [this] { return !hero.IsAlive() && !IsIn("Die"); }},
-            {"IsStun", [this] { return stuns > 0 && !IsIn("Stun"); }},
-            {"IsCancelStun", [this] { return stuns == 0; }},
+            {"IsStun", [this] { return hero.IsStun() && !IsIn("Stun"); }},
+            {"IsCancelStun", [this] { return !hero.IsStun(); }},
             {"IsCancelFreeze", [this] { return !hero.IsFreeze(); }},
             {"IsCancelSleep", [this] { return !hero.IsSleep(); }},
             {"IsTargetEnemy", [this] { return target.GetTeam() != hero.GetTeam(); }},
@@ -146,7 +145,6 @@ protected:
     CCharacter target{
         VORN::EEntityType::Character, "c001", engine::SceneObject::Create("c001"), true, false, 1};
     ZNetworkLayer::ZObjectProperties<float> range{"AttackRange", 50};
-    ZNetworkLayer::ZObjectProperties<int32_t> stuns{"StunCount", 0};
 };
 
 TEST_F(FighterMachine, HeroFollowsTheValuesOfTheFighters) {
@@ -159,10 +157,10 @@ TEST_F(FighterMachine, HeroFollowsTheValuesOfTheFighters) {
     const CEntity::Modifier buff = hero.GetPropertyModifier("AttackRange", true);
     buff->SetValue(1.0f);
     EXPECT_EQ(Step(), "Move -Move +NormalAttack");
-    stuns.SetValue(1);
+    hero.AddStun();
     EXPECT_EQ(Step(), "NormalAttack -NormalAttack +Stun");
     EXPECT_EQ(Step(), "Stun");
-    stuns.SetValue(0);
+    hero.RemoveStun(1);
     EXPECT_EQ(Step(), "Stun -Stun +Ready");
     SetHealth(target, 0);
     EXPECT_EQ(Step(), "Ready");
