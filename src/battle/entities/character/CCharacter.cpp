@@ -38,8 +38,7 @@ CCharacter::CCharacter(EEntityType type, std::string name, engine::SceneObject* 
       mFuryComponent(std::make_unique<CFuryCompoment>(*this)),
       mBuffManager(std::make_unique<CBuffManager>(*this)),
       mAutoCastComponent(std::make_unique<CAutoCastCompoment>(this)),
-      mStatisticalComponent(std::make_unique<CStatisticalCompoment>(*this)),
-      mCommandSkillComponent(std::make_unique<CCommandSkillCompoment>(*this)) {
+      mStatisticalComponent(std::make_unique<CStatisticalCompoment>(*this)) {
     CreateStatuses();
 }
 
