@@ -8,6 +8,7 @@
 #include "engine/world/AudioSource.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
+#include "engine/world/ColorGrading.h"
 #include "engine/world/Figure.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
@@ -36,6 +37,7 @@ void RegisterWorldClasses() {
     RegisterComponent<AudioSource>("AudioSource");
     RegisterComponent<Camera>("Camera");
     RegisterComponent<Collider>("Collider");
+    RegisterComponent<ColorGrading>("ColorGrading");
     RegisterComponent<Figure>("Figure");
     RegisterComponent<LineRenderer>("LineRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");

@@ -4,6 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Painter.h"
 #include "engine/world/Camera.h"
+#include "engine/world/ColorGrading.h"
 #include "engine/world/Landscape.h"
 
 #include <algorithm>
@@ -39,7 +40,12 @@ WorldShape::~WorldShape() { std::erase(allShapes, this); }
 
 void PaintWorld(Painter& painter) {
     for (const Camera* camera : Camera::Active()) {
-        if (!camera->interface) PaintCamera(painter, *camera);
+        if (camera->interface) continue;
+        const auto* grading = camera->Owner()->Get<ColorGrading>();
+        const bool isGray = grading && grading->IsGray();
+        if (isGray) painter.PushGray();
+        PaintCamera(painter, *camera);
+        if (isGray) painter.PopGray();
     }
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/Json.h"
 #include "engine/Math.h"
-
-#include <boost/json/fwd.hpp>
 
 #include <string>
 #include <vector>
@@ -19,6 +18,5 @@ struct ZTextAP {
     std::string EnumDataField;
     std::vector<std::string> DataFields;
 
-    // False, and a line in the log, for a bad value.
-    bool LoadJSON(const boost::json::value& data);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 };
