@@ -43,6 +43,10 @@ float Distance(engine::Vector3 begin, engine::Vector3 end) {
     return std::floor(engine::Distance(begin, end));
 }
 
+float GroundDistance(engine::Vector3 begin, engine::Vector3 end) {
+    return Distance({begin.x, 0, begin.z}, {end.x, 0, end.z});
+}
+
 float FixedMath(float input) {
     constexpr float One = 4294967296.0f;  // 2^32
     return static_cast<float>(engine::Truncate<int64_t>(input * One)) / One;

@@ -35,6 +35,8 @@ int RoundDown(float input);
 
 // Battles measure in whole units: 5.7 is 5.
 float Distance(engine::Vector3 begin, engine::Vector3 end);
+// The same without regard to height.
+float GroundDistance(engine::Vector3 begin, engine::Vector3 end);
 
 // Cut to a multiple of 2^-32.
 float FixedMath(float input);

@@ -8,6 +8,11 @@ namespace VORN {
 enum class EEntityDataFields : uint8_t;
 }
 class ZTask;
+namespace ZBehaviorTree {
+class ZBehavior;
+struct ActionMap;
+struct ConditionMap;
+}  // namespace ZBehaviorTree
 
 // The store of all static tables and definitions; each is read on first use and kept for the run. A look-up
 // answers the first row that matches, or none.
@@ -152,6 +157,27 @@ public:
     const Rows<class CSkillComponentData>& ListSkillComponentData();
 
     // ---- Animations and behaviour trees
+
+    // In seconds; 1 for a clip that is not listed.
+    float GetCharacterAnimationLength(std::string_view clipName);
+    // The events of a character's animations: none without a file, and empty for a bad one.
+    using AnimStates = std::shared_ptr<std::vector<struct CAnimStateConfig>>;
+    AnimStates GetAnimStateConfig(const std::string& characterID);
+    AnimStates ParseListStateAnim(std::string_view content, const std::string& characterID);
+    // A tree of the caller's own; none without a sound diagram of that name.
+    std::unique_ptr<ZBehaviorTree::ZBehavior> LoadBehaviorTree(const std::string& behaviorName,
+                                                               const ZBehaviorTree::ActionMap& actionMap,
+                                                               const ZBehaviorTree::ConditionMap& conditionMap);
+
+private:
+    void LoadCharacterAnimationInfo();
+    AnimStates LoadListAnimState(const std::string& characterID);
+
+    std::shared_ptr<const boost::json::value> mCharacterAnimationLength;
+    std::map<std::string, AnimStates> mDicCharAnimStateConfig;
+    std::map<std::string, std::string> mBehaviorTreeLookup;
+
+public:
 
     // ---- Floating texts
 

@@ -56,8 +56,8 @@ BehaviorReturnCode Ask(BehaviorComponent* child, float dt,
 // The leaves' work, and the tables by which diagrams name it.
 using Action = std::function<BehaviorReturnCode(Components::BehaviorComponent&)>;
 using Condition = std::function<bool(Components::BehaviorComponent&)>;
-using ActionMap = std::map<std::string, Action>;
-using ConditionMap = std::map<std::string, Condition>;
+struct ActionMap : std::map<std::string, Action> {};
+struct ConditionMap : std::map<std::string, Condition> {};
 
 // A whole tree.
 class ZBehavior {

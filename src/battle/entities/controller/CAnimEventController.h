@@ -15,6 +15,9 @@ struct CAnimStateConfig;
 // time. They come from the file that has the object's name, never from the animator.
 class CAnimEventController final : public engine::Component {
 public:
+    // An animator that stands still would make a round endless.
+    static constexpr float SlowestSpeed = 0.01f;
+
     // Schedules the events of that state, if it has any. They repeat with its clip, `pause` milliseconds
     // after each round. Whoever entered a state before has to clear it first.
     void EnterState(std::string_view stateName, int pause = 0, engine::Callback<> onCompleteCircle = nullptr,

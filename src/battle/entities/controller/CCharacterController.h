@@ -4,6 +4,7 @@
 #include "battle/entities/ZEntityControllerInterface.h"
 #include "battle/entities/controller/ControllerTypes.h"
 #include "battle/entities/fsm/IFSMEditorInterface.h"
+#include "battle/rules/ParticleRef.h"
 #include "core/Value.h"
 #include "core/ZTimer.h"
 #include "engine/Callback.h"
@@ -25,7 +26,7 @@ class CNpcController;
 class CRadaComponent;
 namespace engine {
 class Animator;
-class Figure;
+class Skin;
 }  // namespace engine
 namespace PathFindBoard {
 struct BoardItem;
@@ -40,6 +41,8 @@ class CCharacterController : public engine::Component,
 public:
     // For SetAnimState.
     static constexpr float KeepSpeed = -1;
+    // Who is this near to a point has reached it.
+    static constexpr float ArrivalDistance = 5;
 
     CCharacterController();
     ~CCharacterController() override;
@@ -59,9 +62,9 @@ public:
     CCharacter* GetCharacterEntity() const { return mCharacter.Get(); }
     CCharacterData* Data() const;
 
-    // The parts of the model, and those that Init adds. A model may lack an animator and a figure.
+    // The parts of the model, and those that Init adds. A model may lack an animator and a skin.
     engine::Animator* CharAnimator() const { return mAnimator.Get(); }
-    engine::Figure* MeshRender();
+    engine::Skin* MeshRender();
     CRadaComponent* RadaComponent() const { return mRadar.get(); }
     CAnimEventController* AnimEventController() const { return mAnimEvents.Get(); }
     CNpcController* NpcController() const { return mNpcController.Get(); }
@@ -136,13 +139,15 @@ private:
     void RefreshObstacles(float dt);
     void UpdateBoardItem();
     bool MayEnter(std::string_view state) const;
+    bool DropOrderIfMuted();
     bool MayCast();
     bool IsTargetBeyond(float reach);
+    bool SettleOn(engine::Vector3 point);
     void ForgetTarget();
 
     engine::Ref<CCharacter> mCharacter;
     engine::Ref<engine::Animator> mAnimator;
-    engine::Ref<engine::Figure> mMeshRender;
+    engine::Ref<engine::Skin> mMeshRender;
     engine::Ref<CAnimEventController> mAnimEvents;
     engine::Ref<CNpcController> mNpcController;
     engine::Ref<CDummyMapping> mDummyMapping;
@@ -155,8 +160,7 @@ private:
     std::vector<CCharacter*> mObstacles;
     std::map<std::string, Value> mMemories;
     VORN::EAnimState mAnimState = VORN::EAnimState::Idle;
-    // Particle and profile.
-    std::map<VORN::EAnimState, std::vector<std::pair<uint16_t, uint16_t>>> dicParticleOfState;
+    std::map<VORN::EAnimState, std::vector<ParticleRef>> dicParticleOfState;
 };
 
 // The controller of a real-time battle: without particles of its own and without a place on the board. The

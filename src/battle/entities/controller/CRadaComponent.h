@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/entities/BattleTypes.h"
-#include "battle/entities/controller/ControllerTypes.h"
 #include "core/ZTimer.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
@@ -12,9 +11,6 @@
 class CCharacter;
 namespace engine {
 class SceneObject;
-}
-namespace VORN {
-enum class ECharacterType : uint8_t;
 }
 
 // Tells which characters stand around a scene object, inside the fighting zone.

@@ -40,6 +40,10 @@ BOOST_DESCRIBE_ENUM(EAnimState, Die, Idle, Run, NormalAttack_1, ComboAttack, Stu
                     PassiveSkill_4, PassiveSkill_5, PassiveSkill_6, PassiveSkill_7, PassiveSkill_8,
                     PassiveSkill_9, Win, Lose, Relax, Combination_Skill)
 
+// Of a character's skills.
+constexpr int UltimateSlot = 0;
+constexpr int CombinationSlot = 4;
+
 // How a stun moves its victim.
 enum class EStunPhysical { Stand, KnockUp, Force };
 
