@@ -3,6 +3,7 @@
 #include "app/Sentry.h"
 #include "app/StartupScreen.h"
 #include "app/WelcomeScreen.h"
+#include "battle/control/BattleControl.h"
 #include "battle/entities/EntityClasses.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "data/CDlcUtility.h"
@@ -22,6 +23,7 @@ void RegisterGame() {
     engine::RegisterWidgets();
     engine::RegisterWorldClasses();
     RegisterDataClasses();
+    RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
     RegisterSessionClasses();

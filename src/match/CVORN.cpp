@@ -1,5 +1,6 @@
 #include "match/CVORN.h"
 
+#include "battle/control/paths/PathFindBoard.h"
 #include "battle/entities/CEntityManager.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
@@ -46,6 +47,8 @@ void CVORN::FixedUpdate(float dt) {
     CEntityManager::Instance()->FixedUpdate(dt);
     CJobScheduler::Instance()->FixedUpdate(dt);
 }
+
+void CVORN::UpdatePathfindingObstacle() { PathFindBoard::RefreshBoard(); }
 
 bool CVORN::IsExternalTypeSupport(ValueType type) const {
     return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Event.h"
 #include "engine/Singleton.h"
 #include "netstate/ZExternalFunction.h"
 #include "netstate/ZSerializeProperties.h"
@@ -22,9 +21,8 @@ public:
     // Clock, entities, timed callbacks. The modes call it when the battle moves.
     void FixedUpdate(float dt);
 
-    // Asks the path-finding board, which listens, to enter its obstacles into the grid again.
-    void UpdatePathfindingObstacle() { OnUpdateObstacles.Raise(); }
-    engine::Event<> OnUpdateObstacles;
+    // Has the path-finding board enter its obstacles into the grid again.
+    void UpdatePathfindingObstacle();
 
     // Vectors and rotations. A position travels in whole units from -2000 to 2095, its height in half units
     // from 0 to 125, and what lies outside is moved to the edge; a rotation keeps only its yaw, in tenths of

@@ -1,9 +1,10 @@
+#include "tables/CDataManager.h"
+
 #include "battle/control/trees/ZDataReader.h"
 #include "battle/entities/controller/CAnimStateConfig.h"
 #include "data/CDlcUtility.h"
 #include "data/CGameUtility.Resources.h"
 #include "engine/Log.h"
-#include "tables/CDataManager.h"
 
 using engine::Json;
 using engine::ParseError;
@@ -12,6 +13,8 @@ namespace {
 
 constexpr char LengthsPath[] = "Configs/Gameplay/animation_length";
 constexpr char EventsPath[] = "Configs/AnimationEvents/animEvent_";
+// Of files that are like each other; one that is longer runs in a circle.
+constexpr int LongestChain = 8;
 
 // What these throw is the label of the step that failed.
 template <class T>
@@ -41,14 +44,15 @@ CAnimStateConfig ReadState(const Json& written) {
 }
 
 // With "Like" a file takes over the states of another. Its own come first, and so count.
-void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states, bool mayBeLike = true) {
+void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states, int depth = 0) {
     const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
     if (!file || !engine::IsObject(*file)) throw ParseError{"1"};
-    const Json* like = mayBeLike ? engine::Find(*file, "Like") : nullptr;
+    const Json* like = depth < LongestChain ? engine::Find(*file, "Like") : nullptr;
     if (!like || engine::Find(*file, "AnimationEvents")) {
         for (const Json& state : NeedList(*file, "AnimationEvents", "2")) states.push_back(ReadState(state));
     }
-    if (like) ReadStates(CDlcUtility::GetConfig(EventsPath + engine::Text(*like)).value_or(""), states, false);
+    if (like)
+        ReadStates(CDlcUtility::GetConfig(EventsPath + engine::Text(*like)).value_or(""), states, depth + 1);
 }
 
 }  // namespace
@@ -61,8 +65,8 @@ float CDataManager::GetCharacterAnimationLength(std::string_view clipName) {
 void CDataManager::LoadCharacterAnimationInfo() {
     const std::optional<std::string> text = CDlcUtility::GetConfig(LengthsPath);
     if (!text) {
-        return engine::LogError(
-            engine::Format("[CDataManager] LoadCharacterAnimationInfo(): Could not find file {0}.", LengthsPath));
+        return engine::LogError(engine::Format(
+            "[CDataManager] LoadCharacterAnimationInfo(): Could not find file {0}.", LengthsPath));
     }
     const engine::SharedJson table = engine::ParseShared(*text, nullptr, engine::JsonComments::Allow);
     if (table && engine::IsObject(*table)) mCharacterAnimationLength = table;
@@ -82,15 +86,17 @@ CDataManager::AnimStates CDataManager::LoadListAnimState(const std::string& char
     return nullptr;
 }
 
-CDataManager::AnimStates CDataManager::ParseListStateAnim(std::string_view content, const std::string& characterID) {
+CDataManager::AnimStates CDataManager::ParseListStateAnim(std::string_view content,
+                                                          const std::string& characterID) {
     const auto states = std::make_shared<std::vector<CAnimStateConfig>>();
     try {
         ReadStates(content, *states);
         mDicCharAnimStateConfig[characterID] = states;
     } catch (const ParseError& step) {
         states->clear();
-        engine::LogInfo(engine::Format("[{0}] ParseListStateAnim({1}): Parsing error with exception value = {2}.",
-                                       "CDataManager", characterID, step.text));
+        engine::LogInfo(
+            engine::Format("[{0}] ParseListStateAnim({1}): Parsing error with exception value = {2}.",
+                           "CDataManager", characterID, step.text));
     }
     return states;
 }

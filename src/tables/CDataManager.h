@@ -165,9 +165,9 @@ public:
     AnimStates GetAnimStateConfig(const std::string& characterID);
     AnimStates ParseListStateAnim(std::string_view content, const std::string& characterID);
     // A tree of the caller's own; none without a sound diagram of that name.
-    std::unique_ptr<ZBehaviorTree::ZBehavior> LoadBehaviorTree(const std::string& behaviorName,
-                                                               const ZBehaviorTree::ActionMap& actionMap,
-                                                               const ZBehaviorTree::ConditionMap& conditionMap);
+    std::unique_ptr<ZBehaviorTree::ZBehavior> LoadBehaviorTree(
+        const std::string& behaviorName, const ZBehaviorTree::ActionMap& actionMap,
+        const ZBehaviorTree::ConditionMap& conditionMap);
 
 private:
     void LoadCharacterAnimationInfo();
@@ -178,7 +178,6 @@ private:
     std::map<std::string, std::string> mBehaviorTreeLookup;
 
 public:
-
     // ---- Floating texts
 
     Table<class ZTextAP> ListTextAP{"TextAP", "LoadListTextAP"};

@@ -1,4 +1,5 @@
 #include "battle/control/ai/CNPCHero.h"
+
 #include "battle/control/ai/TargetPicks.h"
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/character/CCharacter.h"
@@ -16,7 +17,8 @@ namespace {
 CRadaComponent::Types KindsNamed(std::string_view type) {
     using enum ECharacterType;
     // By ETypeCharacterSelect.
-    static const std::vector<ECharacterType> Kinds[] = {{Hero}, {Creep}, {Tower}, {Hero, Creep}, {Hero, Creep, Tower}};
+    static const std::vector<ECharacterType> Kinds[] = {
+        {Hero}, {Creep}, {Tower}, {Hero, Creep}, {Hero, Creep, Tower}};
     const std::optional<ETypeCharacterSelect> selection = engine::ParseEnum<ETypeCharacterSelect>(type);
     if (!selection) throw engine::ParseError{"no kind of character: " + std::string(type)};
     return Kinds[static_cast<size_t>(*selection)];
@@ -87,7 +89,8 @@ CNPCHero::Result CNPCHero::CalculateCharacter(const Box& box) {
     const ZNode* walkPoint = paths ? paths->GetClosestNode(picked->GetPosition()) : nullptr;
     if (!walkPoint) return Result::Failure;
 
-    const ETargetType type = picked->GetTeam() == mCharacter.GetTeam() ? ETargetType::ALLY : ETargetType::ENEMY;
+    const ETargetType type =
+        picked->GetTeam() == mCharacter.GetTeam() ? ETargetType::ALLY : ETargetType::ENEMY;
     mCharacter.Order(EAction::CHARACTER_SELECT_TARGET, picked->UDID(), type);
     mCharacter.Order(EAction::CHARACTER_MOVE, walkPoint->Position, type);
     return picked == mCharacter.GetTargetEntity() ? Result::Failure : Result::Success;

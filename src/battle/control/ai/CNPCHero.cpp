@@ -33,7 +33,9 @@ std::span<const CNPCHero::Word<bool>> CNPCHero::Conditions() {
         {"IsCanCastSkill", &CNPCHero::IsCanCastSkill},
         {"Hp_Compare", &CNPCHero::Hp_Compare, {"compareOperator", "value"}},
         {"Mana_Compare", &CNPCHero::Mana_Compare, {"compareOperator", "value"}},
-        {"Character_Compare", &CNPCHero::Character_Compare, {"type", "team", "mode", "compareOperator", "value"}},
+        {"Character_Compare",
+         &CNPCHero::Character_Compare,
+         {"type", "team", "mode", "compareOperator", "value"}},
         {"HaveTargetInput", &CNPCHero::HaveTargetInput},
         {"IsTargetOutOfSight", &CNPCHero::IsTargetOutOfSight},
     };
@@ -86,8 +88,8 @@ void CNPCHero::Record(const Box& box) const {
 }
 
 bool CNPCHero::Compare(float measured, float value, int operatorCompare) {
-    const bool answers[] = {measured == value, (measured > value),  (measured < value),
-                            measured >= value, measured <= value, measured != value};
+    const bool answers[] = {measured == value, (measured > value), (measured < value),
+                            measured >= value, measured <= value,  measured != value};
     return operatorCompare >= 0 && operatorCompare < std::ssize(answers) && answers[operatorCompare];
 }
 
@@ -116,7 +118,8 @@ bool CNPCHero::Hp_Compare(const Box& box) { return Comparison(box).HoldsFor(mCha
 bool CNPCHero::Mana_Compare(const Box& box) { return Comparison(box).HoldsFor(mCharacter.GetFury()); }
 
 bool CNPCHero::IsCanCastSkill(const Box&) {
-    const bool isFuryFull = static_cast<float>(mCharacter.GetFury()) >= mCharacter.GetCharacterData()->GetFury();
+    const bool isFuryFull =
+        static_cast<float>(mCharacter.GetFury()) >= mCharacter.GetCharacterData()->GetFury();
     return mCharacter.GetAutoPlaySkill() && mCharacter.IsSkillActive(UltimateSlot) && isFuryFull &&
            !mCharacter.IsLockActiveSkill();
 }
@@ -133,14 +136,17 @@ CNPCHero::Result CNPCHero::CastSkill(const Box&) {
 CNPCHero::Result CNPCHero::Summon(const Box&) {
     CDataManager& tables = *CDataManager::Instance();
     if (!tables.CampaignMatchInfo) return Result::Success;
-    const auto unit = tables.CampaignNodeConfig ? tables.CampaignNodeConfig->GetEnemyByIndex(mCharacter.Index()) : nullptr;
+    const auto unit =
+        tables.CampaignNodeConfig ? tables.CampaignNodeConfig->GetEnemyByIndex(mCharacter.Index()) : nullptr;
     if (!unit || !unit->Extra) return Result::Failure;
     auto& groups = unit->Extra->ListSummonedIndexes;
     if (groups.empty()) return Result::Success;
 
-    const auto drawn = groups.begin() + CGameUtility::LogicalRandomInRange(0, static_cast<int>(groups.size()) - 1);
+    const auto drawn =
+        groups.begin() + CGameUtility::LogicalRandomInRange(0, static_cast<int>(groups.size()) - 1);
     for (const uint16_t index : *drawn) {
-        if (CCharacter* summoned = CEntityManager::Instance()->FindEntityByIndex(index)) summoned->SetActive(true);
+        if (CCharacter* summoned = CEntityManager::Instance()->FindEntityByIndex(index))
+            summoned->SetActive(true);
     }
     groups.erase(drawn);
     return Result::Success;

@@ -22,4 +22,6 @@ void CNpcController::ManualFixupdate() {
     if (mBehaviorQueue.front()->IsComplete()) mBehaviorQueue.pop_front();
 }
 
-IBehaviorTreeEditor* CEntityBehaviorTree::GetBehaviorTreeObject() const { return Owner()->Get<IBehaviorTreeEditor>(); }
+IBehaviorTreeEditor* CEntityBehaviorTree::GetBehaviorTreeObject() const {
+    return Owner()->Get<IBehaviorTreeEditor>();
+}

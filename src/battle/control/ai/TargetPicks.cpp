@@ -61,11 +61,14 @@ CCharacter* PickByDistance(const CCharacter& chooser, Candidates candidates, Pre
 }
 
 auto DamageIn(EElemental element) {
-    return [element](const CCharacter& candidate) { return candidate.GetCharacterData()->GetDamage(element); };
+    return
+        [element](const CCharacter& candidate) { return candidate.GetCharacterData()->GetDamage(element); };
 }
 
 auto ResistanceTo(EElemental element) {
-    return [element](const CCharacter& candidate) { return candidate.GetCharacterData()->GetRealResistance(element); };
+    return [element](const CCharacter& candidate) {
+        return candidate.GetCharacterData()->GetRealResistance(element);
+    };
 }
 
 }  // namespace

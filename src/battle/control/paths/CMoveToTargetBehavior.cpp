@@ -49,7 +49,8 @@ void CMoveToTargetBehavior::FindPath() {
     const Vector3 begin = mController.GetPosition();
     mPath->clear();
     mController.RefreshObstacles();
-    if (PathFindSystem* paths = PathFindSystem::Instance()) paths->FindWay(begin, mTarget, mPath, RequestID, true);
+    if (PathFindSystem* paths = PathFindSystem::Instance())
+        paths->FindWay(begin, mTarget, mPath, RequestID, true);
     if (mPath->empty()) return;
 
     mPath->push_back(mTarget);
@@ -62,8 +63,8 @@ void CMoveToTargetBehavior::FindPath() {
 void CMoveToTargetBehavior::BeginLeg(float dt) {
     mNextWayPoint = (*mPath)[mWayPointIndex];
     const float seconds = ZCore::ZMathHelper::Distance(mLastWayPoint, mNextWayPoint) / mController.GetSpeed();
-    mLeg = ZAnimationPath::ZTrajectoryPathFactory::Instance()->Create(ZAnimationPath::ETrajectoryType::Linear,
-                                                                      {mLastWayPoint, mNextWayPoint, seconds});
+    mLeg = ZAnimationPath::ZTrajectoryPathFactory::Instance()->Create(
+        ZAnimationPath::ETrajectoryType::Linear, {mLastWayPoint, mNextWayPoint, seconds});
     mSubState = ESubState::MOVE_TO_WAYPOINT_UPDATE;
     WalkLeg(dt);
 }

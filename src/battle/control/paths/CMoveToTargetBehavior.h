@@ -47,7 +47,13 @@ public:
     engine::Vector3 GetNextWayPoint() const { return mNextWayPoint; }
 
 private:
-    enum class ESubState { IDLE, PATH_FIND, MOVE_TO_WAYPOINT_BEGIN, MOVE_TO_WAYPOINT_UPDATE, MOVE_TO_WAYPOINT_END };
+    enum class ESubState {
+        IDLE,
+        PATH_FIND,
+        MOVE_TO_WAYPOINT_BEGIN,
+        MOVE_TO_WAYPOINT_UPDATE,
+        MOVE_TO_WAYPOINT_END
+    };
 
     void FindPath();
     void BeginLeg(float dt);

@@ -26,7 +26,8 @@ void LogBadDescription(std::string_view selector) {
 template <class Written, class Field>
 bool May(const Json& description, std::string_view key, Field& field) {
     const Json* value = engine::Find(description, key);
-    const std::optional<Written> number = value ? engine::ParseNumber<Written>(engine::Text(*value)) : std::nullopt;
+    const std::optional<Written> number =
+        value ? engine::ParseNumber<Written>(engine::Text(*value)) : std::nullopt;
     if (number) field = static_cast<Field>(*number);
     return number || !value;
 }
@@ -34,7 +35,8 @@ bool May(const Json& description, std::string_view key, Field& field) {
 // Picks by one rule among those in a ring around the owner.
 class RangeSelector final : public INpcSelector {
 public:
-    using Pick = CCharacter* (*)(const CEntity* owner, Vector3 center, EScanMode, uint16_t rangeMax, uint16_t rangeMin);
+    using Pick = CCharacter* (*)(const CEntity* owner, Vector3 center, EScanMode, uint16_t rangeMax,
+                                 uint16_t rangeMin);
 
     RangeSelector(std::string_view name, Pick pick) : mName(name), mPick(pick) {}
 
@@ -110,7 +112,8 @@ public:
     }
     CCharacter* SelectUnit(CEntity*) override {
         const std::shared_ptr<InfoDictionary> entry = GetInfoFromLibrary(mKey);
-        if (entry && entry->contains("Target")) mTarget = FindCharacter(entry->at("Target").To<uint16_t>().value_or(0));
+        if (entry && entry->contains("Target"))
+            mTarget = FindCharacter(entry->at("Target").To<uint16_t>().value_or(0));
         return mTarget.Get();
     }
 
@@ -119,19 +122,24 @@ private:
     engine::Ref<CCharacter> mTarget;
 };
 
-CCharacter* FindAtCrowded(const CEntity* owner, Vector3, EScanMode mode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindAtCrowded(const CEntity* owner, Vector3, EScanMode mode, uint16_t rangeMax,
+                          uint16_t rangeMin) {
     return FindTargetAtCrowded(owner, mode, rangeMax, rangeMin);
 }
 
-CCharacter* FindAnybody(const CEntity* owner, Vector3 center, EScanMode mode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindAnybody(const CEntity* owner, Vector3 center, EScanMode mode, uint16_t rangeMax,
+                        uint16_t rangeMin) {
     return FindTargetRandom(owner, {}, center, mode, rangeMax, rangeMin);
 }
 
 // By their damage in the owner's element; of equals the last.
 template <class IsAsGood>
-CCharacter* FindByDamage(const CEntity* owner, Vector3 center, EScanMode mode, uint16_t rangeMax, uint16_t rangeMin) {
+CCharacter* FindByDamage(const CEntity* owner, Vector3 center, EScanMode mode, uint16_t rangeMax,
+                         uint16_t rangeMin) {
     if (owner->GetEntityType() != EEntityType::Character) return nullptr;
-    const auto damageOf = [&](const CCharacter* one) { return one->GetCharacterData()->GetDamage(owner->GetElement()); };
+    const auto damageOf = [&](const CCharacter* one) {
+        return one->GetCharacterData()->GetDamage(owner->GetElement());
+    };
     Targets candidates;
     FindTargetAOE(owner, center, mode, candidates, {}, rangeMax, rangeMin);
     CCharacter* picked = nullptr;
@@ -142,8 +150,12 @@ CCharacter* FindByDamage(const CEntity* owner, Vector3 center, EScanMode mode, u
 }
 
 std::unique_ptr<INpcSelector> MakeSelector(ENpcSelectorType kind) {
-    const auto byStat = [](const char* name, StatSelector::Pick pick) { return std::make_unique<StatSelector>(name, pick); };
-    const auto inRange = [](const char* name, RangeSelector::Pick pick) { return std::make_unique<RangeSelector>(name, pick); };
+    const auto byStat = [](const char* name, StatSelector::Pick pick) {
+        return std::make_unique<StatSelector>(name, pick);
+    };
+    const auto inRange = [](const char* name, RangeSelector::Pick pick) {
+        return std::make_unique<RangeSelector>(name, pick);
+    };
     using enum ENpcSelectorType;
     switch (kind) {
         case None: break;
@@ -152,16 +164,20 @@ std::unique_ptr<INpcSelector> MakeSelector(ENpcSelectorType kind) {
         case HighestStatSelector: return byStat("CSelector_CharHighestStat", FindTargetMaxStat);
         case LowestHPSelector: return inRange("CSelector_CharLowestHealth", FindTargetMinHealth);
         case HighestHPSelector: return inRange("CSelector_CharHighestHealth", FindTargetMaxHealth);
-        case LowestHPPercentSelector: return inRange("CSelector_CharLowestHPPercent", FindTargetMinHealthPercentage);
-        case HighestHPPercentSelector: return inRange("CSelector_CharHighestHPPercent", FindTargetMaxHealthPercentage);
+        case LowestHPPercentSelector:
+            return inRange("CSelector_CharLowestHPPercent", FindTargetMinHealthPercentage);
+        case HighestHPPercentSelector:
+            return inRange("CSelector_CharHighestHPPercent", FindTargetMaxHealthPercentage);
         case NearestSelector: return inRange("CSelector_CharNearest", FindTargetClosest);
         case FarthestSelector: return inRange("CSelector_CharFarthest", FindTargetFarthest);
         case AtCrowdedSelector: return inRange("CSelector_CharAtCrowded", FindAtCrowded);
         case RandomSelector: return inRange("CSelector_CharRandom", FindAnybody);
         case LowestFurySelector: return inRange("CSelector_CharLowestFury", FindTargetMinFury);
         case HighestFurySelector: return inRange("CSelector_CharHighestFury", FindTargetMaxFury);
-        case LowestDamageSelector: return inRange("CSelector_CharLowestDamage", FindByDamage<std::less_equal<>>);
-        case HighestDamageSelector: return inRange("CSelector_CharHighestDamage", FindByDamage<std::greater_equal<>>);
+        case LowestDamageSelector:
+            return inRange("CSelector_CharLowestDamage", FindByDamage<std::less_equal<>>);
+        case HighestDamageSelector:
+            return inRange("CSelector_CharHighestDamage", FindByDamage<std::greater_equal<>>);
         case GetFromLibrarySelector: return std::make_unique<CSelector_GetFromLibrary>();
     }
     return nullptr;

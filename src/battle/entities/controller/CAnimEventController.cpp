@@ -22,7 +22,8 @@ void CAnimEventController::LoadStateAnimData() {
     }
 }
 
-void CAnimEventController::EnterState(std::string_view stateName, int pause, engine::Callback<> onCompleteCircle,
+void CAnimEventController::EnterState(std::string_view stateName, int pause,
+                                      engine::Callback<> onCompleteCircle,
                                       engine::Callback<> onBeginNewCircle) {
     if (!mListStateAnimEvent || !mCharacterController) return;
     const auto found = std::ranges::find(*mListStateAnimEvent, stateName, &CAnimStateConfig::StateName);
@@ -38,7 +39,8 @@ void CAnimEventController::AddEvents(int pause, const engine::Callback<>& onComp
         const engine::Callback<> handler = mCharacterController->GetAnimationCallback(event.Function);
         if (!handler) continue;
         const auto [total, delay] = TimingAt(event.NormalizedTime);
-        const auto item = CJobScheduler::Instance()->RegisterCallback(total, delay, handler, true, event.Args);
+        const auto item =
+            CJobScheduler::Instance()->RegisterCallback(total, delay, handler, true, event.Args);
         item->UpdateCircleOffset(pause);
         if (onCompleteCircle) item->OnCompleteCircle.Add(this, onCompleteCircle);
         if (onBeginNewCircle) item->OnBeginNewCircle.Add(this, onBeginNewCircle);

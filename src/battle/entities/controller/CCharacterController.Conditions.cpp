@@ -1,6 +1,7 @@
+#include "battle/entities/controller/CCharacterController.h"
+
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/ZMathHelper.h"
 #include "engine/SceneObject.h"
@@ -11,7 +12,9 @@ using ZCore::ZMathHelper::GroundDistance;
 
 // Life and control
 
-bool CCharacterController::MayEnter(std::string_view state) const { return !IsState("Die") && !IsState(state); }
+bool CCharacterController::MayEnter(std::string_view state) const {
+    return !IsState("Die") && !IsState(state);
+}
 
 bool CCharacterController::IsOnDie() const { return !mCharacter->IsAlive() && !IsState("Die"); }
 bool CCharacterController::IsConfine() const { return mCharacter->IsConfine() && MayEnter("Confine"); }
@@ -55,7 +58,9 @@ bool CCharacterController::IsOnIsPlayCombinationSkill() {
     return MayCast() && mCharacter->GetSkillType() == ESkillSlotType::COMBINATION;
 }
 
-bool CCharacterController::IsOnCancelCombinationSkill() { return IsOnCancelUltimateSkill() || DropOrderIfMuted(); }
+bool CCharacterController::IsOnCancelCombinationSkill() {
+    return IsOnCancelUltimateSkill() || DropOrderIfMuted();
+}
 
 // Targets
 

@@ -1,8 +1,9 @@
 // What the events of animations do. Each has a text for its arguments, whose parts stand between '-' or '|'.
+#include "battle/entities/controller/CCharacterController.h"
+
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/controller/CAnimEventController.h"
-#include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/skills/ProjectileInfo.h"
 #include "core/CGameUtility.Battle.h"
@@ -259,7 +260,8 @@ void AnimationEventHandlers::SpawnLineRenderer() {
     CReplayManager* recorder = CReplayManager::Existing();
     if (!pooled || !recorder) return;
     recorder->OnSpawnLineRendererDummyToDummy(mCharacter.UDID(), static_cast<uint8_t>(start), target->UDID(),
-                                              static_cast<uint8_t>(end), parts.Text(0), seconds, pooled->UDID());
+                                              static_cast<uint8_t>(end), parts.Text(0), seconds,
+                                              pooled->UDID());
 }
 
 void AnimationEventHandlers::PlaySFX() {

@@ -42,7 +42,9 @@ CCharacterController::~CCharacterController() = default;
 
 void CCharacterController::SetEntity(CEntity* entity) { mCharacter = CCharacter::From(entity); }
 CEntity* CCharacterController::GetEntity() const { return mCharacter.Get(); }
-CCharacterData* CCharacterController::Data() const { return mCharacter ? mCharacter->GetCharacterData() : nullptr; }
+CCharacterData* CCharacterController::Data() const {
+    return mCharacter ? mCharacter->GetCharacterData() : nullptr;
+}
 
 void CCharacterController::Init() {
     if (!mCharacter) return;

@@ -5,7 +5,9 @@
 #include "battle/rules/CGameUtility.Targets.h"
 #include "engine/SceneObject.h"
 
-CRadaComponent::CRadaComponent(engine::SceneObject* center) : mCenter(center) { mTimer.SetCountDown(ScanInterval); }
+CRadaComponent::CRadaComponent(engine::SceneObject* center) : mCenter(center) {
+    mTimer.SetCountDown(ScanInterval);
+}
 
 void CRadaComponent::Scan() {
     if (DetectedRange == 0 || !mCenter) return;

@@ -15,7 +15,6 @@
 using engine::Quaternion;
 using engine::Vector3;
 using VORN::EAnimState;
-using ZCore::ZMathHelper::Distance;
 using ZCore::ZMathHelper::GroundDistance;
 
 namespace {
@@ -85,7 +84,8 @@ void WalkingState::PerformMove(float dt) {
     float speed = stats.GetMovementSpeed();
     if (mCharacter.GetBoostingMovement() && !CMatchManager::IsMPMode()) speed *= stats.GetMovementPower();
     mReduceSpeed = std::max(mReduceSpeed, SlowestPace);
-    mModel.SetPosition(mModel.Position() + engine::Normalized(mSteering) * StrideFactor * speed * dt * mReduceSpeed);
+    mModel.SetPosition(mModel.Position() +
+                       engine::Normalized(mSteering) * StrideFactor * speed * dt * mReduceSpeed);
 }
 
 void WalkingState::ExitState() {
@@ -130,13 +130,15 @@ void CCharacter_Move::UpdateState(float dt) {
     if (way.empty()) return;
     MoveOnServer(way.front(), distanceLeft, dt);
     // Corners are cut; only the end has to be met exactly.
-    const bool isTouched = GroundDistance(way.front(), mModel.Position()) < mController.Data()->GetBodyRadius();
+    const bool isTouched =
+        GroundDistance(way.front(), mModel.Position()) < mController.Data()->GetBodyRadius();
     if (way.size() > 1 && isTouched) way.erase(way.begin());
 }
 
 void CCharacter_Move::PassReachedWayPoints() {
     WayPoints& way = *mWayPoints;
-    while (!way.empty() && Distance(way.front(), mCharacter.GetPosition()) <= WayPointReach) {
+    while (!way.empty() &&
+           ZCore::ZMathHelper::Distance(way.front(), mCharacter.GetPosition()) <= WayPointReach) {
         mCharacter.SetPosition(way.front());
         way.erase(way.begin());
         if (way.empty()) SettleForNearestNode();
@@ -190,15 +192,16 @@ Vector3 CCharacter_AdjustPosition::CalculateSafePos() const {
     return here;
 }
 
-// The first of the spots inside the fighting zone, unless somebody is in the way of any of them. It is the last
-// of the characters around who clears a spot, so that one never finds any for itself.
+// The first of the spots inside the fighting zone, unless somebody is in the way of any of them. It is the
+// last of the characters around who clears a spot, so that one never finds any for itself.
 std::optional<Vector3> CCharacter_AdjustPosition::FreeOf(std::initializer_list<Vector3> spots) const {
     const std::vector<CCharacter*>& around = mController.ObstacleEntity();
     for (const CCharacter* other : around) {
         if (other == &mCharacter) continue;
         for (const Vector3 spot : spots) {
             if (!mController.RadaComponent()->IsInFightingZone(spot)) continue;
-            if (Distance(spot, other->GetPosition()) < CDataManager::OVERPLAP_DISTANCE) return std::nullopt;
+            if (ZCore::ZMathHelper::Distance(spot, other->GetPosition()) < CDataManager::OVERPLAP_DISTANCE)
+                return std::nullopt;
             if (other == around.back()) return spot;
         }
     }

@@ -43,7 +43,8 @@ private:
     void SettleForNearestNode();
 
     // The next one first.
-    std::shared_ptr<std::vector<engine::Vector3>> mWayPoints = std::make_shared<std::vector<engine::Vector3>>();
+    std::shared_ptr<std::vector<engine::Vector3>> mWayPoints =
+        std::make_shared<std::vector<engine::Vector3>>();
     ZCore::ZTimer mRemainTimePathFind;
     engine::Vector3 mAskedPoint;  // the target point at the last request
 };

@@ -36,7 +36,8 @@ void CCharacter_Move1::UpdateState(float dt) {
     mWalk.ManualFixedUpdate(dt);
     const Vector3 direction = engine::Normalized(mWalk.GetNextWayPoint() - GetPosition());
     if (direction == Vector3()) return;
-    mModel.SetRotation(engine::Slerp(mModel.Rotation(), engine::Quaternion::LookAlong(direction), TurnRate * dt));
+    mModel.SetRotation(
+        engine::Slerp(mModel.Rotation(), engine::Quaternion::LookAlong(direction), TurnRate * dt));
 }
 
 void CCharacter_Move1::ExitState() {
@@ -46,5 +47,7 @@ void CCharacter_Move1::ExitState() {
 
 void CCharacter_Move1::SetPosition(Vector3 position) { mCharacter.SetPosition(position); }
 Vector3 CCharacter_Move1::GetPosition() const { return mCharacter.GetPosition(); }
-int CCharacter_Move1::GetObjectSize() const { return engine::Truncate(mCharacter.GetCharacterData()->GetBodyRadius()); }
+int CCharacter_Move1::GetObjectSize() const {
+    return engine::Truncate(mCharacter.GetCharacterData()->GetBodyRadius());
+}
 float CCharacter_Move1::GetSpeed() const { return mCharacter.GetCharacterData()->GetMovementSpeed(); }

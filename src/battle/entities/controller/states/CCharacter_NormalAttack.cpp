@@ -22,7 +22,8 @@ constexpr VORN::EAnimState Swings[] = {NormalAttack_1, NormalAttack_2, ComboAtta
                                        PassiveSkill_6, PassiveSkill_7, PassiveSkill_8, PassiveSkill_9};
 
 bool FollowsAttackSpeed(VORN::EAnimState state) {
-    return state == NormalAttack_1 || state == NormalAttack_2 || (state >= PassiveSkill_1 && state <= PassiveSkill_3);
+    return state == NormalAttack_1 || state == NormalAttack_2 ||
+           (state >= PassiveSkill_1 && state <= PassiveSkill_3);
 }
 
 }  // namespace
@@ -33,7 +34,8 @@ void CCharacter_NormalAttack::EnterState() {
     const CCharacterData& stats = *mController.Data();
     const bool isHero = stats.GetCharacterType() == VORN::ECharacterType::Hero;
     const int delay = isHero ? HeroFirstDelay : engine::Round(stats.GetDelayAttackTime() * AttackSpeed());
-    mFirstAttack = CJobScheduler::Instance()->RegisterCallback(delay, {this, &CCharacter_NormalAttack::BeginNewAttack});
+    mFirstAttack =
+        CJobScheduler::Instance()->RegisterCallback(delay, {this, &CCharacter_NormalAttack::BeginNewAttack});
 }
 
 void CCharacter_NormalAttack::BeginNewAttack() {
@@ -48,7 +50,8 @@ void CCharacter_NormalAttack::BeginNewAttack() {
 void CCharacter_NormalAttack::SwitchAttack() {
     const CAutoCastCompoment::AutoCastItem next = mCharacter.AutoCastComponent()->GetAutoCastItem();
     if (next.AutoCastType != VORN::EAutoCastType::Skill) {
-        mCurrentAnimState = CGameUtility::LogicalRandomInRange(0, 10) % 2 == 1 ? NormalAttack_2 : NormalAttack_1;
+        mCurrentAnimState =
+            CGameUtility::LogicalRandomInRange(0, 10) % 2 == 1 ? NormalAttack_2 : NormalAttack_1;
     } else if (!mCharacter.IsSilent()) {
         mCurrentAnimState = static_cast<VORN::EAnimState>(next.AnimState);
     }
@@ -72,7 +75,8 @@ void CCharacter_NormalAttack::UpdateAttackSpeed() {
 
 // Towers, and the guild's bosses.
 bool CCharacter_NormalAttack::KeepsItsFacing() const {
-    return mController.Data()->GetCharacterType() == VORN::ECharacterType::Tower || mCharacter.Name().starts_with('b');
+    return mController.Data()->GetCharacterType() == VORN::ECharacterType::Tower ||
+           mCharacter.Name().starts_with('b');
 }
 
 void CCharacter_NormalAttack::UpdateState(float dt) {

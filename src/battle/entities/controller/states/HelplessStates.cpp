@@ -20,7 +20,9 @@ constexpr Vector3 KnockUpDrift{-1, 0, 0};
 constexpr float LyingSeconds = 3;
 constexpr float SinkingSeconds = 5, SinkingDepth = 50;
 
-ZAnimationPath::ZTrajectoryPathFactory& Trajectories() { return *ZAnimationPath::ZTrajectoryPathFactory::Instance(); }
+ZAnimationPath::ZTrajectoryPathFactory& Trajectories() {
+    return *ZAnimationPath::ZTrajectoryPathFactory::Instance();
+}
 
 }  // namespace
 
@@ -39,9 +41,11 @@ void CCharacter_Stun::EnterState() {
 std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
     const Params values = mCharacter.GetStunPhysicalValue();
     if (!values.contains("stuntype")) {
-        engine::LogError((values.empty() ? "[CCharacter_Stun] AnimPath(). Values is null. Character: "
-                                         : "[CCharacter_Stun] AnimPath(). Values doesn't contains key \"stuntype\". Character: ") +
-                         mCharacter.Name());
+        engine::LogError(
+            (values.empty()
+                 ? "[CCharacter_Stun] AnimPath(). Values is null. Character: "
+                 : "[CCharacter_Stun] AnimPath(). Values doesn't contains key \"stuntype\". Character: ") +
+            mCharacter.Name());
         return std::nullopt;
     }
     auto kind = VORN::EStunPhysical::Stand;
@@ -93,8 +97,8 @@ void CCharacter_Die::Revive() {
     if (mCharacter.IsDead()) mCharacter.SetHealth(1);
 
     using enum VORN::EStatus;
-    for (const VORN::EStatus status : {Stun, Freeze, Sleep, Disarm, Tie, Silent, Cursed, Burning, Slow, Poison,
-                                       Chill, Weaken, Blind, Charm, Mark}) {
+    for (const VORN::EStatus status : {Stun, Freeze, Sleep, Disarm, Tie, Silent, Cursed, Burning, Slow,
+                                       Poison, Chill, Weaken, Blind, Charm, Mark}) {
         mCharacter.CleanStatus(status);
     }
 }

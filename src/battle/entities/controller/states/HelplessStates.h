@@ -16,18 +16,21 @@ private:
 
 class CCharacter_Sleep final : public HeldState {
 public:
-    explicit CCharacter_Sleep(CCharacterController& controller) : HeldState(controller, VORN::EAnimState::Sleep) {}
+    explicit CCharacter_Sleep(CCharacterController& controller)
+        : HeldState(controller, VORN::EAnimState::Sleep) {}
 };
 
 class CCharacter_Freeze final : public HeldState {
 public:
-    explicit CCharacter_Freeze(CCharacterController& controller) : HeldState(controller, VORN::EAnimState::Freeze) {}
+    explicit CCharacter_Freeze(CCharacterController& controller)
+        : HeldState(controller, VORN::EAnimState::Freeze) {}
 };
 
 // Some stuns also throw their victim up, or away from who cast them.
 class CCharacter_Stun final : public HeldState {
 public:
-    explicit CCharacter_Stun(CCharacterController& controller) : HeldState(controller, VORN::EAnimState::Stun) {}
+    explicit CCharacter_Stun(CCharacterController& controller)
+        : HeldState(controller, VORN::EAnimState::Stun) {}
     void EnterState() override;
     void UpdateState(float dt) override;
 

@@ -12,7 +12,8 @@ using VORN::EAnimState;
 namespace {
 
 void LookAtTarget(const CCharacter& character) {
-    if (const CEntity* target = character.GetTargetEntity()) character.SceneObject()->LookAt(target->GetPosition());
+    if (const CEntity* target = character.GetTargetEntity())
+        character.SceneObject()->LookAt(target->GetPosition());
 }
 
 }  // namespace
