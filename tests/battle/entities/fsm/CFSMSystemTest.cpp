@@ -111,6 +111,7 @@ protected:
             {"IsCanMove", [this] { return !hero.IsTie(); }},
             {"IsCanAttack", [this] { return !hero.IsLockAttack(); }},
             {"IsBreakAnim", [] { return true; }},
+            {"IsPosValid", [] { return true; }},
             {"IsOwnerAlive", [this] { return hero.IsAlive(); }},
             {"IsOwnerDead", [this] { return hero.GetHealth() < 1; }},
             {"IsOwnerSilent", [this] { return hero.IsSilent(); }},
@@ -156,7 +157,9 @@ TEST_F(FighterMachine, HeroFollowsTheValuesOfTheFighters) {
     // A buff lengthens its arm.
     const CEntity::Modifier buff = hero.GetPropertyModifier("AttackRange", true);
     buff->SetValue(1.0f);
-    EXPECT_EQ(Step(), "Move -Move +NormalAttack");
+    EXPECT_EQ(Step(), "Move -Move +AdjustPosition");
+    EXPECT_EQ(Step(), "AdjustPosition -AdjustPosition +Ready");
+    EXPECT_EQ(Step(), "Ready -Ready +NormalAttack");
     hero.AddStun();
     EXPECT_EQ(Step(), "NormalAttack -NormalAttack +Stun");
     EXPECT_EQ(Step(), "Stun");
@@ -166,7 +169,7 @@ TEST_F(FighterMachine, HeroFollowsTheValuesOfTheFighters) {
     EXPECT_EQ(Step(), "Ready");
     SetHealth(hero, 0);
     EXPECT_EQ(Step(), "Ready -Ready +Die");
-    EXPECT_EQ(mMachine.GetStateIndex(), 9);
+    EXPECT_EQ(mMachine.GetStateIndex(), 10);
     mMachine.SetStateIndex(0);
     EXPECT_EQ(mOwner.Heard(), "-Die +Ready");
 }
