@@ -19,8 +19,8 @@ ParamReader& ParamReader::Resume() {
     return *this;
 }
 
-std::string ParamReader::Text() const {
-    const Params::value_type* param = Find(mKey);
+std::string ParamReader::Text(const ParamKey& key) const {
+    const Params::value_type* param = Find(key);
     return param ? param->second : "";
 }
 

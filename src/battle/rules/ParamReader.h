@@ -54,10 +54,11 @@ public:
     // Whether nothing has failed.
     explicit operator bool() const { return mFailure.empty(); }
     bool Has(const ParamKey& key) const { return Find(key) != nullptr; }
+    // Empty when the key is missing.
+    std::string Text(const ParamKey& key) const;
     const Params& All() const { return mParams; }
-    // The key that was begun last, its text, which is empty when it is missing, and what is wrong with it.
+    // The key that was begun last, and what is wrong with it.
     const std::string& Key() const { return mKey; }
-    std::string Text() const;
     const std::string& Failure() const { return mFailure; }
     // The first key that failed, even if the reading was resumed; empty when none did.
     const std::string& FirstBadKey() const { return mFirstBadKey; }
