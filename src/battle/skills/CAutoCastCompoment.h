@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/skills/SkillTypes.h"
+#include "core/ZTimer.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
 
@@ -64,5 +65,5 @@ private:
     std::deque<AutoCastItem> mAutoCastQueue;
     std::vector<engine::Ref<engine::SceneObject>> mNotifyParticles;
     std::deque<StatusText> mStatusTextQueue;
-    float mStatusTextDelay = 0;
+    ZCore::ZTimer mStatusTextDelay;  // stands still while no text waits
 };

@@ -65,14 +65,13 @@ private:
     using Property = ZNetworkLayer::ZObjectProperties<T>;
 
     bool Spawn(CAction& action);
-    void ReadHit(CAction& action);
     void StartAnimationPath();
     bool NeedAnimationPath() const;
 
     Property<uint16_t> mOwnerUDID{"OwnerUDID", 0};
     Property<uint16_t> mTargetUDID{"TargetUDID", 0};
     Property<uint16_t> mProjectileID{"ProjectileConfigID", 0};
-    Property<int32_t> mDamages[8]{{"DamagePhysical", 0},  {"DamageFire", 0},   {"DamageIce", 0},
+    Property<int32_t> mDamages[VORN::ElementCount]{{"DamagePhysical", 0},  {"DamageFire", 0},   {"DamageIce", 0},
                                   {"DamageLightning", 0}, {"DamagePoison", 0}, {"DamageDarkness", 0},
                                   {"DamageArcane", 0},    {"DamageLight", 0}};
     Property<uint8_t> mHitType{"HitType", 0};

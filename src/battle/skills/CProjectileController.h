@@ -29,6 +29,8 @@ public:
     void EnableAnimator(bool /*enable*/) final {}
     VORN::EProjectileState GetState() const { return mState; }
     void SetState(VORN::EProjectileState state) { mState = state; }
+    // Shows it, and starts a flight that knows nothing of the last.
+    void Launch(engine::Vector3 from);
     // The point of the shooter's model at which the flight begins.
     void SetDummyOutput(EDummyType dummy) { mDummyOutput = dummy; }
 
@@ -52,6 +54,7 @@ private:
     void UpdateStateFlyVisualize(float dt);
     void UpdateStateEnd();
     void ApplyDamage();
+    void ForgetFlight();
 
     engine::Ref<CProjectile> mProjectile;
     engine::Ref<CCharacter> mHunter;  // who shot it

@@ -5,9 +5,6 @@
 
 #include <memory>
 
-// The figures of a skill at one level, as texts, in the order of its file.
-using SkillValues = std::vector<std::pair<std::string, std::string>>;
-
 // The figures that hold from one level of a skill on. The skill's graph sees any further keys as well.
 struct CSkillLevelData {
     int Level = 0;

@@ -95,6 +95,7 @@ private:
     void UpdateLifeCycleSkill(float dt);
     void UpdatePerform();
     bool RefreshData();
+    void UpdateMacroData(const SkillValues& values, const std::string& graph);
     void ResetSkill();
     void UpdateTransform();
     CProjectile* OwnProjectile() const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/entities/fsm/CFSMSystem.h"
+#include "battle/entities/fsm/CStateInfo.h"
 #include "battle/entities/fsm/ExpressionExecution.h"
 #include "battle/entities/fsm/IContext.h"
 #include "battle/entities/fsm/INotification.h"
@@ -18,6 +19,7 @@ public:
     // Forgets the graph, and whatever ran in it.
     void Clear();
     void LoadData(const std::string& name) { mFSMSystem.Load(name); }
+    bool HasGraph() const { return !mFSMSystem.GetStateList().empty(); }
     void Update(float dt) { mFSMSystem.Update(dt); }
 
     // No entry's event is running.

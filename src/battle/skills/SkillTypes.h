@@ -4,6 +4,9 @@
 
 #include <cstdint>
 
+// The figures of a skill at one level, as texts, in the order of its file.
+using SkillValues = std::vector<std::pair<std::string, std::string>>;
+
 namespace VORN {
 
 enum class ESkillSlotIndex : uint8_t {

@@ -1,0 +1,23 @@
+#include "battle/buffs/BuffRules.h"
+
+#include "core/CGameUtility.Random.h"
+
+void ShuffleNTarget(std::vector<CCharacter*>& targets) {
+    const auto drawPlace = [&] { return static_cast<size_t>(CGameUtility::LogicalRandomInRange(0, 100)) % targets.size(); };
+    for (size_t swaps = 0; swaps < targets.size(); ++swaps) {
+        const size_t first = drawPlace();
+        const size_t second = drawPlace();
+        std::swap(targets[first], targets[second]);
+    }
+}
+
+bool Holds(float value, ECompareOperator comparison, float threshold) {
+    switch (comparison) {
+        case ECompareOperator::Equals: return value == threshold;
+        case ECompareOperator::Less: return value < threshold;
+        case ECompareOperator::Greater: return value > threshold;
+        case ECompareOperator::LessEqual: return value <= threshold;
+        case ECompareOperator::GreaterEqual: return value >= threshold;
+        default: return false;
+    }
+}

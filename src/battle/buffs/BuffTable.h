@@ -1,0 +1,31 @@
+#pragma once
+
+#include "battle/buffs/CBuffBase.h"
+
+// Which class is built for which type of buff.
+class BuffTable {
+public:
+    // Filled by all families.
+    static const BuffTable& Catalogue();
+
+    // `row` tells types apart that share a class; the constructor takes it behind the order.
+    template <class Buff, class... Row>
+    void Add(BuffType type, Row... row) {
+        AddMaker(type, [row...](const BuffOrder& order) -> std::unique_ptr<CBuffBase> { return std::make_unique<Buff>(order, row...); });
+    }
+
+    // A type without a class gets a buff that does nothing.
+    std::unique_ptr<CBuffBase> Create(const BuffOrder& order) const;
+
+private:
+    using Maker = std::function<std::unique_ptr<CBuffBase>(const BuffOrder& order)>;
+
+    void AddMaker(BuffType type, Maker maker);
+
+    std::map<BuffType, Maker> mMakers;
+};
+
+// The families that change stats, protect and hinder.
+void AddPlainStatBuffs(BuffTable& table);
+
+// The families that cast, strike and heal.
