@@ -206,6 +206,9 @@ public:
     static void Reset() { sEntityCount = 0; }
 
 protected:
+    // Leaves the scene object where it is.
+    void StorePosition(engine::Vector3 position) { mPosition.SetValue(position); }
+
     std::shared_ptr<CEntityData> mEntityData;
 
 private:

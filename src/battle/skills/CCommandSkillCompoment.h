@@ -24,11 +24,13 @@ public:
     void CalculateStackCount(CInputController& controller) const;
 
 private:
-    static constexpr int MaxStacks = 3;
+    static constexpr size_t MaxStacks = 3;
 
     void ReadMilestones();
     void Charge(CInputController* controller, float furyCharge) const;
-    int Stacks(float value) const;
+    size_t Stacks(float value) const;
+    // From so many stacks to the next.
+    float Width(size_t stacks) const { return mMilestones[stacks + 1] - mMilestones[stacks]; }
 
     engine::Ref<CCharacter> mCharacter;
     engine::Ref<CInputController> mInputController;
