@@ -1,7 +1,8 @@
+#include "tables/CDataManager.h"
+
 #include "battle/skills/CSkillComponentData.h"
 #include "data/CDlcUtility.h"
 #include "engine/Log.h"
-#include "tables/CDataManager.h"
 
 using engine::Json;
 
@@ -79,7 +80,8 @@ CSkillComponentData ReadSkill(const engine::SharedJson& written) {
     const Json* levels = engine::Find(*written, "Data");
     if (!levels) return skill;
     skill.ListSkillLevelData = std::make_shared<std::vector<CSkillLevelData>>(ReadLevels(*levels));
-    if (const Json* selectors = engine::Find(*written, "Target_Selector")) skill.ListTargetSelector = ReadSelectors(written, *selectors);
+    if (const Json* selectors = engine::Find(*written, "Target_Selector"))
+        skill.ListTargetSelector = ReadSelectors(written, *selectors);
     return skill;
 }
 
@@ -90,7 +92,8 @@ void CDataManager::LoadSkillConfig(bool isForce) {
     if (const std::optional<std::string> content = CDlcUtility::GetConfig(SkillPath)) {
         ParseSkillConfig(*content);
     } else {
-        engine::LogError(engine::Format("[CDataManager] LoadSkillConfig(): Could not find file {0}.", SkillPath));
+        engine::LogError(
+            engine::Format("[CDataManager] LoadSkillConfig(): Could not find file {0}.", SkillPath));
     }
 }
 
@@ -104,13 +107,15 @@ void CDataManager::ParseSkillConfig(std::string_view content) {
         for (const Json& entry : engine::Items(*file)) {
             if (!engine::IsObject(entry)) throw engine::ParseError{"Root"};
             const engine::SharedJson written(file, &entry);
-            if (const auto id = engine::ParseNumber<uint32_t>(engine::Get<std::string>(entry, "Skill_ID"))) mListSkillDB->emplace(*id, written);
+            if (const auto id = engine::ParseNumber<uint32_t>(engine::Get<std::string>(entry, "Skill_ID")))
+                mListSkillDB->emplace(*id, written);
             const auto skill = std::make_shared<CSkillComponentData>(ReadSkill(written));
             mListSkillComponentData.push_back(skill);
             mMappingSkillData[skill->SkillID] = skill;
         }
     } catch (const engine::ParseError& error) {
-        engine::LogInfo(engine::Format("[{0}] ParseSkillConfig() : Parsing error with exception value = {1}.", "CDataManager", error.text));
+        engine::LogInfo(engine::Format("[{0}] ParseSkillConfig() : Parsing error with exception value = {1}.",
+                                       "CDataManager", error.text));
     }
 }
 
@@ -152,7 +157,8 @@ SkillValues CDataManager::SkillLevelup(const Json& skill, const Json& dataFields
     for (const auto& [key, value] : engine::Members(dataFields)) {
         const Json* perLevel = growth ? engine::Find(*growth, key) : nullptr;
         const std::optional<float> base = perLevel ? engine::As<float>(value) : std::nullopt;
-        const float gain = base ? engine::As<float>(*perLevel).value_or(0) * static_cast<float>(std::max(level, 0)) : 0;
+        const float gain =
+            base ? engine::As<float>(*perLevel).value_or(0) * static_cast<float>(std::max(level, 0)) : 0;
         values.emplace_back(key, base ? engine::ToText(*base + gain) : engine::Text(value));
     }
     return values;

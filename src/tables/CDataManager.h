@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/skills/SkillTypes.h"
 #include "engine/Object.h"
 #include "engine/Singleton.h"
 #include "tables/Table.h"
@@ -154,8 +155,26 @@ public:
     // ---- Skill definitions
 
     void LoadSkillConfig(bool isForce);
-    const Rows<class CSkillComponentData>& ListSkillComponentData();
+    // Replaces all skills. A fault ends the reading; the skills before it stay.
+    void ParseSkillConfig(std::string_view content);
+    // These three do not load. Of two skills with one ID, GetSkillData answers the last.
+    const Rows<class CSkillComponentData>& ListSkillComponentData() const { return mListSkillComponentData; }
+    std::shared_ptr<CSkillComponentData> GetSkillData(uint32_t skillID) const;
+    std::shared_ptr<CSkillComponentData> GetSkillComponentData(int skillID) const;
+    // A skill as it is written.
+    engine::SharedJson GetSkillConfig(uint32_t skillID);
+    // The last entry of its "Data" that begins at this level or below, or else the first; none without any.
+    static const engine::Json* ChoiceBaseSkillLevel(const engine::Json& skill, uint32_t level);
+    // The figures of that entry, grown by what "LevelData" gives a hero of this quality for each level.
+    static SkillValues SkillLevelup(const engine::Json& skill, const engine::Json& dataFields, int level,
+                                    int quality);
 
+private:
+    Rows<CSkillComponentData> mListSkillComponentData;
+    std::map<uint32_t, std::shared_ptr<CSkillComponentData>> mMappingSkillData;
+    std::optional<std::map<uint32_t, engine::SharedJson>> mListSkillDB;  // none until they are loaded
+
+public:
     // ---- Animations and behaviour trees
 
     // In seconds; 1 for a clip that is not listed.

@@ -11,7 +11,8 @@ using VORN::EStatus;
 
 namespace {
 
-std::function<void()> GivingBack(engine::SceneObject* object, void (CPoolerManager::*giveBack)(const CPoolerManager::Handle&)) {
+std::function<void()> GivingBack(engine::SceneObject* object,
+                                 void (CPoolerManager::*giveBack)(const CPoolerManager::Handle&)) {
     return [handle = CPoolerManager::Handle(object), giveBack] {
         if (CPoolerManager* pools = CPoolerManager::Existing(); pools && handle) (pools->*giveBack)(handle);
     };
@@ -31,7 +32,8 @@ void BuffEffects::Undo() {
     for (const Entry& entry : std::exchange(mEntries, {})) entry.undo();
 }
 
-std::shared_ptr<StatModifier> BuffEffects::Modify(CCharacter& character, VORN::EEntityDataFields stat, StatUnit unit, float amount, HealthFollows health) {
+std::shared_ptr<StatModifier> BuffEffects::Modify(CCharacter& character, VORN::EEntityDataFields stat,
+                                                  StatUnit unit, float amount, HealthFollows health) {
     const auto modifier = std::make_shared<StatModifier>(character, stat, unit, health);
     AtEnd([modifier] { modifier->Remove(); });
     modifier->Set(amount);
@@ -66,7 +68,8 @@ void BuffEffects::Particles(CCharacter& character, const ParticleList& particles
 
 void BuffEffects::Particles(engine::Vector3 position, const ParticleList& particles) {
     for (const ParticleRef particle : particles) {
-        Particle(CPoolerManager::Instance()->UseParticle(position, particle.id, particle.profile, mBuff.Caster()));
+        Particle(
+            CPoolerManager::Instance()->UseParticle(position, particle.id, particle.profile, mBuff.Caster()));
     }
 }
 
@@ -89,7 +92,8 @@ void BuffEffects::Sound(engine::AudioSource* source) {
 
 void BuffEffects::LoopSound(CCharacter& character, std::string_view name) {
     if (name.empty() || !character.SceneObject()) return;
-    Sound(CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name, character.SceneObject(), true));
+    Sound(CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name,
+                                               character.SceneObject(), true));
 }
 
 void BuffEffects::Icon(CCharacter& character, VORN::EDebuff kind) {

@@ -13,8 +13,8 @@ class AudioSource;
 class SceneObject;
 }  // namespace engine
 
-// What a buff does to the battle. Each operation does something and remembers how to take it back; when the buff
-// stops, all of it is taken back, once, in the order in which it was done.
+// What a buff does to the battle. Each operation does something and remembers how to take it back; when the
+// buff stops, all of it is taken back, once, in the order in which it was done.
 //
 // Every buff has `mEffects`. What comes and goes while the buff lasts gets a set of its own, which the buff
 // undoes as often as it likes: `BuffEffects mWhileLow{*this};`
@@ -28,13 +28,14 @@ public:
     // When the battle is torn down the characters go too, so only what was taken from a pool is given back.
     ~BuffEffects();
 
-    // Listens to an event or hooks a calculation, of any character. The handler takes the event's arguments, or
-    // none: `On(Character().OnAttacked, &Thorns::HitBack)`.
+    // Listens to an event or hooks a calculation, of any character. The handler takes the event's arguments,
+    // or none: `On(Character().OnAttacked, &Thorns::HitBack)`.
     template <class... Args, class Buff, class... Taken>
     void On(engine::Event<Args...>& event, void (Buff::*handler)(Taken...));
 
     // The answer is for changing the amount later on.
-    std::shared_ptr<StatModifier> Modify(CCharacter& character, VORN::EEntityDataFields stat, StatUnit unit, float amount, HealthFollows health = HealthFollows::No);
+    std::shared_ptr<StatModifier> Modify(CCharacter& character, VORN::EEntityDataFields stat, StatUnit unit,
+                                         float amount, HealthFollows health = HealthFollows::No);
     // A status, and the locks that come with it. False, and nothing is done, when the character is immune.
     bool Status(CCharacter& character, VORN::EStatus status, std::span<const VORN::EStatus> locks = {});
     void Immunity(CCharacter& character, VORN::EStatus status);

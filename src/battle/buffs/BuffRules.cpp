@@ -3,7 +3,9 @@
 #include "core/CGameUtility.Random.h"
 
 void ShuffleNTarget(std::vector<CCharacter*>& targets) {
-    const auto drawPlace = [&] { return static_cast<size_t>(CGameUtility::LogicalRandomInRange(0, 100)) % targets.size(); };
+    const auto drawPlace = [&] {
+        return static_cast<size_t>(CGameUtility::LogicalRandomInRange(0, 100)) % targets.size();
+    };
     for (size_t swaps = 0; swaps < targets.size(); ++swaps) {
         const size_t first = drawPlace();
         const size_t second = drawPlace();

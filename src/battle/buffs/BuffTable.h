@@ -11,7 +11,9 @@ public:
     // `row` tells types apart that share a class; the constructor takes it behind the order.
     template <class Buff, class... Row>
     void Add(BuffType type, Row... row) {
-        AddMaker(type, [row...](const BuffOrder& order) -> std::unique_ptr<CBuffBase> { return std::make_unique<Buff>(order, row...); });
+        AddMaker(type, [row...](const BuffOrder& order) -> std::unique_ptr<CBuffBase> {
+            return std::make_unique<Buff>(order, row...);
+        });
     }
 
     // A type without a class gets a buff that does nothing.

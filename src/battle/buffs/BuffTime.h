@@ -13,7 +13,8 @@ inline bool RunsOut(ZCore::ZTimer& timer, float dt, MinusOne minusOne) {
 // The rhythm in which a buff acts. Ticks fall on whole steps.
 class Interval {
 public:
-    explicit Interval(float seconds = 0, MinusOne minusOne = MinusOne::Endless) : seconds(seconds), mMinusOne(minusOne) {}
+    explicit Interval(float seconds = 0, MinusOne minusOne = MinusOne::Endless)
+        : seconds(seconds), mMinusOne(minusOne) {}
 
     // The first tick comes with the first step, unless it is put off.
     void PutOff(float first) { mTimer.SetCountDown(first); }

@@ -32,7 +32,9 @@ EBuffState After(EBuffState state) {
 }  // namespace
 
 CBuffBase::CBuffBase(const BuffOrder& order)
-    : mCharacter(order.carrier), mValues(order.values ? order.values : std::make_shared<Params>()), mBuffType(order.type) {
+    : mCharacter(order.carrier),
+      mValues(order.values ? order.values : std::make_shared<Params>()),
+      mBuffType(order.type) {
     ParamReader(*mValues).May("particle", mParticles).May("Caster", mCaster);
 }
 
@@ -83,7 +85,9 @@ bool CBuffBase::CountDown(float deltaTime) {
 void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::Stop); }
 
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
-    if (!in) engine::LogError(engine::Format("[{2}] InitBuff(). Please check: {0}. {1}.", in.Key(), in.Failure(), className));
+    if (!in)
+        engine::LogError(
+            engine::Format("[{2}] InitBuff(). Please check: {0}. {1}.", in.Key(), in.Failure(), className));
     return bool(in);
 }
 

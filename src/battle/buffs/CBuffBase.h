@@ -15,8 +15,8 @@ struct BuffOrder {
     SharedParams values;
 };
 
-// Something that a character carries for a while. It takes one step of its life in each step of the battle: it
-// reads its parameters, begins, rests for a step, is updated until it is told to stop, stops, and leaves.
+// Something that a character carries for a while. It takes one step of its life in each step of the battle:
+// it reads its parameters, begins, rests for a step, is updated until it is told to stop, stops, and leaves.
 //
 // A type says what it reads and what it does. What it does through `mEffects` is undone for it, however it
 // comes to stop. By itself a buff does nothing, and stays until it is removed.

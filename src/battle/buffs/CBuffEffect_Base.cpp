@@ -5,7 +5,13 @@
 #include "engine/Numbers.h"
 
 void CBuffEffect_Base::InitBuff(ParamReader& in) {
-    in.Need("SkillLevel", mSkillLevel).May("Chance", mChance).May("MinChance", mMinChance).May("MaxChance", mMaxChance).May("LevelOffset", mLevelOffset).May("BonusChanceByOffset", mBonusChanceByOffset).Resume();
+    in.Need("SkillLevel", mSkillLevel)
+        .May("Chance", mChance)
+        .May("MinChance", mMinChance)
+        .May("MaxChance", mMaxChance)
+        .May("LevelOffset", mLevelOffset)
+        .May("BonusChanceByOffset", mBonusChanceByOffset)
+        .Resume();
 }
 
 bool CBuffEffect_Base::CanActive() const {

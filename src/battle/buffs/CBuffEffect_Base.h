@@ -14,11 +14,13 @@ protected:
 
     // One draw, unless "LevelOffset" is 0, which always fails.
     bool CanActive() const;
-    // How such a buff begins: it stops with its carrier's death, and lasts `mBuffTime` when the draw goes well.
-    // Otherwise it stops at once, and the answer is false.
+    // How such a buff begins: it stops with its carrier's death, and lasts `mBuffTime` when the draw goes
+    // well. Otherwise it stops at once, and the answer is false.
     bool TakeHold();
     // On the carrier until the buff stops. They leave then even when another buff shows them too.
-    void SpawnParticle(const ParticleList& particles) { mEffects.Particles(Character(), particles, BuffEffects::Leaving::AtOnce); }
+    void SpawnParticle(const ParticleList& particles) {
+        mEffects.Particles(Character(), particles, BuffEffects::Leaving::AtOnce);
+    }
 
     float mBuffTime = 0;
     int mSkillLevel = 0;

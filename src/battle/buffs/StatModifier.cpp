@@ -3,8 +3,12 @@
 #include "battle/entities/character/CCharacter.h"
 #include "engine/Numbers.h"
 
-StatModifier::StatModifier(CCharacter& character, VORN::EEntityDataFields stat, StatUnit unit, HealthFollows health)
-    : mCharacter(&character), mStat(stat), mUnit(unit), mHealth(stat == VORN::EEntityDataFields::HP ? health : HealthFollows::No),
+StatModifier::StatModifier(CCharacter& character, VORN::EEntityDataFields stat, StatUnit unit,
+                           HealthFollows health)
+    : mCharacter(&character),
+      mStat(stat),
+      mUnit(unit),
+      mHealth(stat == VORN::EEntityDataFields::HP ? health : HealthFollows::No),
       mModifier(character.GetPropertyModifier(stat, unit == StatUnit::Percent)) {}
 
 void StatModifier::Set(float amount) {

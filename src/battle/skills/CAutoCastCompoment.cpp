@@ -16,19 +16,24 @@ void CAutoCastCompoment::AddTopAutoCastItem(VORN::EAutoCastType type, int animSt
 
 CAutoCastCompoment::AutoCastItem CAutoCastCompoment::GetAutoCastItem() {
     if (mAutoCastQueue.empty()) return {};
-    for (const auto& particle : std::exchange(mNotifyParticles, {})) CPoolerManager::Instance()->ReturnParticle(particle);
+    for (const auto& particle : std::exchange(mNotifyParticles, {}))
+        CPoolerManager::Instance()->ReturnParticle(particle);
     AutoCastItem item = std::move(mAutoCastQueue.front());
     mAutoCastQueue.pop_front();
     return item;
 }
 
-void CAutoCastCompoment::AddStatusText(CCharacter* character, std::string id, std::string value, engine::Color color, int size, std::string anim, std::string font) {
-    AddStatusText(engine::Vector3(), std::move(id), std::move(value), color, size, std::move(anim), std::move(font));
+void CAutoCastCompoment::AddStatusText(CCharacter* character, std::string id, std::string value,
+                                       engine::Color color, int size, std::string anim, std::string font) {
+    AddStatusText(engine::Vector3(), std::move(id), std::move(value), color, size, std::move(anim),
+                  std::move(font));
     mStatusTextQueue.back().character = character;
 }
 
-void CAutoCastCompoment::AddStatusText(engine::Vector3 position, std::string id, std::string value, engine::Color color, int size, std::string anim, std::string font) {
-    mStatusTextQueue.push_back({nullptr, std::move(id), std::move(value), color, std::move(anim), size, std::move(font), position});
+void CAutoCastCompoment::AddStatusText(engine::Vector3 position, std::string id, std::string value,
+                                       engine::Color color, int size, std::string anim, std::string font) {
+    mStatusTextQueue.push_back(
+        {nullptr, std::move(id), std::move(value), color, std::move(anim), size, std::move(font), position});
 }
 
 void CAutoCastCompoment::LateUpdate() {
@@ -45,7 +50,8 @@ void CAutoCastCompoment::ShowNextStatusText() {
     const StatusText text = std::move(mStatusTextQueue.front());
     mStatusTextQueue.pop_front();
     const auto showAt = [&text](auto where) {
-        CPoolerManager::Instance()->UseUx_Text(where, text.id, text.value, text.color, text.size, text.anim, text.font);
+        CPoolerManager::Instance()->UseUx_Text(where, text.id, text.value, text.color, text.size, text.anim,
+                                               text.font);
     };
     if (text.character) {
         showAt(text.character.Get());
@@ -56,6 +62,7 @@ void CAutoCastCompoment::ShowNextStatusText() {
 
 void CAutoCastCompoment::ShowNotifyParticles() {
     for (const ParticleRef particle : ParticleList(mAutoCastQueue.front().NotifyParticle)) {
-        mNotifyParticles.emplace_back(CPoolerManager::Instance()->UseParticle(Entity, particle.id, particle.profile, Entity));
+        mNotifyParticles.emplace_back(
+            CPoolerManager::Instance()->UseParticle(Entity, particle.id, particle.profile, Entity));
     }
 }

@@ -24,7 +24,8 @@ CCommandSkillCompoment::CCommandSkillCompoment(CCharacter& character) : mCharact
 }
 
 CCommandSkillCompoment::CCommandSkillCompoment(CInputController& controller) : mInputController(&controller) {
-    controller.OnUpdateCommandSkillValue.Add(this, &CCommandSkillCompoment::UpdateCommandSkillValueForController);
+    controller.OnUpdateCommandSkillValue.Add(this,
+                                             &CCommandSkillCompoment::UpdateCommandSkillValueForController);
     controller.OnCalculateCommandSkillValue.Add(this, &CCommandSkillCompoment::CalculateCommandSkillValue);
     ReadMilestones();
 }
@@ -41,10 +42,12 @@ void CCommandSkillCompoment::UpdateCommandSkillValue(float furyCharge) {
     if (mCharacter) Charge(mCharacter->InputController(), furyCharge);
 }
 
-void CCommandSkillCompoment::UpdateCommandSkillValueForController(float furyCharge) { Charge(mInputController.Get(), furyCharge); }
+void CCommandSkillCompoment::UpdateCommandSkillValueForController(float furyCharge) {
+    Charge(mInputController.Get(), furyCharge);
+}
 
 void CCommandSkillCompoment::Charge(CInputController* controller, float furyCharge) const {
-    CInput* input = controller ? controller->Input() : nullptr;
+    CInput* input = controller ? controller->Input.Get() : nullptr;
     if (!input || !CMatchManager::IsPlaying()) return;
     input->SetCommandSkillValue(std::min(input->GetCommandSkillValue() + furyCharge, mMilestones[MaxStacks]));
     CalculateStackCount(*controller);
@@ -59,24 +62,26 @@ size_t CCommandSkillCompoment::Stacks(float value) const {
 }
 
 void CCommandSkillCompoment::CalculateCommandSkillValue() {
-    CInput* input = mInputController ? mInputController->Input() : nullptr;
+    CInput* input = mInputController ? mInputController->Input.Get() : nullptr;
     if (!input) return;
     const float value = input->GetCommandSkillValue();
     const size_t stacks = Stacks(value);
     if (stacks == MaxStacks) {
         input->SetCommandSkillValue(mMilestones[stacks - 1]);
     } else if (stacks > 0) {
-        input->SetCommandSkillValue(mMilestones[stacks - 1] + (value - mMilestones[stacks]) * (Width(stacks - 1) / Width(stacks)));
+        input->SetCommandSkillValue(mMilestones[stacks - 1] +
+                                    (value - mMilestones[stacks]) * (Width(stacks - 1) / Width(stacks)));
     }
     CalculateStackCount(*mInputController);
 }
 
 void CCommandSkillCompoment::CalculateStackCount(CInputController& controller) const {
-    CInput* input = controller.Input();
+    CInput* input = controller.Input.Get();
     if (!input || CMatchManager::IsMPClient()) return;
     const float value = input->GetCommandSkillValue();
     const size_t stacks = Stacks(value);
-    if (controller.LAST_MILESTONE != mMilestones[stacks]) PlayCue(controller, stacks > 0 ? "FXCommand_Ping" : "FXCommand_Default");
+    if (controller.LAST_MILESTONE != mMilestones[stacks])
+        PlayCue(controller, stacks > 0 ? "FXCommand_Ping" : "FXCommand_Default");
 
     controller.PreviousTurnToMove = input->GetTurnToMove();
     input->SetTurnToMove(static_cast<int>(stacks));

@@ -13,7 +13,8 @@ using VORN::EAction;
 using ZAnimationPath::ZTrajectoryPathFactory;
 namespace ZMathHelper = ZCore::ZMathHelper;
 
-CProjectile::CProjectile(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer, bool isRemote)
+CProjectile::CProjectile(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject,
+                         bool isServer, bool isRemote)
     : CEntity(type, std::move(name), sceneObject, isServer, isRemote) {}
 
 CProjectile::~CProjectile() = default;
@@ -36,7 +37,8 @@ void CProjectile::RegisterObjectProperties() {
 void CProjectile::OnNewAction(const std::vector<CAction*>& actions) {
     if (!mController) return;
     for (CAction* action : actions) {
-        const bool isSpawn = action->OpCode == EAction::PROJECTILE_SPAWN || action->OpCode == EAction::PROJECTILE_SPAWN_ANIMATION_PATH;
+        const bool isSpawn = action->OpCode == EAction::PROJECTILE_SPAWN ||
+                             action->OpCode == EAction::PROJECTILE_SPAWN_ANIMATION_PATH;
         if (!isSpawn || Spawn(*action)) continue;
         engine::LogError("Projectile ID not found " + engine::ToText(GetProjectileConfigID()));
         ReturnToPool();
@@ -62,7 +64,9 @@ bool CProjectile::Spawn(CAction& action) {
     mController->SetDummyOutput(static_cast<EDummyType>(action.ReadUInt16()));
 
     const CEntity* owner = GetOwnerEntity();
-    mController->Launch(mAnimationPath ? GetPathAnimationBegin() : owner ? owner->GetPosition() : engine::Vector3());
+    mController->Launch(mAnimationPath ? GetPathAnimationBegin()
+                        : owner        ? owner->GetPosition()
+                                       : engine::Vector3());
     return true;
 }
 
@@ -71,7 +75,8 @@ void CProjectile::StartAnimationPath() {
     mAnimationPathType.SetValue(static_cast<uint8_t>(info.tranjectoryType));
     mDuration.SetValue(info.GetDuration(mBegin, mEnd));
     mHeight.SetValue(info.trajectoryHeight);
-    mAnimationPath = ZTrajectoryPathFactory::Instance()->Create(info.tranjectoryType, {mBegin, mEnd, mDuration, mHeight});
+    mAnimationPath =
+        ZTrajectoryPathFactory::Instance()->Create(info.tranjectoryType, {mBegin, mEnd, mDuration, mHeight});
 }
 
 void CProjectile::ReturnToPool() {
@@ -107,9 +112,13 @@ VORN::EProjectileState CProjectile::GetProjectileLifeCircle() const {
     return mController ? mController->GetState() : VORN::EProjectileState::End;
 }
 
-CEntity* CProjectile::GetOwnerEntity() const { return CEntityManager::Instance()->FindEntityByUDID(mOwnerUDID); }
+CEntity* CProjectile::GetOwnerEntity() const {
+    return CEntityManager::Instance()->FindEntityByUDID(mOwnerUDID);
+}
 
-CEntity* CProjectile::GetTargetEntity() const { return CEntityManager::Instance()->FindEntityByUDID(mTargetUDID); }
+CEntity* CProjectile::GetTargetEntity() const {
+    return CEntityManager::Instance()->FindEntityByUDID(mTargetUDID);
+}
 
 engine::Vector3 CProjectile::GetDummyPosition(EDummyType dummy) const {
     const CEntity* owner = GetOwnerEntity();
@@ -124,9 +133,13 @@ ZAnimationPath::ETrajectoryType CProjectile::GetPathAnimationType() const {
     return static_cast<ZAnimationPath::ETrajectoryType>(mAnimationPathType.CurrentValue());
 }
 
-bool CProjectile::IsAnimationPathComplete() const { return NeedAnimationPath() && mAnimationPath->IsComplete(); }
+bool CProjectile::IsAnimationPathComplete() const {
+    return NeedAnimationPath() && mAnimationPath->IsComplete();
+}
 
-float CProjectile::GetAnimationPathProgress() const { return NeedAnimationPath() ? mAnimationPath->GetProgress() : 0; }
+float CProjectile::GetAnimationPathProgress() const {
+    return NeedAnimationPath() ? mAnimationPath->GetProgress() : 0;
+}
 
 bool CProjectile::NeedAnimationPath() const {
     if (!mAnimationPath) engine::LogError("Projectile not in AnimationPath Mode");

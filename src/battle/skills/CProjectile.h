@@ -71,9 +71,9 @@ private:
     Property<uint16_t> mOwnerUDID{"OwnerUDID", 0};
     Property<uint16_t> mTargetUDID{"TargetUDID", 0};
     Property<uint16_t> mProjectileID{"ProjectileConfigID", 0};
-    Property<int32_t> mDamages[VORN::ElementCount]{{"DamagePhysical", 0},  {"DamageFire", 0},   {"DamageIce", 0},
-                                  {"DamageLightning", 0}, {"DamagePoison", 0}, {"DamageDarkness", 0},
-                                  {"DamageArcane", 0},    {"DamageLight", 0}};
+    Property<int32_t> mDamages[VORN::ElementCount]{
+        {"DamagePhysical", 0}, {"DamageFire", 0},     {"DamageIce", 0},    {"DamageLightning", 0},
+        {"DamagePoison", 0},   {"DamageDarkness", 0}, {"DamageArcane", 0}, {"DamageLight", 0}};
     Property<uint8_t> mHitType{"HitType", 0};
     Property<engine::Vector3> mTargetPos{"TargetPos", {}};
     Property<uint8_t> mAnimationPathType{"AnimationPathType", 0};

@@ -33,7 +33,9 @@ int KindForReplay(const ProjectileInfo& info) {
 }
 
 // What is drawn here is settled: the rules do not draw it a second time.
-uint8_t Draw(float chance) { return CGameUtility::LogicalRandomChance(chance) ? VORN::HitFlags::Yes : VORN::HitFlags::No; }
+uint8_t Draw(float chance) {
+    return CGameUtility::LogicalRandomChance(chance) ? VORN::HitFlags::Yes : VORN::HitFlags::No;
+}
 
 }  // namespace
 
@@ -56,7 +58,9 @@ bool CProjectileController::RefreshInfo() {
     return mInfo != nullptr;
 }
 
-VORN::EProjectileFlyType CProjectileController::GetFlyType() const { return mInfo ? mInfo->type : VORN::EProjectileFlyType::Follow; }
+VORN::EProjectileFlyType CProjectileController::GetFlyType() const {
+    return mInfo ? mInfo->type : VORN::EProjectileFlyType::Follow;
+}
 
 void CProjectileController::Launch(engine::Vector3 from) {
     ForgetFlight();
@@ -94,7 +98,8 @@ void CProjectileController::UpdateStateStart() {
 }
 
 bool CProjectileController::PlaceAtShooter() {
-    const engine::SceneObject* output = mHunter ? CGameUtility::FindDummy(mHunter.Get(), mDummyOutput) : nullptr;
+    const engine::SceneObject* output =
+        mHunter ? CGameUtility::FindDummy(mHunter.Get(), mDummyOutput) : nullptr;
     if (!output) return false;
     Owner()->SetPosition(output->Position());
     Owner()->SetRotation(output->Rotation());
@@ -134,12 +139,14 @@ bool CProjectileController::UpdateStateFlying() {
 void CProjectileController::UpdateStateFlyVisualize(float dt) {
     if (!mChased) return;
     const engine::Vector3 goal = mChased->Position();
-    Owner()->SetPosition(engine::MoveTowards(Owner()->Position(), goal, static_cast<float>(mInfo->speed) * dt));
+    Owner()->SetPosition(
+        engine::MoveTowards(Owner()->Position(), goal, static_cast<float>(mInfo->speed) * dt));
     Owner()->LookAt(goal);
 }
 
 bool CProjectileController::UpdateStateFlyLogic(float dt) {
-    ZAnimationPath::ITrajectoryPath* path = IsAnimationPathMode() ? mProjectile->AnimationPath() : mLogicPath.get();
+    ZAnimationPath::ITrajectoryPath* path =
+        IsAnimationPathMode() ? mProjectile->AnimationPath() : mLogicPath.get();
     if (!path || path->IsComplete()) return false;
     mLogicPosition = path->Calculate(dt);
     if (IsAnimationPathMode()) Owner()->SetPosition(mLogicPosition);
@@ -155,7 +162,8 @@ void CProjectileController::UpdateStateEnd() {
     SetActive(false);
     ApplyDamage();
     if (!IsAnimationPathMode() && mHunter && !mInfo->soundFX.empty()) {
-        CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, mInfo->soundFX, Owner()->Position(), false);
+        CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, mInfo->soundFX,
+                                             Owner()->Position(), false);
     }
     ForgetFlight();
     mProjectile->ReturnToPool();
@@ -163,7 +171,8 @@ void CProjectileController::UpdateStateEnd() {
 
 void CProjectileController::ApplyDamage() {
     VORN::Hit hit{.type = mProjectile->GetHitType()};
-    for (const VORN::EElemental element : VORN::Elements) hit.damage[element] = mProjectile->GetDamage(element);
+    for (const VORN::EElemental element : VORN::Elements)
+        hit.damage[element] = mProjectile->GetDamage(element);
     const bool hurts = std::ranges::any_of(hit.damage, [](int damage) { return damage > 0; });
     const CCharacterData* shooter = mHunter ? mHunter->GetCharacterData() : nullptr;
     if (!hurts || !shooter || !CMatchManager::IsPlaying()) return;
@@ -172,7 +181,8 @@ void CProjectileController::ApplyDamage() {
     hit.flags.isPierceShield = Draw(shooter->GetChancePierceShield());
     hit.flags.isPierceResistance = Draw(shooter->GetChancePierceResistance());
     if (hit.type == VORN::EHitType::AoeNormal || hit.type == VORN::EHitType::AoeCombol) {
-        CGameUtility::ApplyDamageAOE(mHunter.Get(), {}, Owner()->Position(), VORN::EScanMode::AllEnemyAlive, shooter->GetAoeRange(), hit);
+        CGameUtility::ApplyDamageAOE(mHunter.Get(), {}, Owner()->Position(), VORN::EScanMode::AllEnemyAlive,
+                                     shooter->GetAoeRange(), hit);
     } else if (mTarget && mTarget->IsAlive()) {
         CGameUtility::ApplyDamage(mHunter.Get(), mTarget.Get(), hit);
     }

@@ -1,8 +1,9 @@
+#include "battle/skills/CSkillController.h"
+
 #include "battle/entities/character/CCharacter.h"
 #include "battle/rules/CGameUtility.Targets.h"
 #include "battle/rules/ParamReader.h"
 #include "battle/skills/CSkill.h"
-#include "battle/skills/CSkillController.h"
 #include "battle/skills/CSkillFSM.h"
 
 #include <algorithm>
@@ -11,9 +12,12 @@ using enum VORN::ESkillEntry;
 
 namespace {
 
-constexpr std::array Crossings{OnTriggerEnter, OnTriggerAllyEnter, OnTriggerEnemyEnter, OnTriggerExit, OnTriggerAllyExit, OnTriggerEnemyExit};
+constexpr std::array Crossings{OnTriggerEnter, OnTriggerAllyEnter, OnTriggerEnemyEnter,
+                               OnTriggerExit,  OnTriggerAllyExit,  OnTriggerEnemyExit};
 
-bool Contains(const std::vector<uint16_t>& udids, uint16_t udid) { return std::ranges::find(udids, udid) != udids.end(); }
+bool Contains(const std::vector<uint16_t>& udids, uint16_t udid) {
+    return std::ranges::find(udids, udid) != udids.end();
+}
 
 }  // namespace
 
@@ -24,12 +28,14 @@ void CSkillController::SetTriggerInterval(float seconds) {
 
 void CSkillController::UpdateTrigger(float dt) {
     if (mCast.follows == EUpdateTransform::NoneUpdate) return;
-    if (std::ranges::none_of(Crossings, [this](auto entry) { return mSkillFSM->IsEntryActive(entry); })) return;
+    if (std::ranges::none_of(Crossings, [this](auto entry) { return mSkillFSM->IsEntryActive(entry); }))
+        return;
 
     mCast.triggerTimer.Update(dt);
     if (mCast.triggerTimer.IsDone()) {
         mCast.triggerTimer.SetCountDown(mCast.triggerInterval);
-        CGameUtility::FindTargetAOE(mSkill->GetTeam(), mSkill->GetPosition(), VORN::EScanMode::AllAlive, mCast.scanned, {}, mCast.size);
+        CGameUtility::FindTargetAOE(mSkill->GetTeam(), mSkill->GetPosition(), VORN::EScanMode::AllAlive,
+                                    mCast.scanned, {}, mCast.size);
     }
     // Who dies leaves at once, without waiting for the next scan.
     std::vector<uint16_t> present;
@@ -61,4 +67,6 @@ void CSkillController::AddCrossing(uint16_t udid, bool enters) {
     }
 }
 
-void CSkillController::AddSkillTrigger(VORN::ESkillEntry entry, uint16_t udid) { mCast.triggerQueue.push_back({entry, udid}); }
+void CSkillController::AddSkillTrigger(VORN::ESkillEntry entry, uint16_t udid) {
+    mCast.triggerQueue.push_back({entry, udid});
+}

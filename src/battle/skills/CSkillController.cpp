@@ -30,10 +30,12 @@ std::optional<SkillConfig> GetSkillConfig(uint32_t skillID, uint16_t level, int 
     const engine::SharedJson skill = CDataManager::Instance()->GetSkillConfig(skillID);
     const engine::Json* entry = skill ? CDataManager::ChoiceBaseSkillLevel(*skill, level) : nullptr;
     if (!entry) {
-        engine::LogError("[SkillController] GetSkillConfig(). Step 1 -> Something wrong here! SkillID: " + engine::ToText(skillID));
+        engine::LogError("[SkillController] GetSkillConfig(). Step 1 -> Something wrong here! SkillID: " +
+                         engine::ToText(skillID));
         return std::nullopt;
     }
-    return SkillConfig{engine::Get<std::string>(*skill, "Skill_FSM"), CDataManager::SkillLevelup(*skill, *entry, level, quality)};
+    return SkillConfig{engine::Get<std::string>(*skill, "Skill_FSM"),
+                       CDataManager::SkillLevelup(*skill, *entry, level, quality)};
 }
 
 std::string MacroKey(std::string_view name) { return "{" + std::string(name) + "}"; }
@@ -109,7 +111,8 @@ void CSkillController::UpdatePerform() {
         const QueueTriggerItem item = queue.front();
         queue.pop_front();
         // The event that has started keeps its character.
-        if (IsTrigger(item.entry) && mSkillFSM->IsReady()) UpdateMacro("triggerUDID", engine::ToText(item.udid));
+        if (IsTrigger(item.entry) && mSkillFSM->IsReady())
+            UpdateMacro("triggerUDID", engine::ToText(item.udid));
         mSkillFSM->PerformScript(item.entry);
     } while (!queue.empty() && IsTrigger(queue.front().entry));
 }
@@ -121,7 +124,9 @@ void CSkillController::ResetSkill() {
 
 bool CSkillController::RefreshData() {
     const auto fail = [this](std::string_view why) {
-        engine::LogError(engine::Format("[CSkillController] RefreshData(). Something wrong here! SkillID: {0}{1}", mSkill->GetSkillID(), why));
+        engine::LogError(
+            engine::Format("[CSkillController] RefreshData(). Something wrong here! SkillID: {0}{1}",
+                           mSkill->GetSkillID(), why));
         return false;
     };
     CCharacter* owner = FindCharacter(mSkill->GetOwnerUDID());
@@ -130,7 +135,8 @@ bool CSkillController::RefreshData() {
     mCast.target = FindCharacter(mSkill->GetTargetUDID());
 
     const int quality = owner->NodeCharacterInfo ? owner->NodeCharacterInfo->Base.Quality : 1;
-    const std::optional<SkillConfig> config = GetSkillConfig(mSkill->GetSkillID(), mSkill->GetSkillLevel(), quality);
+    const std::optional<SkillConfig> config =
+        GetSkillConfig(mSkill->GetSkillID(), mSkill->GetSkillLevel(), quality);
     if (!config) return fail("");
     UpdateMacroData(config->values, config->graph);
     if (!ParamReader(mCast.macros).Need("{size}", mCast.size)) return fail(". It needs a whole \"size\".");
@@ -156,7 +162,9 @@ const std::string* CSkillController::GetMacro(std::string_view name) const {
     return macro == mCast.macros.end() ? nullptr : &macro->second;
 }
 
-void CSkillController::UpdateMacro(std::string_view name, std::string value) { mCast.macros[MacroKey(name)] = std::move(value); }
+void CSkillController::UpdateMacro(std::string_view name, std::string value) {
+    mCast.macros[MacroKey(name)] = std::move(value);
+}
 
 double CSkillController::EvaluateVariable(std::string_view name) const {
     const std::string* text = GetMacro(name);
@@ -173,7 +181,8 @@ void CSkillController::UpdateTransform() {
         mSkill->SetPosition(OnGround(mCast.owner->GetPosition()));
     } else if (mCast.follows == EUpdateTransform::ProjectileUpdate) {
         const CProjectile* projectile = OwnProjectile();
-        const EProjectileState state = projectile ? projectile->GetProjectileLifeCircle() : EProjectileState::End;
+        const EProjectileState state =
+            projectile ? projectile->GetProjectileLifeCircle() : EProjectileState::End;
         if (state == EProjectileState::Flying) mSkill->SetPosition(OnGround(projectile->GetPosition()));
         if (state == EProjectileState::End) mState = State::Exit;
     }
@@ -193,5 +202,6 @@ void CSkillController::UnspawnProjectile() {
 
 // None once it is back in its pool, where it may serve somebody else.
 CProjectile* CSkillController::OwnProjectile() const {
-    return mCast.projectile && mCast.projectile->FlightNumber() == mCast.flight ? mCast.projectile.Get() : nullptr;
+    return mCast.projectile && mCast.projectile->FlightNumber() == mCast.flight ? mCast.projectile.Get()
+                                                                                : nullptr;
 }

@@ -17,7 +17,8 @@ void SpreadFigures(const CStateField& field, const Params& macros, Params& param
         if (!key.starts_with(prefix)) break;
         // A figure may stand for another macro: "buff.Target": "{mc}".
         const auto named = macros.find(value);
-        params[key.substr(prefix.size(), key.size() - prefix.size() - 1)] = named == macros.end() ? value : named->second;
+        params[key.substr(prefix.size(), key.size() - prefix.size() - 1)] =
+            named == macros.end() ? value : named->second;
     }
     params.erase(field.Name);
 }
@@ -34,7 +35,9 @@ void CSkillFSM::Clear() {
     mIsReady = true;
 }
 
-bool CSkillFSM::IsEntryActive(VORN::ESkillEntry entry) const { return mFSMSystem.HasEvent(engine::EnumName(entry)); }
+bool CSkillFSM::IsEntryActive(VORN::ESkillEntry entry) const {
+    return mFSMSystem.HasEvent(engine::EnumName(entry));
+}
 
 void CSkillFSM::PerformScript(VORN::ESkillEntry entry) {
     if (!mIsReady || !IsEntryActive(entry)) return;
@@ -70,8 +73,9 @@ std::optional<double> CSkillFSM::EvaluateFunction(ZFSM::Name name) {
     const SkillCondition condition = FindSkillCondition(name);
     const std::optional<bool> answer = condition ? condition(mController) : std::nullopt;
     if (!answer) {
-        engine::LogError("[HeroFSM] Could not found function " + name.Text() + "\n" +
-                         (condition ? "A macro that it reads is no UDID." : "Skills have no such condition."));
+        engine::LogError(
+            "[HeroFSM] Could not found function " + name.Text() + "\n" +
+            (condition ? "A macro that it reads is no UDID." : "Skills have no such condition."));
     }
     return answer.value_or(false);
 }

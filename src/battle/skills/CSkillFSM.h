@@ -26,7 +26,8 @@ public:
     bool IsReady() const { return mIsReady; }
     // Whether the graph has an event state for it.
     bool IsEntryActive(VORN::ESkillEntry entry) const;
-    // Starts its event with the next update. The entry is lost when the graph is not ready, or has no such event.
+    // Starts its event with the next update. The entry is lost when the graph is not ready, or has no such
+    // event.
     void PerformScript(VORN::ESkillEntry entry);
 
 private:

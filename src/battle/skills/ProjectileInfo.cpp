@@ -15,5 +15,6 @@ float ProjectileInfo::GetDuration(engine::Vector3 from, engine::Vector3 to) cons
     const float distance = engine::Distance(from, to);
     if (distance >= farDistance) return farDuration;
     if (distance <= nearDistance) return nearDuration;
-    return nearDuration + (farDuration - nearDuration) * (distance - nearDistance) / (farDistance - nearDistance);
+    return nearDuration +
+           (farDuration - nearDuration) * (distance - nearDistance) / (farDistance - nearDistance);
 }

@@ -15,5 +15,6 @@ SubSkills::SubSkills(std::string_view text, char separator) {
 }
 
 void SubSkills::Cast(CCharacter& caster, const CCharacter* target) const {
-    for (const uint32_t subSkillID : subSkillIDs) caster.ActiveSubSkill(skillID, subSkillID, target ? target->UDID() : 0);
+    for (const uint32_t subSkillID : subSkillIDs)
+        caster.ActiveSubSkill(skillID, subSkillID, target ? target->UDID() : 0);
 }

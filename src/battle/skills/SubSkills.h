@@ -7,15 +7,16 @@
 
 class CCharacter;
 
-// Sub-skills of one skill, as content writes them: "7|70|71" are 70 and 71 of skill 7. The list ends before the
-// first item that is no ID, so every text is such a list.
+// Sub-skills of one skill, as content writes them: "7|70|71" are 70 and 71 of skill 7. The list ends before
+// the first item that is no ID, so every text is such a list.
 struct SubSkills {
     SubSkills() = default;
     explicit SubSkills(std::string_view text, char separator = '|');
     static std::optional<SubSkills> Parse(std::string_view text) { return SubSkills(text); }
 
     bool Empty() const { return subSkillIDs.empty(); }
-    // One after the other, at the level that the caster has in the skill. Without a target they choose their own.
+    // One after the other, at the level that the caster has in the skill. Without a target they choose their
+    // own.
     void Cast(CCharacter& caster, const CCharacter* target) const;
 
     uint32_t skillID = 0;

@@ -19,8 +19,12 @@ public:
 
 private:
     void InitBuff(ParamReader& in) override {
-        const ParamKey amount = mKind.unit == StatUnit::Points ? ParamKey("ModifyValue", "modifyvalue") : ParamKey("ModifyPercent", "modifypercent");
-        in.May({"ModifyParticle", "modifyparticle"}, mGlow).May({"BuffTime", "bufftime"}, mBuffTime).May({"DataField", "datafield"}, mDataField).May(amount, mAmount);
+        const ParamKey amount = mKind.unit == StatUnit::Points ? ParamKey("ModifyValue", "modifyvalue")
+                                                               : ParamKey("ModifyPercent", "modifypercent");
+        in.May({"ModifyParticle", "modifyparticle"}, mGlow)
+            .May({"BuffTime", "bufftime"}, mBuffTime)
+            .May({"DataField", "datafield"}, mDataField)
+            .May(amount, mAmount);
         if (mKind.asksElement) in.May("Element", mElement);
         if (!mKind.isAlwaysShown) in.May("isDisplay", mIsDisplay);
     }
@@ -52,5 +56,6 @@ void AddPlainStatBuffs(BuffTable& table) {
     table.Add<Buff>(BuffType::ModifyDataStatValue, Buff::Kind{Points});
     table.Add<Buff>(BuffType::ModifyDataStatPercent, Buff::Kind{Percent});
     table.Add<Buff>(BuffType::ModifyDataStatByElement, Buff::Kind{.unit = Points, .asksElement = true});
-    table.Add<Buff>(BuffType::ModifyDataStatPercentByElement, Buff::Kind{.unit = Percent, .asksElement = true, .isAlwaysShown = true});
+    table.Add<Buff>(BuffType::ModifyDataStatPercentByElement,
+                    Buff::Kind{.unit = Percent, .asksElement = true, .isAlwaysShown = true});
 }

@@ -22,9 +22,11 @@ bool HasCriticalKeys(const SkillCall& call) {
 
 void ApplyBuff(SkillCall& call) {
     uint16_t type = 0;
-    if (!call.PassesChance() || !HasCriticalKeys(call) || !call.Need("BuffID", type) || !call.NeedParties()) return;
+    if (!call.PassesChance() || !HasCriticalKeys(call) || !call.Need("BuffID", type) || !call.NeedParties())
+        return;
     if (call.Has("SkillLevel")) return call.Fail(LevelTwice);
-    CGameUtility::ApplyBuff(call.caster.Get(), call.target.Get(), call.cast.Skill().GetSkillLevel(), type, call.All());
+    CGameUtility::ApplyBuff(call.caster.Get(), call.target.Get(), call.cast.Skill().GetSkillLevel(), type,
+                            call.All());
 }
 
 template <Shape shape>
@@ -37,16 +39,19 @@ void ApplyBuffIn(SkillCall& call) {
 
     const CGameUtility::Targets targets = area.Scan();
     if (!targets.empty() && call.Has("SkillLevel")) {
-        return shape == Shape::Circle ? call.Abort(LevelTwice) : call.Fail(LevelTwice, shape == Shape::Plus ? "Apply Buff" : "");
+        return shape == Shape::Circle ? call.Abort(LevelTwice)
+                                      : call.Fail(LevelTwice, shape == Shape::Plus ? "Apply Buff" : "");
     }
-    CGameUtility::ApplyBuffAOE(call.caster.Get(), targets, call.cast.Skill().GetSkillLevel(), type, call.All());
+    CGameUtility::ApplyBuffAOE(call.caster.Get(), targets, call.cast.Skill().GetSkillLevel(), type,
+                               call.All());
     if (shape == Shape::Circle) area.Show();
 }
 
 // These three draw nothing, and give no level.
 void FuncAddBuff(SkillCall& call) {
     BuffType type{};
-    if (call.Need("udid", call.target).Need<uint16_t>("id", type) && call.target) call.target->ActionAddBuff(type, call.All());
+    if (call.Need("udid", call.target).Need<uint16_t>("id", type) && call.target)
+        call.target->ActionAddBuff(type, call.All());
 }
 
 void FuncAddBuffAOE(SkillCall& call) {
@@ -69,14 +74,18 @@ void FuncAddBuffAOEAtTarget(SkillCall& call) {
 
 using namespace Complaint;
 constexpr std::string_view KeyOnly = "[CSkillController] {4}(). SkillID: {0}. {1}";
-constexpr std::string_view CheckPlus = "[CSkillController] ApplyBuffAOEWithPlus(). SkillID: {0}. Please check: {1}. {2}";
+constexpr std::string_view CheckPlus =
+    "[CSkillController] ApplyBuffAOEWithPlus(). SkillID: {0}. Please check: {1}. {2}";
 
 // Graphs have several names for these two, by what they use them for.
 constexpr SkillAction Applying(std::string_view state) {
-    return {state, ApplyBuff, "ApplyBuff", "[CSkillController] ApplyBuff(). SkillID: {0}. Please check: {1}. {2}.",
+    return {state, ApplyBuff, "ApplyBuff",
+            "[CSkillController] ApplyBuff(). SkillID: {0}. Please check: {1}. {2}.",
             "[CSkillController] ApplyBuff(): {1}ID is null. SkillID: {0}."};
 }
-constexpr SkillAction Adding(std::string_view state) { return {state, FuncAddBuff, "FuncAddBuff", KeyAndText}; }
+constexpr SkillAction Adding(std::string_view state) {
+    return {state, FuncAddBuff, "FuncAddBuff", KeyAndText};
+}
 
 constexpr SkillAction Actions[] = {
     Applying("FuncApplyBuff"),

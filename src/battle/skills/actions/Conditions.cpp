@@ -22,15 +22,19 @@ Answer IsOwnerDead(const CSkillController& cast) { return cast.Caster() && cast.
 Answer IsOwnerSilent(const CSkillController& cast) { return cast.Caster() && cast.Caster()->IsSilent(); }
 
 Answer IsStateReady(const CSkillController& cast) {
-    return About(cast, "{mc}", [](const CCharacter& owner) { return owner.CharController() && owner.CharController()->IsState("Ready"); });
+    return About(cast, "{mc}", [](const CCharacter& owner) {
+        return owner.CharController() && owner.CharController()->IsState("Ready");
+    });
 }
 
 Answer IsTriggerAlly(const CSkillController& cast) {
-    return About(cast, "{triggerUDID}", [&](const CCharacter& other) { return other.GetTeam() == cast.Skill().GetTeam(); });
+    return About(cast, "{triggerUDID}",
+                 [&](const CCharacter& other) { return other.GetTeam() == cast.Skill().GetTeam(); });
 }
 
 Answer IsTriggerEnemy(const CSkillController& cast) {
-    return About(cast, "{triggerUDID}", [&](const CCharacter& other) { return other.GetTeam() != cast.Skill().GetTeam(); });
+    return About(cast, "{triggerUDID}",
+                 [&](const CCharacter& other) { return other.GetTeam() != cast.Skill().GetTeam(); });
 }
 
 Answer IsTriggerAlive(const CSkillController& cast) {
@@ -41,21 +45,18 @@ Answer IsTriggerTarget(const CSkillController& cast) {
     ParamReader macros(cast.Macros());
     if (!macros.Has("{triggerUDID}") || !macros.Has("{targetudid}")) return false;
     uint16_t trigger = 0, target = 0;
-    return macros.Need("{triggerUDID}", trigger).Need("{targetudid}", target) ? Answer(trigger == target) : std::nullopt;
+    return macros.Need("{triggerUDID}", trigger).Need("{targetudid}", target) ? Answer(trigger == target)
+                                                                              : std::nullopt;
 }
 
 }  // namespace
 
 SkillCondition FindSkillCondition(ZFSM::Name name) {
     static const std::pair<ZFSM::Name, SkillCondition> Conditions[] = {
-        {"WaitTimeDone", WaitTimeDone},
-        {"IsOwnerAlive", IsOwnerAlive},
-        {"IsOwnerDead", IsOwnerDead},
-        {"IsOwnerSilent", IsOwnerSilent},
-        {"IsStateReady", IsStateReady},
-        {"IsTriggerAlly", IsTriggerAlly},
-        {"IsTriggerEnemy", IsTriggerEnemy},
-        {"IsTriggerAlive", IsTriggerAlive},
+        {"WaitTimeDone", WaitTimeDone},       {"IsOwnerAlive", IsOwnerAlive},
+        {"IsOwnerDead", IsOwnerDead},         {"IsOwnerSilent", IsOwnerSilent},
+        {"IsStateReady", IsStateReady},       {"IsTriggerAlly", IsTriggerAlly},
+        {"IsTriggerEnemy", IsTriggerEnemy},   {"IsTriggerAlive", IsTriggerAlive},
         {"IsTriggerTarget", IsTriggerTarget},
     };
     for (const auto& [known, condition] : Conditions) {

@@ -15,7 +15,8 @@ std::optional<VORN::Hit> PrepareHit(SkillCall& call, VORN::EHitType type) {
     bool isByTarget = false;
     if (!call.May("ByTargetAttribute", isByTarget)) return std::nullopt;
     VORN::Hit hit{.type = type};
-    CGameUtility::CalculateDamage((isByTarget ? call.target : call.caster).Get(), call.All(), hit, call.SkillID());
+    CGameUtility::CalculateDamage((isByTarget ? call.target : call.caster).Get(), call.All(), hit,
+                                  call.SkillID());
     CMatchManager::ShakeIntensity(hit.shakeIntensity);
     return hit;
 }
@@ -35,7 +36,8 @@ void HitArea(SkillCall& call, Shape shape) {
     if (shape != Shape::FadingCircle) {
         CGameUtility::ApplyDamageAOE(call.caster.Get(), area.Scan(), *hit);
     } else if (area.Range() > 0) {
-        CGameUtility::ApplyDamageAOEWithRadius(call.caster.Get(), area.Scan(), area.Centre(), area.Range(), 0, *hit);
+        CGameUtility::ApplyDamageAOEWithRadius(call.caster.Get(), area.Scan(), area.Centre(), area.Range(), 0,
+                                               *hit);
     }
     area.Show();
 }
@@ -53,14 +55,17 @@ void ApplyDamageIn(SkillCall& call) {
 
 using namespace Complaint;
 constexpr std::string_view IDIsNull = "[CSkillController] {4}(): {1}ID={3} is null.";
-constexpr std::string_view CheckPlus = "[CSkillController] ApplyDamageAOEWithPlus(). SkillID: {0}. Please check config: {1}. {2}";
+constexpr std::string_view CheckPlus =
+    "[CSkillController] ApplyDamageAOEWithPlus(). SkillID: {0}. Please check config: {1}. {2}";
 
 constexpr SkillAction Actions[] = {
     {"FuncApplyDamage", ApplyDamage, "ApplyDamage", KeyAndText, IDIsNull},
     {"FuncApplyDamageAOE", ApplyDamageAOE, "ApplyDamageAOE", CheckConfig, CheckUDID},
-    {"FuncApplyDamageAOERadius", ApplyDamageIn<Shape::FadingCircle>, "ApplyDamageAOEWithRadius", KeyAndText, IDIsNull},
+    {"FuncApplyDamageAOERadius", ApplyDamageIn<Shape::FadingCircle>, "ApplyDamageAOEWithRadius", KeyAndText,
+     IDIsNull},
     {"FuncApplyDamageArcAOE", ApplyDamageIn<Shape::Sector>, "ApplyDamageAOEWithArc", KeyAndText, IDIsNull},
-    {"FuncApplyDamageAOEWithStraight", ApplyDamageIn<Shape::Band>, "ApplyDamageAOEWithStraight", KeyAndText, IDIsNull},
+    {"FuncApplyDamageAOEWithStraight", ApplyDamageIn<Shape::Band>, "ApplyDamageAOEWithStraight", KeyAndText,
+     IDIsNull},
     {"FuncApplyDamageAOEWithPlus", ApplyDamageIn<Shape::Plus>, "ApplyDamageAOEWithPlus", CheckPlus, IDIsNull},
 };
 

@@ -109,7 +109,8 @@ void ShakeEffect(SkillCall& call) {
 void FuncPlaySoundFX(SkillCall& call) {
     std::string name;
     if (!call.Need("soundfxname", name) || !call.NeedParties() || !call.target->SceneObject()) return;
-    CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name, call.target->SceneObject(), false);
+    CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name,
+                                         call.target->SceneObject(), false);
 }
 
 using namespace Complaint;
@@ -126,7 +127,8 @@ constexpr SkillAction Actions[] = {
     {"FuncSetRefreshTime", FuncSetRefreshTime, "FuncSetRefreshTime", KeyAndText},
     {"FuncSetPositionOffset", FuncSetPositionOffset, "FuncSetPositionOffset", KeyAndText},
     {"FuncSaveTargetToLibrary", SaveTargetToLibrary, "SaveTargetToLibrary", Everything},
-    {"FuncSaveTargetPositionToLibrary", SaveTargetPositionToLibrary, "SaveTargetPositionToLibrary", Everything},
+    {"FuncSaveTargetPositionToLibrary", SaveTargetPositionToLibrary, "SaveTargetPositionToLibrary",
+     Everything},
     {"FuncLookAtTarget", LookAtTarget, "LookAtTarget", Silent, ActionIsNull},
     {"FuncSetAnimState", FuncSetAnimState, "FuncSetAnimState", KeyAndText},
     {"FuncHideMeshRender", HideMeshRender, "HideMeshRender", Silent, ActionIsNull},

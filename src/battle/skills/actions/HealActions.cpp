@@ -16,7 +16,8 @@ VORN::Heal CalculateHeal(const SkillCall& call) {
 }
 
 void ApplyHeal(SkillCall& call) {
-    if (call.PassesChance() && call.NeedParties()) CGameUtility::ApplyHeal(call.caster.Get(), call.target.Get(), CalculateHeal(call));
+    if (call.PassesChance() && call.NeedParties())
+        CGameUtility::ApplyHeal(call.caster.Get(), call.target.Get(), CalculateHeal(call));
 }
 
 // The heal counts once for each percent of fury that the target lacks.
@@ -57,7 +58,8 @@ void ApplyFuryAOE(SkillCall& call) {
     if (!centre) return call.Fail("There is no such target");
 
     CGameUtility::Targets found;
-    CGameUtility::FindTargetAOE(entities.FindEntityByUDID(casterUDID), centre->GetPosition(), mode, found, {}, range);
+    CGameUtility::FindTargetAOE(entities.FindEntityByUDID(casterUDID), centre->GetPosition(), mode, found, {},
+                                range);
     for (CCharacter* character : found) ChangeFury(*character, fury);
 }
 
@@ -66,7 +68,8 @@ constexpr std::string_view IDIsNull = "[CSkillController] {4}(): {1}ID ={3} is n
 
 constexpr SkillAction Actions[] = {
     {"FuncApplyHeal", ApplyHeal, "ApplyHeal", Check, IDIsNull},
-    {"FuncApplyHealByPercentFuryLost", ApplyHealByPercentFuryLost, "ApplyHealByPercentFuryLost", Check, IDIsNull},
+    {"FuncApplyHealByPercentFuryLost", ApplyHealByPercentFuryLost, "ApplyHealByPercentFuryLost", Check,
+     IDIsNull},
     {"FuncApplyFury", ApplyFury, "FuncApplyFury", Complaint::KeyAndText},
     {"FuncApplyFuryAOE", ApplyFuryAOE, "FuncApplyFuryAOE", Complaint::KeyAndText},
 };

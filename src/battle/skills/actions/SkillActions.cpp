@@ -14,7 +14,8 @@ ZFSM::NameTable<const SkillAction*> MakeActionTable() {
     ZFSM::NameTable<const SkillAction*> table;
     for (const auto topic : {FlowActions, DamageActions, BuffActions, HealActions, SpawnActions}) {
         for (const SkillAction& action : topic()) {
-            if (table.Get(action.state)) engine::LogError("Two actions of skills are named " + std::string(action.state));
+            if (table.Get(action.state))
+                engine::LogError("Two actions of skills are named " + std::string(action.state));
             table.Set(action.state, &action);
         }
     }
@@ -44,7 +45,8 @@ bool SkillCall::PassesChance() {
 }
 
 bool SkillCall::NeedParties() {
-    return Need("Caster", caster).Need("Target", target) && IsThere(caster.Get(), "Caster") && IsThere(target.Get(), "Target");
+    return Need("Caster", caster).Need("Target", target) && IsThere(caster.Get(), "Caster") &&
+           IsThere(target.Get(), "Target");
 }
 
 bool SkillCall::IsThere(const void* somebody, std::string_view key) const {

@@ -6,14 +6,15 @@
 class CSkillController;
 class SkillCall;
 
-// How actions complain. In these patterns {0} is the skill, {1} a key, {2} what is wrong with it, {3} its text
-// and {4} the action.
+// How actions complain. In these patterns {0} is the skill, {1} a key, {2} what is wrong with it, {3} its
+// text and {4} the action.
 namespace Complaint {
 
 // About a parameter that is missing or does not parse.
 constexpr std::string_view Silent = "";
 constexpr std::string_view KeyAndText = "[CSkillController] {4}(). SkillID: {0}. {1}: {3}";
-constexpr std::string_view CheckConfig = "[CSkillController] {4}(). SkillID: {0}. Please check config: {1}. {2}.";
+constexpr std::string_view CheckConfig =
+    "[CSkillController] {4}(). SkillID: {0}. Please check config: {1}. {2}.";
 // The action has no words of its own, and all its parameters are logged.
 constexpr std::string_view Everything = "*";
 

@@ -56,7 +56,8 @@ Vector3 SkillArea::StoredPointOrTarget() const {
     const std::string key = mCall.Text("TargetPosKey");
     const auto info = CGameUtility::GetInfoFromLibrary(key);
     if (!info || !info->contains("TargetX") || !info->contains("TargetZ")) {
-        if (mUse == Use::Damage) engine::LogWarning("[CSkillController] ApplyDamageAOE(): No point is stored under " + key);
+        if (mUse == Use::Damage)
+            engine::LogWarning("[CSkillController] ApplyDamageAOE(): No point is stored under " + key);
         return mCall.target->GetPosition();
     }
     const std::optional<float> x = info->at("TargetX").To<float>(), z = info->at("TargetZ").To<float>();
@@ -91,10 +92,20 @@ CGameUtility::Targets SkillArea::Scan() const {
     CGameUtility::Targets found;
     switch (mShape) {
         case Shape::Circle:
-        case Shape::FadingCircle: CGameUtility::FindTargetAOE(caster, mCentre, mScanMode, found, {}, mRange); break;
-        case Shape::Sector: CGameUtility::FindTargetAOEWithArc(caster, found, {}, mCentre, mScanMode, mAngle, caster->GetRotation(), mRange); break;
-        case Shape::Band: CGameUtility::FindTargetAOEWithStraight(caster, found, {}, mCentre, mScanMode, mDirection, mWidth, mRange); break;
-        case Shape::Plus: CGameUtility::FindTargetAOEWithPlus(caster, found, {}, mCentre, mScanMode, mWidth, mRange); break;
+        case Shape::FadingCircle:
+            CGameUtility::FindTargetAOE(caster, mCentre, mScanMode, found, {}, mRange);
+            break;
+        case Shape::Sector:
+            CGameUtility::FindTargetAOEWithArc(caster, found, {}, mCentre, mScanMode, mAngle,
+                                               caster->GetRotation(), mRange);
+            break;
+        case Shape::Band:
+            CGameUtility::FindTargetAOEWithStraight(caster, found, {}, mCentre, mScanMode, mDirection, mWidth,
+                                                    mRange);
+            break;
+        case Shape::Plus:
+            CGameUtility::FindTargetAOEWithPlus(caster, found, {}, mCentre, mScanMode, mWidth, mRange);
+            break;
     }
     return found;
 }
@@ -107,7 +118,8 @@ void SkillArea::Show() const {
         const std::optional<ParticleRef> particle = ParticleRef::Parse(entry);
         if (!particle) return mCall.Abort("Not a particle: " + std::string(entry));
         if (mShape == Shape::Circle) {
-            CPoolerManager::Instance()->UseParticle(mCentre, particle->id, particle->profile, mCall.caster.Get());
+            CPoolerManager::Instance()->UseParticle(mCentre, particle->id, particle->profile,
+                                                    mCall.caster.Get());
         } else {
             mCall.target->ActionSpawnParticle(particle->id, particle->profile, mCall.caster.Get());
         }

@@ -1,5 +1,5 @@
-// Actions that shoot projectiles and show particles. The projectiles carry no damage: a skill rides on one, and
-// acts when it passes somebody or arrives.
+// Actions that shoot projectiles and show particles. The projectiles carry no damage: a skill rides on one,
+// and acts when it passes somebody or arrives.
 
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
@@ -21,12 +21,16 @@ constexpr float StraightReach = 1000;
 
 // What the projectile actions read alike.
 struct Shot {
-    Shot(SkillCall& call, const char* idKey) : call(call) { call.Need(idKey, id).May<uint16_t>("AttachSkillToProjectile", rides); }
+    Shot(SkillCall& call, const char* idKey) : call(call) {
+        call.Need(idKey, id).May<uint16_t>("AttachSkillToProjectile", rides);
+    }
 
     // In the name of whoever casts the skill.
     void Fly(Vector3 begin, Vector3 end, uint16_t targetUDID = 0) const {
         if (!call.cast.Caster()) return;
-        Keep(CPoolerProjectile::GetInstance()->SpawnProjectileAnimationPath(id, call.cast.Caster()->UDID(), targetUDID, begin, end, {}, VORN::EHitType::None, EDummyType::ProjectileOutput));
+        Keep(CPoolerProjectile::GetInstance()->SpawnProjectileAnimationPath(
+            id, call.cast.Caster()->UDID(), targetUDID, begin, end, {}, VORN::EHitType::None,
+            EDummyType::ProjectileOutput));
     }
     // Level with where it begins.
     void FlyStraight(Vector3 begin, Vector3 direction) const {
@@ -52,7 +56,9 @@ void SpawnProjectile(SkillCall& call) {
     EDummyType output = EDummyType::ProjectileOutput;
     const CCharacter* caster = call.cast.Caster();
     const CCharacter* target = call.cast.Target();
-    if (!call.May<uint16_t>("dummytype", output) || !call.IsThere(caster, "Caster") || !call.IsThere(target, "Target")) return;
+    if (!call.May<uint16_t>("dummytype", output) || !call.IsThere(caster, "Caster") ||
+        !call.IsThere(target, "Target"))
+        return;
     shot.Fly(CGameUtility::GetDummyPosition(caster, output), target->GetPosition(), target->UDID());
 }
 
@@ -61,7 +67,8 @@ void SpawnProjectileWithStraight(SkillCall& call) {
     const Shot shot(call, "idprojectile");
     uint16_t casterUDID = 0, targetUDID = 0;
     EDummyType output{};
-    if (!call.Need("Caster", casterUDID).Need("Target", targetUDID).Need<uint16_t>("dummytype", output)) return;
+    if (!call.Need("Caster", casterUDID).Need("Target", targetUDID).Need<uint16_t>("dummytype", output))
+        return;
     const CEntity* caster = CEntityManager::Instance()->FindEntityByUDID(casterUDID);
     const CEntity* target = CEntityManager::Instance()->FindEntityByUDID(targetUDID);
     if (!call.IsThere(caster, "Caster") || !call.IsThere(target, "Target")) return;
@@ -72,13 +79,18 @@ void SpawnProjectileWithStraight(SkillCall& call) {
 void SpawnProjectileWithStraightNonTarget(SkillCall& call) {
     const Shot shot(call, "idprojectile");
     EDummyType output{};
-    if (!call.Need("Caster", call.caster).Need<uint16_t>("dummytype", output) || !call.IsThere(call.caster.Get(), "Caster")) return;
-    shot.FlyStraight(CGameUtility::GetDummyPosition(call.caster.Get(), output), call.caster->GetRotation() * Vector3::Forward());
+    if (!call.Need("Caster", call.caster).Need<uint16_t>("dummytype", output) ||
+        !call.IsThere(call.caster.Get(), "Caster"))
+        return;
+    shot.FlyStraight(CGameUtility::GetDummyPosition(call.caster.Get(), output),
+                     call.caster->GetRotation() * Vector3::Forward());
 }
 
 std::optional<Vector3> MiddleOfFightingZone(const CCharacter& character) {
-    const CRadaComponent* radar = character.CharController() ? character.CharController()->RadaComponent() : nullptr;
-    if (!radar || radar->BoundaryList.size() < 2 || !radar->BoundaryList[0] || !radar->BoundaryList[1]) return std::nullopt;
+    const CRadaComponent* radar =
+        character.CharController() ? character.CharController()->RadaComponent() : nullptr;
+    if (!radar || radar->BoundaryList.size() < 2 || !radar->BoundaryList[0] || !radar->BoundaryList[1])
+        return std::nullopt;
     return (radar->BoundaryList[0]->Position() + radar->BoundaryList[1]->Position()) * 0.5f;
 }
 
@@ -96,7 +108,8 @@ void SpawnProjectileWithStraightFromAToB(SkillCall& call) {
 }
 
 CProjectile* ShootAtPoint(const CCharacter& shooter, uint16_t projectileID, Vector3 aim) {
-    return CPoolerProjectile::GetInstance()->SpawnProjectile(projectileID, shooter.UDID(), aim, {}, VORN::EHitType::Normal);
+    return CPoolerProjectile::GetInstance()->SpawnProjectile(projectileID, shooter.UDID(), aim, {},
+                                                             VORN::EHitType::Normal);
 }
 
 void SpawnProjectileDropDown(SkillCall& call) {
@@ -115,7 +128,8 @@ void FuncSpawnSubProjectileHorizontal(SkillCall& call) {
     const CCharacter* caster = call.cast.Caster();
     const CCharacter* target = call.cast.Target();
     if (!target) return;
-    const std::optional<Vector3> aside = caster ? OnGrid(Sideways(caster->GetPosition(), target->GetPosition(), distance)) : std::nullopt;
+    const std::optional<Vector3> aside =
+        caster ? OnGrid(Sideways(caster->GetPosition(), target->GetPosition(), distance)) : std::nullopt;
     if (!aside) return call.Fail("There is no place to aim at");
     ShootAtPoint(*caster, projectileID, target->GetPosition() + *aside);
 }
@@ -124,25 +138,29 @@ void UnspawnProjectile(SkillCall& call) { call.cast.UnspawnProjectile(); }
 
 void SpawnParticle(SkillCall& call) {
     ParticleRef particle;
-    if (call.NeedParties() && call.Need("Particle", particle)) call.target->ActionSpawnParticle(particle.id, particle.profile, call.caster.Get());
+    if (call.NeedParties() && call.Need("Particle", particle))
+        call.target->ActionSpawnParticle(particle.id, particle.profile, call.caster.Get());
 }
 
 // Different for every skill and caster; 0 for a particle that is not to be kept.
 uint32_t CacheKey(SkillCall& call) {
     int cacheID = 0;
     call.May("CacheID", cacheID);
-    return cacheID == 0 ? 0 : static_cast<uint32_t>(cacheID) + call.SkillID() * 10000 + call.caster->UDID() * 10u;
+    return cacheID == 0 ? 0
+                        : static_cast<uint32_t>(cacheID) + call.SkillID() * 10000 + call.caster->UDID() * 10u;
 }
 
 void ShowAt(SkillCall& call, ParticleRef particle, Vector3 position) {
-    engine::SceneObject* shown = CPoolerManager::Instance()->UseParticle(position, particle.id, particle.profile, call.caster.Get());
+    engine::SceneObject* shown =
+        CPoolerManager::Instance()->UseParticle(position, particle.id, particle.profile, call.caster.Get());
     const uint32_t key = CacheKey(call);
     if (key != 0 && !call.cast.CachedParticles[key]) call.cast.CachedParticles[key] = shown;
 }
 
 void SpawnParticleAtPosition(SkillCall& call) {
     ParticleRef particle;
-    if (call.NeedParties() && call.Need("Particle", particle)) ShowAt(call, particle, call.target->GetPosition());
+    if (call.NeedParties() && call.Need("Particle", particle))
+        ShowAt(call, particle, call.target->GetPosition());
 }
 
 void SpawnParticleAtPositionByHorizontal(SkillCall& call) {
@@ -151,23 +169,30 @@ void SpawnParticleAtPositionByHorizontal(SkillCall& call) {
     float distance = 0;
     call.Need("Distance", distance);
     const Vector3 target = call.target->GetPosition();
-    if (const std::optional<Vector3> place = OnGrid(target + Sideways(call.caster->GetPosition(), target, distance))) ShowAt(call, particle, *place);
+    if (const std::optional<Vector3> place =
+            OnGrid(target + Sideways(call.caster->GetPosition(), target, distance)))
+        ShowAt(call, particle, *place);
 }
 
 void UnspawnParticle(SkillCall& call) {
     if (!call.Need("Caster", call.caster) || !call.caster) return;
-    if (const auto cached = call.cast.CachedParticles.extract(CacheKey(call))) CPoolerManager::Instance()->ReturnParticle(cached.mapped());
+    if (const auto cached = call.cast.CachedParticles.extract(CacheKey(call)))
+        CPoolerManager::Instance()->ReturnParticle(cached.mapped());
 }
 
 using namespace Complaint;
 
 constexpr SkillAction Actions[] = {
     {"FuncSpawnProjectile", SpawnProjectile, "SpawnProjectile", Silent, IsNull},
-    {"FuncSpawnProjectileStraight", SpawnProjectileWithStraight, "SpawnProjectileWithStraight", Silent, ActionIsNull},
-    {"FuncSpawnProjectileWithStraightNonTarget", SpawnProjectileWithStraightNonTarget, "SpawnProjectileWithStraightNonTarget", Silent, ActionIsNull},
-    {"FuncSpawnProjectileWithStraightFromAToB", SpawnProjectileWithStraightFromAToB, "SpawnProjectileWithStraightFromAToB", Silent, ActionIsNull},
+    {"FuncSpawnProjectileStraight", SpawnProjectileWithStraight, "SpawnProjectileWithStraight", Silent,
+     ActionIsNull},
+    {"FuncSpawnProjectileWithStraightNonTarget", SpawnProjectileWithStraightNonTarget,
+     "SpawnProjectileWithStraightNonTarget", Silent, ActionIsNull},
+    {"FuncSpawnProjectileWithStraightFromAToB", SpawnProjectileWithStraightFromAToB,
+     "SpawnProjectileWithStraightFromAToB", Silent, ActionIsNull},
     {"FuncSpawnProjectileDropDown", SpawnProjectileDropDown},
-    {"FuncSpawnSubProjectileHorizontal", FuncSpawnSubProjectileHorizontal, "FuncSpawnSubProjectileHorizontal", KeyAndText},
+    {"FuncSpawnSubProjectileHorizontal", FuncSpawnSubProjectileHorizontal, "FuncSpawnSubProjectileHorizontal",
+     KeyAndText},
     {"FuncUnspawnProjectile", UnspawnProjectile},
     {"FuncSpawnParticle", SpawnParticle},
     {"FuncSpawnParticleAtPosition", SpawnParticleAtPosition},
