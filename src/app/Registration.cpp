@@ -6,7 +6,6 @@
 #include "battle/control/BattleControl.h"
 #include "battle/entities/EntityClasses.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
-#include "battle/skills/SkillClasses.h"
 #include "data/CDlcUtility.h"
 #include "data/DataClasses.h"
 #include "engine/ComponentClass.h"
@@ -27,7 +26,6 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
-    RegisterSkillClasses();
     RegisterSessionClasses();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

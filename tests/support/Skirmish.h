@@ -1,5 +1,7 @@
 #pragma once
 
+#include "battle/buffs/BuffTypes.h"
+#include "battle/rules/Params.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
 
@@ -11,6 +13,7 @@
 #include <string_view>
 #include <vector>
 
+class CBuffBase;
 class CCharacter;
 using namespace std::chrono_literals;
 
@@ -53,6 +56,12 @@ public:
     int Health(std::string_view name) const;
     // Since the fight began; negative when it has more now.
     int HealthLost(std::string_view name) const;
+
+    // "Caster" and "Target" may be the names of fighters. Unless they are given, both are the carrier, and
+    // "SkillLevel" is 1. It begins with the second step, and is first updated with the fourth.
+    engine::Ref<CBuffBase> Buff(std::string_view name, BuffType type, Params params = {});
+    // Starts a skill, learnt or not, at that target; without one, its selectors choose.
+    void Cast(std::string_view name, uint32_t skillID, std::string_view target = "", uint16_t level = 1);
 
     void Step(int count = 1);
     void Pass(Seconds time);

@@ -3,6 +3,10 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/skills/CProjectile.h"
+#include "battle/skills/CProjectileController.h"
+#include "battle/skills/CSkill.h"
+#include "battle/skills/CSkillController.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
@@ -49,13 +53,23 @@ std::unique_ptr<CEntity> MakeCharacter(const EntityOrder& order, engine::SceneOb
                                         order.index);
 }
 
+template <class Controller>
+void AddPlainController(engine::SceneObject& object, const EntityOrder&) {
+    object.Add<Controller>();
+}
+
+template <class Entity>
+std::unique_ptr<CEntity> MakePooled(const EntityOrder& order, engine::SceneObject* object) {
+    return std::make_unique<Entity>(order.type, order.id, object, order.isServer, order.isRemote);
+}
+
 // By EEntityType. Runes are never created.
 std::array<EntityKind, 5> EntityKinds{{
     {MakeInputObject, nullptr, MakeInput},
     {MakeModel, AddCharacterController, MakeCharacter},
     {},
-    {MakeNamedObject, nullptr, nullptr},
-    {MakeNamedObject, nullptr, nullptr},
+    {MakeNamedObject, AddPlainController<CProjectileController>, MakePooled<CProjectile>},
+    {MakeNamedObject, AddPlainController<CSkillController>, MakePooled<CSkill>},
 }};
 
 }  // namespace

@@ -101,7 +101,7 @@ TEST_F(EntityTest, TheRegistryCreatesAndFindsEntities) {
     EXPECT_EQ(arrow->log, "connected set up registered ");
     EXPECT_EQ(recorded, "input arrow ");
     EXPECT_EQ(arrow->SceneObject()->Parent()->Name(), "Entity.Projectile");
-    EXPECT_EQ(Create(EEntityType::Skill, "nobody makes these yet"), nullptr);
+    EXPECT_EQ(Create(EEntityType{9}, "no such kind"), nullptr);
 
     EXPECT_EQ(manager.FindEntityByUDID(0), nullptr);
     EXPECT_EQ(manager.FindEntityByUDID(1), input);

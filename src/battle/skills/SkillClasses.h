@@ -1,4 +1,0 @@
-#pragma once
-
-// Tells the entity registry how skills and projectiles are made.
-void RegisterSkillClasses();
