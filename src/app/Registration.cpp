@@ -15,6 +15,7 @@
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
 #include "match/MatchClasses.h"
+#include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 
 void RegisterGame() {
@@ -26,6 +27,7 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterPresentationClasses();
     RegisterSessionClasses();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

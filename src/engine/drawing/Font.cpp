@@ -33,7 +33,22 @@ std::unique_ptr<Font> Font::Parse(const std::string& name, std::string_view text
         why = error->text;
         return nullptr;
     }
-    return std::make_unique<Font>(name, style);
+    auto font = std::make_unique<Font>(name, style);
+    if (const Json* signs = Find(*content, "signs")) {
+        for (const auto& [letter, sign] : Members(*signs)) {
+            if (letter.size() == 1) font->mSigns[letter.front()] = Text(sign);
+        }
+    }
+    return font;
+}
+
+std::string Font::Spell(std::string_view text) const {
+    std::string spelled;
+    for (const char letter : text) {
+        const auto sign = mSigns.find(letter);
+        spelled += sign == mSigns.end() ? std::string(1, letter) : sign->second;
+    }
+    return spelled;
 }
 
 }  // namespace engine

@@ -3,10 +3,12 @@
 #include "engine/assets/Asset.h"
 #include "engine/drawing/Painter.h"
 
+#include <map>
+
 namespace engine {
 
 // How letters look, apart from their size and colour. From a file:
-// {"face": "Black", "shadow": true, "spacing": 2, "bottom": "blue"}.
+// {"face": "Black", "shadow": true, "spacing": 2, "bottom": "blue", "signs": {"^": "🔥"}}.
 class Font : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Font;
@@ -15,7 +17,13 @@ public:
     // None, with a reason, when the text describes no font.
     static std::unique_ptr<Font> Parse(const std::string& name, std::string_view text, std::string& why);
 
+    // The text with the font's signs in place of the letters that stand for them.
+    std::string Spell(std::string_view text) const;
+
     const TextStyle style;
+
+private:
+    std::map<char, std::string> mSigns;
 };
 
 }  // namespace engine

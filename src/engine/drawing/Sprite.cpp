@@ -39,7 +39,7 @@ private:
     Bitmap mBitmap;
 };
 
-enum class TileKind { Tile, Portrait, Round, Frame, Word };
+enum class TileKind { Tile, Portrait, Round, Frame, Word, Bar };
 
 // What the words say.
 struct TileLook {
@@ -64,6 +64,7 @@ public:
         switch (mLook.kind) {
             case TileKind::Word: DrawWord(picture); break;
             case TileKind::Frame: DrawFrame(picture, size); break;
+            case TileKind::Bar: DrawBar(picture, size); break;
             default: DrawTile(picture, size);
         }
         return picture;
@@ -107,6 +108,13 @@ private:
                              .line = Color::Hex(0xFFFFFF, 0.22f),
                              .lineWidth = size * 0.012f};
         picture.Add(DrawBox(picture.width - 2 * inset, picture.height - 2 * inset, light, 1), inset, inset);
+    }
+
+    void DrawBar(Bitmap& picture, float size) const {
+        const BoxStyle bar{.top = Lerp(mLook.color, Color::Hex(0xFFFFFF), 0.25f),
+                           .bottom = Lerp(mLook.color, Color::Hex(0), 0.1f),
+                           .corner = size / 2};
+        picture.Add(DrawBox(picture.width, picture.height, bar, 1), 0, 0);
     }
 
     void DrawTile(Bitmap& picture, float size) const {
@@ -192,8 +200,10 @@ std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std
         look.word = Trim(words.substr(caption + 2));
         words = words.substr(0, caption);
     }
-    constexpr std::pair<std::string_view, TileKind> kinds[] = {
-        {"portrait", TileKind::Portrait}, {"round", TileKind::Round}, {"frame", TileKind::Frame}};
+    constexpr std::pair<std::string_view, TileKind> kinds[] = {{"portrait", TileKind::Portrait},
+                                                               {"round", TileKind::Round},
+                                                               {"frame", TileKind::Frame},
+                                                               {"bar", TileKind::Bar}};
     for (const std::string_view word : Split(words, ' ')) {
         const auto kind = std::ranges::find(kinds, word, &std::pair<std::string_view, TileKind>::first);
         if (kind != std::end(kinds)) {

@@ -10,6 +10,18 @@
 
 namespace engine {
 
+namespace {
+
+// The player listens where the camera looks at the ground: from the camera itself the whole field is far
+// away.
+Vector3 PlaceOfEars(const Camera& camera) {
+    const Vector3 eye = camera.Owner()->Position();
+    const Vector3 forward = camera.Owner()->Forward();
+    return eye.y > 0 && forward.y < 0 ? eye + forward * (eye.y / -forward.y) : eye;
+}
+
+}  // namespace
+
 AudioGroup& AudioGroupNamed(std::string_view name) {
     static std::map<std::string, AudioGroup, std::less<>> groups;
     const auto found = groups.find(name);
@@ -68,7 +80,7 @@ float AudioSource::Loudness() const {
     float near = 1;
     const Camera* listener = farDistance > 0 ? Camera::Main() : nullptr;
     if (listener) {
-        const float distance = Distance(listener->Owner()->Position(), Owner()->Position());
+        const float distance = Distance(PlaceOfEars(*listener), Owner()->Position());
         near = 1 - std::clamp((distance - nearDistance) / std::max(farDistance - nearDistance, 0.001f), 0.0f,
                               1.0f);
     }

@@ -40,6 +40,8 @@ public:
     void Stop();
     // Also while it waits for a delayed start.
     bool IsPlaying() const { return mPlaying; }
+    // Neither playing nor paused.
+    bool HasStopped() const { return !mPlaying && !mPaused; }
     // 0 when it has stopped or ended.
     float Time() const { return mTime; }
 

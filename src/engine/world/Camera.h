@@ -33,6 +33,8 @@ public:
     float fieldOfView = 60;        // from the lower to the upper edge, in degrees
     uint32_t layers = 0xFFFFFFFF;  // one bit a layer
     bool interface = false;        // sees the canvas, whose world is the screen
+    // Unless it is zero, the camera draws into a picture of this size instead of onto the screen.
+    Vector2 offScreenSize;
 
     Camera();
     ~Camera() override;

@@ -3,6 +3,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Palette.h"
+#include "engine/drawing/Quality.h"
 #include "engine/world/Camera.h"
 
 #include <algorithm>
@@ -41,6 +42,7 @@ void PaintHealth(Painter& painter, const Rect& place, float share, Color color) 
 }  // namespace
 
 void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
+    if (!castsShadow || !Quality::Instance()->castsShadows) return;
     Vector3 ground = Owner()->Position();
     ground.y = std::min(ground.y, 0.0f);
     const Vector3 foot = camera.ToScreen(ground);

@@ -10,6 +10,7 @@
 #include "engine/world/Collider.h"
 #include "engine/world/ColorGrading.h"
 #include "engine/world/Figure.h"
+#include "engine/world/GroundMark.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
 
@@ -39,6 +40,7 @@ void RegisterWorldClasses() {
     RegisterComponent<Collider>("Collider");
     RegisterComponent<ColorGrading>("ColorGrading");
     RegisterComponent<Figure>("Figure");
+    RegisterComponent<GroundMark>("GroundMark");
     RegisterComponent<LineRenderer>("LineRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");
     RegisterComponent<Skin>("Skin");

@@ -40,7 +40,7 @@ WorldShape::~WorldShape() { std::erase(allShapes, this); }
 
 void PaintWorld(Painter& painter) {
     for (const Camera* camera : Camera::Active()) {
-        if (camera->interface) continue;
+        if (camera->interface || camera->offScreenSize != Vector2()) continue;
         const auto* grading = camera->Owner()->Get<ColorGrading>();
         const bool isGray = grading && grading->IsGray();
         if (isGray) painter.PushGray();

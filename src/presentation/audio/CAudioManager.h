@@ -151,11 +151,11 @@ private:
     void Clear(Channel& channel);
     void Music2DUpdate(float dt);
     void Voice3DUpdateFadeOut(float dt);
-    AudioSource* Music3DSource() const;
 
-    Channel mMusic{"Music"};  // its two sources play the introduction and the loop
+    Channel mMusic{"Music"};
     Channel mEffects{"SFX"};
     Channel mVoices{"Voice"};
+    engine::Ref<AudioSource> m_pMusic2DFirstAudioSource, m_pMusic2DLoopAudioSource;
     std::vector<MusicRequest> m_lsMusicRequest;
     EStep m_eStep = EStep::Idle;  // of the first request
     std::map<std::string, StringAudioEvent, std::less<>> m_pDictionaryEvent;

@@ -20,5 +20,7 @@ void HandleMenuLOD(engine::SceneObject* obj, int star, bool isCastShadow, bool i
 void _SwitchLOD(engine::SceneObject& obj, int targetLOD, int targetSkin, bool isCastShadow,
                 bool isReceiveShadow, std::string_view layer);
 void _ActiveSkin(engine::Skin* skin, bool isCastShadow, bool isReceiveShadow, std::string_view layer);
+// A model stands on the layer "character" in a battle, else on "Default".
+int LayerNamed(std::string_view layer);
 
 }  // namespace CLODUtility

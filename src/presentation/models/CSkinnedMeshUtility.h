@@ -78,7 +78,7 @@ private:
     void RequestMenuModel(std::string_view charID, ModelCallback built);
     bool LoadParts(engine::SceneObject& obj, int lod, std::string_view charID, std::span<const int> IDs,
                    const PartLook& look);
-    bool Attach(engine::SceneObject& obj, const engine::TemplateAsset& part, const std::string& path,
+    void Attach(engine::SceneObject& obj, const engine::TemplateAsset& part, const std::string& path,
                 const PartLook& look);
 
     std::vector<std::string> m_AssetCache;  // every path that was loaded at once

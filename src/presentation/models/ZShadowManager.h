@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/ZTimer.h"
 #include "engine/Component.h"
 
 #include <vector>
@@ -28,7 +27,8 @@ protected:
     void Created() override;
     void Started() override;
     void FixedStep(float seconds) override;
-    void FrameStep(float seconds) override;
+    void FrameStep(float) override { UpdateShadow(); }
+    void Destroyed() override;
 
 private:
     struct Shadow {
@@ -42,5 +42,4 @@ private:
     engine::Ref<engine::SceneObject> m_ShadowRoot;
     engine::Ref<engine::SceneObject> light;
     EShadowQuality m_LastQuality = EShadowQuality::High;
-    ZCore::ZTimer m_UpdateTimer;
 };

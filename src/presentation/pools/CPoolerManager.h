@@ -55,6 +55,9 @@ public:
 
     // Hidden, and not yet initialised. With `isForceInit` a new one, although others are free.
     engine::SceneObject* Use(std::string_view idPooler, PoolerType poolerType, bool isForceInit = false);
+    // The same, by its component. None, and a line in the log, when its template has another.
+    template <class Pooled>
+    Pooled* Take(std::string_view idPooler, PoolerType poolerType);
     // At once, whatever its kind.
     void Return(const Handle& go);
     // None before the first take.
@@ -138,5 +141,16 @@ public:
     bool PreloadLineRenderers(std::span<const PreloadItem> data, int beginIndex, int maxObject);
 
 private:
+    std::vector<Handle> HandedOut(std::string_view idPooler) const;
+    void Refuse(engine::SceneObject& unfit);
+
     std::map<std::string, std::unique_ptr<CPooler>, std::less<>> m_Pooler;
 };
+
+template <class Pooled>
+Pooled* CPoolerManager::Take(std::string_view idPooler, PoolerType poolerType) {
+    engine::SceneObject* object = Use(idPooler, poolerType);
+    Pooled* pooled = object ? object->Get<Pooled>() : nullptr;
+    if (object && !pooled) Refuse(*object);
+    return pooled;
+}

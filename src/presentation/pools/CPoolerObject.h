@@ -24,10 +24,12 @@ public:
 
     // Begins a use, before the object is shown.
     virtual void Init();
+    // Answers its object.
+    engine::SceneObject* Show();
     // Each fixed step while it is shown.
     virtual void UpdatePoolerObject() {}
     // Ends a use: the object is back in its pool.
-    virtual void Release() {}
+    virtual void Release();
 
     void SetPosition(engine::Vector3 pos);
     // Where the main camera shows that point of the world.
@@ -36,9 +38,10 @@ public:
 protected:
     void FixedStep(float) override { UpdatePoolerObject(); }
     void ReturnToPool();
-
-    engine::Ref<engine::Camera> camera;
+    // That of the object "Main Camera", or none.
+    engine::Camera* SceneCamera();
 
 private:
+    engine::Ref<engine::Camera> camera;
     uint16_t mUDID = 0;
 };

@@ -19,4 +19,5 @@ public:
 
 private:
     engine::Ref<CCustomLineRenderer> lineRenderer;
+    float mOwnLifetime = 0;  // what its template says
 };

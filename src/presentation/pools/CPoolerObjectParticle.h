@@ -50,11 +50,20 @@ public:
 
 protected:
     void Enabled() override;
+    void Disabled() override;
 
 private:
+    // One of its objects, as it was before the entity and the profile changed it.
+    struct PlainPart {
+        engine::Ref<engine::SceneObject> object;
+        engine::Ref<engine::ParticleSystem> system;
+        engine::Vector3 position, scale;
+        float startSize, startRotation;
+    };
+
+    void Remember(engine::SceneObject& object);
     void PlaceAt(const engine::SceneObject& dummy);
-    void Prepare(engine::ParticleSystem& system, const ParticleProfile& profile);
-    void ApplyScale(float ratio);
+    void Play(engine::ParticleSystem& system, const ParticleProfile& profile);
     void TakeScaleOff();
     void BeginCountDown();
 
@@ -64,8 +73,5 @@ private:
     engine::Ref<CEntity> mOwnerEntity;
     ZCore::ZTimer particleTimer;
     bool alreadyCheckLOD = false;
-
-    // What the entity's scale has changed, as it was before.
-    std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>> mPlainSizes;
-    std::optional<engine::Vector3> mPlainScale;
+    std::vector<PlainPart> mPlainParts;
 };

@@ -18,7 +18,7 @@ public:
     void OnCharacterHPChange() override;
     void AnimSliderChase();
 
-    // Green for the player's team, else red.
+    // Green for the player's team, else red. The character's figure shows the same side.
     void SetTeam(VORN::ETeam team) override;
     void SetVisible(bool active);
     // False keeps it hidden from the next step on.

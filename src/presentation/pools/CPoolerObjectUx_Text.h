@@ -21,6 +21,7 @@ public:
 
     void Init() override;
     void UpdatePoolerObject() override;
+    // Sets the value in its font.
     void LoadFont();
     void PlayAnim();
     void SetVisible(bool active);
@@ -28,7 +29,14 @@ public:
 
     static void Describe(engine::ClassTable<CPoolerObjectUx_Text>& table);
 
+protected:
+    void LateStep(float) override { Pose(); }
+
 private:
+    // Lifts and fades the words as far as the animation has come.
+    void Pose();
+
+    float mRise = 0;  // how high they get, in canvas units
     engine::Ref<engine::SceneObject> Target;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::Camera> UICamera;  // none in the menus

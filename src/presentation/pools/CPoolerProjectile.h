@@ -5,7 +5,6 @@
 #include "presentation/models/DummyTypes.h"
 #include "presentation/pools/CPool.h"
 
-class CAction;
 class CProjectile;
 
 // The projectile entities of a battle, made ten at a time. A shot starts in the entity's next step; its
@@ -40,7 +39,6 @@ public:
 
 private:
     friend engine::Singleton<CPoolerProjectile>;
-    CProjectile* Shoot(CAction* spawn);
 
     CPool<CProjectile> m_Pooler;
 };

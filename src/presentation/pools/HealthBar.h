@@ -16,7 +16,7 @@ public:
 
     virtual void SetTeam(VORN::ETeam team) = 0;
     virtual void OnCharacterHPChange() = 0;
-    void OnCharacterKilled(CEntity*) { ReturnToPool(); }
+    void OnCharacterKilled(CCharacter* /*killer*/) { ReturnToPool(); }
 
 protected:
     // Whether the point above the character is there, and shown.

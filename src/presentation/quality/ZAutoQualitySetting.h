@@ -58,6 +58,7 @@ protected:
     void FrameStep(float seconds) override;
 
 private:
+    void Apply(int level);
     void afterQualityChange();
     // Judges one measurement.
     void Adjust();

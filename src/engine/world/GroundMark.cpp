@@ -1,0 +1,48 @@
+#include "engine/world/GroundMark.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/drawing/Painter.h"
+#include "engine/world/Camera.h"
+#include "engine/world/ParticleSystem.h"
+
+namespace engine {
+
+namespace {
+
+std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
+    std::vector<Vector2> outline =
+        EllipseIn({center.x - radii.x, center.y - radii.y, 2 * radii.x, 2 * radii.y});
+    outline.push_back(outline.front());
+    return outline;
+}
+
+}  // namespace
+
+void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
+    Vector3 ground = Owner()->Position();
+    ground.y = 0;
+    const Vector3 seen = camera.ToScreen(ground);
+    if (seen.z <= 0) return;
+    const auto* system = Owner()->Get<ParticleSystem>();
+    const float reach = system ? system->startSize / 2 : radius;
+    const Color ink = system ? system->startColor : color;
+    // Whole sizes, so that a mark that moves keeps its image.
+    const float across = std::round(camera.PixelsPerUnit(seen.z) * reach * Owner()->WorldScale().x);
+    const float flatness = std::abs(camera.Owner()->Forward().y);
+    const Vector2 center{seen.x, seen.y};
+    const Vector2 radii{across, std::round(across * flatness)};
+    std::vector<Vector2> outline = EllipseAround(center, radii);
+    if (hole > 0) {
+        const std::vector<Vector2> inner = EllipseAround(center, radii * hole);
+        outline.insert(outline.end(), inner.rbegin(), inner.rend());
+    }
+    painter.Shape(outline, ink, ink);
+}
+
+void GroundMark::Describe(ClassTable<GroundMark>& table) {
+    table.Field("Color", &GroundMark::color)
+        .Field("Radius", &GroundMark::radius)
+        .Field("Hole", &GroundMark::hole);
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+#include <string>
+#include <vector>
+
+// Plays sounds of the interface whenever its object is shown.
+class CAudioPlayAudioOnEnable : public engine::Component {
+public:
+    static void Describe(engine::ClassTable<CAudioPlayAudioOnEnable>& table);
+
+protected:
+    void Enabled() override;
+
+private:
+    std::vector<std::string> SFX2D;
+};

@@ -1,0 +1,25 @@
+// The components with which templates name their music and their sounds.
+#include "engine/ComponentClass.h"
+#include "presentation/audio/CAudioManager.h"
+#include "presentation/audio/CAudioPlayAudioOnEnable.h"
+#include "presentation/audio/CMenuMusicBG.h"
+#include "tables/CDataManager.h"
+
+void CMenuMusicBG::OnPlay() {
+    const std::string_view folder = CDataManager::BGM_MUSIC_BASE_PATH;
+    CAudioManager::Instance()->PlayMusic2D(folder, FirstClip, folder, SecondClip);
+}
+
+void CMenuMusicBG::Describe(engine::ClassTable<CMenuMusicBG>& table) {
+    table.Field("FirstClip", &CMenuMusicBG::FirstClip).Field("SecondClip", &CMenuMusicBG::SecondClip);
+}
+
+void CAudioPlayAudioOnEnable::Enabled() {
+    for (const std::string& sound : SFX2D) {
+        CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_UI_BASE_PATH, sound, false);
+    }
+}
+
+void CAudioPlayAudioOnEnable::Describe(engine::ClassTable<CAudioPlayAudioOnEnable>& table) {
+    table.Field("SFX2D", &CAudioPlayAudioOnEnable::SFX2D);
+}

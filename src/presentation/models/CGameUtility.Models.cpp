@@ -1,0 +1,26 @@
+#include "presentation/models/CGameUtility.Models.h"
+
+#include "battle/entities/CEntity.h"
+#include "engine/SceneObject.h"
+#include "engine/world/Skin.h"
+#include "presentation/models/CDummyMapping.h"
+
+namespace CGameUtility {
+
+engine::SceneObject* FindDummy(const CEntity* entity, EDummyType type) {
+    const engine::SceneObject* model = entity ? entity->SceneObject() : nullptr;
+    const CDummyMapping* dummies = model ? model->Get<CDummyMapping>() : nullptr;
+    return dummies ? dummies->GetDummy(type) : nullptr;
+}
+
+engine::Vector3 GetDummyPosition(const CEntity* entity, EDummyType type) {
+    if (const engine::SceneObject* dummy = FindDummy(entity, type)) return dummy->Position();
+    return entity ? entity->GetPosition() : engine::Vector3();
+}
+
+void HideSkinMeshRenderer(CEntity* entity, bool value) {
+    if (!entity || entity->GetEntityType() != VORN::EEntityType::Character || !entity->SceneObject()) return;
+    if (engine::Skin* skin = engine::Skin::Of(*entity->SceneObject())) skin->SetEnabled(!value);
+}
+
+}  // namespace CGameUtility

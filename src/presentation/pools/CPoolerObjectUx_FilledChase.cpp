@@ -1,0 +1,164 @@
+#include "presentation/pools/CPoolerObjectUx_FilledChase.h"
+
+#include "battle/entities/character/CCharacter.h"
+#include "engine/ComponentClass.h"
+#include "engine/Frame.h"
+#include "engine/Tween.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Image.h"
+#include "engine/world/Camera.h"
+#include "engine/world/Figure.h"
+#include "match/CMatchManager.h"
+#include "ui/framework/CUxAssetManager.h"
+
+using engine::Image;
+using engine::Need;
+using engine::Vector3;
+
+namespace {
+
+constexpr VORN::ETeam PlayersTeam = VORN::ETeam::TeamA;
+constexpr float LowHealth = 0.4f;
+constexpr float FlashSeconds = 1;
+constexpr float SmallestMove = 2;
+constexpr size_t IconSlots = 4;
+constexpr engine::Color Dimmed = engine::Color::Hex(0x878787);
+
+}  // namespace
+
+void CPoolerObjectUx_FilledChase::Init() {
+    HealthBar::Init();
+    Background = Need(Owner(), "Background");
+    Grid = Need(Owner(), "Grid");
+    Fill_1 = Need<Image>(Owner(), "Background/Fill_1");
+    Fill_2 = Need<Image>(Owner(), "Background/Fill_2");
+    Fill_3 = Need<Image>(Owner(), "Background/Fill_3");
+    if (!Character || !Grid || !Fill_1 || !Fill_2 || !Fill_3) return ReturnToPool();
+
+    MainCamera = CMatchManager::MainCamera();
+    UICamera = CMatchManager::UICamera();
+    isManualVisible = true;
+    lastTargetPos.reset();
+    statusIcon.clear();
+    CheckStatusIcon();
+    SetTeam(Character->GetTeam());
+    SetFocus(true);
+    StartFlash();
+    Fill_2->SetFillAmount(0);
+    OnCharacterHPChange();
+    UpdatePoolerObject();
+}
+
+void CPoolerObjectUx_FilledChase::Release() {
+    if (Character && Character->FilledChase == this) Character->FilledChase = nullptr;
+    if (Fill_1_Tween) {
+        Fill_1_Tween->Rewind();
+        Fill_1_Tween->Stop();
+    }
+    HealthBar::Release();
+}
+
+void CPoolerObjectUx_FilledChase::StartFlash() {
+    Image* flash = Fill_1.Get();
+    Fill_1_Tween = engine::Tween::Start(
+        *flash, "alpha", flash->color.a, 1, [flash](float alpha) { flash->color.a = alpha; },
+        {.seconds = FlashSeconds, .repeat = engine::Repeat::BackAndForth, .paused = true});
+}
+
+void CPoolerObjectUx_FilledChase::OnCharacterHPChange() {
+    if (!Character) return;
+    Fill_3->SetFillAmount(Character->GetHealthPercentage());
+    if (Fill_1_Tween && Character->IsHero() && Character->GetTeam() == TeamOfOwnHeroes()) {
+        if (Fill_3->FillAmount() < LowHealth) {
+            Fill_1_Tween->Play();
+        } else {
+            Fill_1_Tween->Rewind();
+            Fill_1_Tween->Pause();
+        }
+    }
+    if (Character->GetHealth() < 1) ReturnToPool();
+}
+
+void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
+    if (!isManualVisible || !HasTarget()) return SetVisible(false);
+    if (!MainCamera || !UICamera) return;
+    const Vector3 target = Target->Position();
+    if (lastTargetPos && Distance(target, *lastTargetPos) < SmallestMove &&
+        Distance(MainCamera->Owner()->Position(), lastUICameraPos) < SmallestMove) {
+        return;
+    }
+    const Vector3 viewport = MainCamera->ToViewport(target);
+    SetPosition(UICamera->FromViewport(viewport));
+    SetVisible(IsInView(viewport));
+    if (IsInView(viewport)) AnimSliderChase();
+    lastTargetPos = target;
+    lastUICameraPos = UICamera->Owner()->Position();
+}
+
+void CPoolerObjectUx_FilledChase::AnimSliderChase() {
+    Fill_2->SetFillAmount(Chase(Fill_2->FillAmount(), Fill_3->FillAmount(), engine::Frame::FixedSeconds()));
+}
+
+void CPoolerObjectUx_FilledChase::SetTeam(VORN::ETeam team) {
+    const bool isOurs = team == PlayersTeam;
+    if (Fill_3) {
+        Fill_3->SetSprite(
+            CUxAssetManager::LoadAtlas_General(isOurs ? "HUD_Fill_heartb" : "HUD_Fill_heartRb"));
+    }
+    const engine::SceneObject* model = Character ? Character->SceneObject() : nullptr;
+    if (!model) return;
+    for (engine::Figure* figure : model->GetAllBelow<engine::Figure>()) {
+        figure->side = isOurs ? engine::Figure::Side::Ours : engine::Figure::Side::Theirs;
+    }
+}
+
+void CPoolerObjectUx_FilledChase::SetVisible(bool active) {
+    if (Background) Background->SetActive(active);
+    if (Grid) Grid->SetActive(active);
+}
+
+void CPoolerObjectUx_FilledChase::SetFocus(bool value) {
+    if (Fill_2 && Fill_3) Fill_2->color = Fill_3->color = value ? engine::Color() : Dimmed;
+}
+
+void CPoolerObjectUx_FilledChase::AddStatusIcon(engine::Sprite* icon, uint8_t enumID) {
+    if (!icon || !Character) return;
+    const auto same = std::ranges::find_if(statusIcon, [icon](const StatusIcon& status) {
+        return status.icon && status.icon->Name() == icon->Name();
+    });
+    if (same != statusIcon.end()) {
+        ++same->count;
+    } else {
+        statusIcon.push_back({icon, 1, enumID});
+    }
+    CheckStatusIcon();
+}
+
+void CPoolerObjectUx_FilledChase::RemoveStatusIcon(uint8_t iconID) {
+    for (StatusIcon& status : statusIcon) {
+        if (status.enumID == iconID) --status.count;
+    }
+    CheckStatusIcon();
+}
+
+void CPoolerObjectUx_FilledChase::RemoveStatusIcon(const engine::Sprite* icon) {
+    for (StatusIcon& status : statusIcon) {
+        if (status.icon == icon) --status.count;
+    }
+    CheckStatusIcon();
+}
+
+void CPoolerObjectUx_FilledChase::CheckStatusIcon() {
+    std::erase_if(statusIcon, [](const StatusIcon& status) { return status.count <= 0; });
+    for (size_t slot = 0; slot < std::min(Icons.size(), IconSlots); ++slot) {
+        if (!Icons[slot]) continue;
+        const bool isUsed = slot < statusIcon.size();
+        Icons[slot]->Owner()->SetActive(isUsed);
+        Icons[slot]->SetSprite(isUsed ? statusIcon[slot].icon.Get() : nullptr);
+    }
+}
+
+void CPoolerObjectUx_FilledChase::Describe(engine::ClassTable<CPoolerObjectUx_FilledChase>& table) {
+    table.Field("Icons", &CPoolerObjectUx_FilledChase::Icons);
+}

@@ -1,0 +1,80 @@
+#include "presentation/pools/CPoolerObjectUx_Text.h"
+
+#include "battle/entities/CEntity.h"
+#include "data/CDlcUtility.h"
+#include "engine/Animator.h"
+#include "engine/ComponentClass.h"
+#include "engine/Scene.h"
+#include "engine/drawing/Font.h"
+#include "engine/widgets/CanvasGroup.h"
+#include "engine/widgets/Label.h"
+#include "engine/world/Camera.h"
+#include "match/CMatchManager.h"
+#include "presentation/models/CGameUtility.Models.h"
+
+namespace {
+
+// The last part of its animation, in which it fades away.
+constexpr float FadingPart = 0.3f;
+
+}  // namespace
+
+void CPoolerObjectUx_Text::Init() {
+    CPoolerObjectUx::Init();
+    const bool isGamePlay = engine::Scene::Name() != "MainMenuScene";
+    MoveToCanvas(isGamePlay ? "Canvas" : "CanvasOnTop");
+    UICamera = isGamePlay ? CMatchManager::UICamera() : nullptr;
+    Target = CGameUtility::FindDummy(Entity.Get(), EDummyType::AboveParticle);
+    SetPosition(TargetPosition);
+
+    const engine::SceneObject* words = Owner()->FindChild("Text");
+    Text = words ? words->Get<engine::Label>() : nullptr;
+    if (Text) {
+        Text->SetColor(Color);
+        if (Size > 0) Text->SetSize(static_cast<float>(Size));
+    }
+    LoadFont();
+    SetVisible(true);
+    UpdatePoolerObject();
+}
+
+void CPoolerObjectUx_Text::LoadFont() {
+    if (!Text) return;
+    const auto* font = Font.empty() ? nullptr : static_cast<engine::Font*>(CDlcUtility::GetTextFont(Font));
+    Text->SetFont(font);
+    Text->SetText(font ? font->Spell(Value) : Value);
+}
+
+void CPoolerObjectUx_Text::UpdatePoolerObject() {
+    if (!isShowText) return SetVisible(false);
+    const engine::Camera* eye = Target ? SceneCamera() : nullptr;
+    if (!eye) return;
+    const engine::Vector3 viewport = eye->ToViewport(Target->Position());
+    SetPosition(UICamera ? UICamera->FromViewport(viewport) : eye->ToScreen(Target->Position()));
+    SetVisible(IsInView(viewport));
+}
+
+void CPoolerObjectUx_Text::PlayAnim() {
+    auto* animator = Owner()->Get<engine::Animator>();
+    if (!animator) return;
+    // A state that it does not know would never give the text back, so the default one plays on.
+    const std::vector<engine::AnimatorState>& states = animator->States();
+    if (std::ranges::find(states, Anim, &engine::AnimatorState::name) != states.end()) animator->Play(Anim);
+    Pose();
+}
+
+void CPoolerObjectUx_Text::Pose() {
+    const auto* animator = Owner()->Get<engine::Animator>();
+    if (!animator || !Text) return;
+    const float left = 1 - std::min(animator->NormalizedTime(), 1.0f);
+    Text->Owner()->SetLocalPosition({0, mRise * (1 - left * left), 0});
+    Owner()->GetOrAdd<engine::CanvasGroup>()->opacity = std::min(left / FadingPart, 1.0f);
+}
+
+void CPoolerObjectUx_Text::SetVisible(bool active) {
+    if (Text) Text->Owner()->SetActive(active);
+}
+
+void CPoolerObjectUx_Text::Describe(engine::ClassTable<CPoolerObjectUx_Text>& table) {
+    table.Field("Rise", &CPoolerObjectUx_Text::mRise).Call("ReturnText", &CPoolerObjectUx_Text::ReturnText);
+}
