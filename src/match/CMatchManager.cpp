@@ -49,7 +49,7 @@ void CMatchManager::Created() {
 }
 
 void CMatchManager::StartGame() {
-    mRow = FindPreparedMode();
+    if (const std::optional<ModeRow> row = FindPreparedMode()) mRow = std::make_unique<ModeRow>(*row);
     mStartDelayTimer.SetCountDown(mRow ? mRow->startDelay : ModeRow::UsualStartDelay);
     if (!mRow) return;
     mGameMode = mRow->name();

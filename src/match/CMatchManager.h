@@ -95,7 +95,7 @@ private:
     void _ManualUpdateController();
     void Reset();
 
-    const ModeRow* mRow = nullptr;
+    std::unique_ptr<const ModeRow> mRow;
     std::shared_ptr<IMatchMode> mMode;
     std::string mGameMode;
     std::vector<engine::Ref<IVornFixupdate>> mListController;

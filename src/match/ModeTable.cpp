@@ -1,28 +1,28 @@
 #include "match/ModeTable.h"
 
 #include "engine/Log.h"
+#include "engine/Singleton.h"
 
 namespace {
 
-// Battles keep pointers to the rows, which a map never moves.
-std::map<VORN::EModeRow, ModeRow>& Rows() {
-    static std::map<VORN::EModeRow, ModeRow> rows;
-    return rows;
-}
+struct ModeTable : engine::Singleton<ModeTable> {
+    std::map<VORN::EModeRow, ModeRow> rows;
+};
 
 }  // namespace
 
 void RegisterMatchMode(const ModeRow& row) {
-    const auto [place, isNew] = Rows().emplace(row.order, row);
-    // Every test registers the game anew, so only another mode in that row is a mistake.
-    if (!isNew && place->second.make != row.make) {
+    ModeRow& place = ModeTable::Instance()->rows[row.order];
+    // The game may be registered anew, so only another mode in that row is a mistake.
+    if (place.make && place.make != row.make) {
         engine::LogError("two modes share row " + std::to_string(static_cast<int>(row.order)));
     }
+    place = row;
 }
 
-const ModeRow* FindPreparedMode() {
-    for (const auto& [order, row] : Rows()) {
-        if (row.isPrepared()) return &row;
+std::optional<ModeRow> FindPreparedMode() {
+    for (const auto& [order, row] : ModeTable::Instance()->rows) {
+        if (row.isPrepared()) return row;
     }
-    return nullptr;
+    return std::nullopt;
 }

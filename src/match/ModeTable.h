@@ -34,4 +34,4 @@ struct ModeRow {
 // an error.
 void RegisterMatchMode(const ModeRow& row);
 // The first row whose match record is held, or none.
-const ModeRow* FindPreparedMode();
+std::optional<ModeRow> FindPreparedMode();

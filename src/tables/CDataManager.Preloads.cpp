@@ -15,41 +15,19 @@ int NumberAt(const std::vector<std::string_view>& parts, size_t index, int other
     return index < parts.size() ? NodeValues::Number<int>(parts[index]) : otherwise;
 }
 
-// "1023-2-5": particle, profile, copies.
-PreloadItem Particle(std::string_view entry) {
+PreloadItem ReadItem(const std::string& entry, PreloadList::Form form) {
+    if (form == PreloadList::Files) return {.ID = entry, .Number = 1};
     const std::vector<std::string_view> parts = engine::Split(entry, '-');
-    return {.ID = std::string(parts[0]),
-            .Number = NumberAt(parts, 2, UsualCopies),
-            .Profile = NumberAt(parts, 1, 0)};
-}
-
-// "LaserRed-2": name, copies.
-PreloadItem Pooled(std::string_view entry) {
-    const std::vector<std::string_view> parts = engine::Split(entry, '-');
-    return {.ID = std::string(parts[0]), .Number = NumberAt(parts, 1, UsualCopies)};
-}
-
-PreloadItem File(std::string_view entry) { return {.ID = std::string(entry), .Number = 1}; }
-
-using ItemReader = PreloadItem (*)(std::string_view entry);
-
-// False at the first entry that cannot be read; those before it stay.
-bool ReadItems(std::string_view content, ItemReader read, PreloadList& list) {
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
-    if (!file) return false;
-    try {
-        for (const engine::Json& entry : NodeValues::List(*file))
-            list.push_back(read(NodeValues::Scalar<std::string>(entry)));
-    } catch (const engine::ParseError&) {
-        return false;
-    }
-    return true;
+    const std::string id(parts[0]);
+    if (form == PreloadList::Pooled) return {.ID = id, .Number = NumberAt(parts, 1, UsualCopies)};
+    return {.ID = id, .Number = NumberAt(parts, 2, UsualCopies), .Profile = NumberAt(parts, 1, 0)};
 }
 
 // All or nothing.
-PreloadList Parse(std::string_view parser, const std::optional<std::string>& content, ItemReader read) {
+PreloadList Parse(std::string_view parser, const std::optional<std::string>& content,
+                  PreloadList::Form form) {
     PreloadList list;
-    if (!content || ReadItems(*content, read, list)) return list;
+    if (!content || list.Read(*content, form)) return list;
     engine::LogInfo(engine::Format("[CDataManager] {0}() : Parsing error", parser));
     return {};
 }
@@ -73,6 +51,18 @@ std::vector<std::string> ReadLineIndex() {
 
 }  // namespace
 
+bool PreloadList::Read(std::string_view content, Form form) {
+    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    if (!file) return false;
+    try {
+        for (const engine::Json& entry : NodeValues::List(*file))
+            push_back(ReadItem(NodeValues::Scalar<std::string>(entry), form));
+    } catch (const engine::ParseError&) {
+        return false;
+    }
+    return true;
+}
+
 bool PreloadList::HasPreloadItemExit(const PreloadItem& item) const {
     return std::ranges::any_of(
         *this, [&](const PreloadItem& held) { return held.ID == item.ID && held.Profile == item.Profile; });
@@ -91,7 +81,7 @@ PreloadList CDataManager::GetPreloadParticles(const std::string& characterID) {
     if (!content) return {};
 
     PreloadList list;
-    if (!ReadItems(*content, Particle, list)) {
+    if (!list.Read(*content, PreloadList::Particles)) {
         engine::LogInfo("[CDataManager] ParsePreloadParticle() : Parsing error with exception value = " +
                         characterID + ".");
     }
@@ -106,7 +96,7 @@ PreloadList CDataManager::GetPreloadFSM(const std::string& characterID) {
     const auto content = NeedList("GetPreloadFSM", path);
     if (!content) return {};
 
-    known = std::make_shared<PreloadList>(Parse("ParsePreloadFSM", content, File));
+    known = std::make_shared<PreloadList>(Parse("ParsePreloadFSM", content, PreloadList::Files));
     return *known;
 }
 
@@ -117,7 +107,7 @@ PreloadList CDataManager::GetPreloadSfx(const std::string& characterID, std::str
     const auto content = NeedList("GetPreloadSfx", path);
     if (!content) return {};
 
-    PreloadList list = Parse("ParsePreloadSFX", content, File);
+    PreloadList list = Parse("ParsePreloadSFX", content, PreloadList::Files);
     for (PreloadItem& sound : list) sound.ModelID = model.substr(0, model.find('_'));
     known = std::make_shared<PreloadList>(list);
     return list;
@@ -128,9 +118,10 @@ PreloadList CDataManager::GetPreloadLineRenderer(const std::string& characterID)
     if (!std::ranges::count(*mValidLineRenderList, characterID)) return {};
     const auto content =
         CDlcUtility::GetConfig("Configs/PreloadLineRenderers/preload_linerenderer_" + characterID);
-    return Parse("ParsePreloadLineRenderer", content, Pooled);
+    return Parse("ParsePreloadLineRenderer", content, PreloadList::Pooled);
 }
 
 PreloadList CDataManager::GetPreloadUx() {
-    return Parse("ParsePreloadUx", CDlcUtility::GetConfig("Configs/PreloadUxs/preload_default_ux"), Pooled);
+    return Parse("ParsePreloadUx", CDlcUtility::GetConfig("Configs/PreloadUxs/preload_default_ux"),
+                 PreloadList::Pooled);
 }

@@ -50,7 +50,8 @@ void WriteArgument(const Value& argument, std::string& json) {
         const float number = *argument.To<float>();
         json += engine::ToExactText(std::isfinite(number) ? number : 0.0f);
     } else {
-        json += argument.Text();
+        const std::optional<int64_t> whole = argument.To<int64_t>();
+        json += whole ? std::to_string(*whole) : "null";
     }
 }
 
