@@ -19,20 +19,15 @@ void AddLiving(std::span<const std::string> ids, std::span<CCharacter* const> si
 
 }  // namespace
 
-void FateBuffs::UpdateFateBuff(std::span<CCharacter* const> enemies) {
-    CDataManager* data = CDataManager::Instance();
-    if (data->ListSkillComponentData().empty()) return;
-    const auto fates = data->FateInfoConfig();
-    if (!fates) return;
-
+void FateBuffs::UpdateFateBuff(const CFateInfoConfig& fates, std::span<CCharacter* const> enemies) {
     const size_t count =
-        std::min({fates->FateTeamAList.size(), fates->FateTeamBList.size(), fates->FateAbilityList.size()});
+        std::min({fates.FateTeamAList.size(), fates.FateTeamBList.size(), fates.FateAbilityList.size()});
     for (size_t fate = 0; fate < count; ++fate) {
         std::vector<CCharacter*> members;
-        AddLiving(fates->FateTeamAList[fate], CEntityManager::Instance()->OwnerCharacters, members);
-        AddLiving(fates->FateTeamBList[fate], enemies, members);
-        if (members.size() != fates->FateTeamAList[fate].size() + fates->FateTeamBList[fate].size()) continue;
-        for (CCharacter* member : members) Grant(*member, fates->FateAbilityList[fate]);
+        AddLiving(fates.FateTeamAList[fate], CEntityManager::Instance()->OwnerCharacters, members);
+        AddLiving(fates.FateTeamBList[fate], enemies, members);
+        if (members.size() != fates.FateTeamAList[fate].size() + fates.FateTeamBList[fate].size()) continue;
+        for (CCharacter* member : members) Grant(*member, fates.FateAbilityList[fate]);
     }
 }
 

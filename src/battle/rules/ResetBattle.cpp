@@ -6,6 +6,9 @@
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
 #include "match/CVORN.h"
+#include "presentation/pools/CPoolerManager.h"
+#include "presentation/pools/CPoolerProjectile.h"
+#include "presentation/pools/CPoolerSkill.h"
 
 void ResetBattle() {
     // The entities go first: as they take leave, they still use the rest.
@@ -13,6 +16,9 @@ void ResetBattle() {
     CEntity::Reset();
     CAction::Reset();
 
+    CPoolerSkill::DestroyInstance();
+    CPoolerProjectile::DestroyInstance();
+    CPoolerManager::DestroyInstance();
     ResetBattleControl();
     CJobScheduler::DestroyInstance();
     CJobScheduler::Args.clear();

@@ -98,7 +98,7 @@ void BattleMode::UpdateUITime(int limit, float passed) {
 
 void BattleMode::PrepareField(const engine::SceneObject* field, std::span<CCharacter* const> enemies) {
     mZone.UpdateBehaviourBoundary(field);
-    mFates.UpdateFateBuff(enemies);
+    if (const auto fates = CDataManager::Instance()->FateInfoConfig()) mFates.UpdateFateBuff(*fates, enemies);
 }
 
 void BattleMode::Decide(bool won) {
