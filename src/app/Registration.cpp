@@ -17,6 +17,7 @@
 #include "match/MatchClasses.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
+#include "ui/framework/UxClasses.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -29,6 +30,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterPresentationClasses();
     RegisterSessionClasses();
+    RegisterUxFramework();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
     engine::RegisterComponent<StartupScreen>("StartupScreen");

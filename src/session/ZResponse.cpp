@@ -43,6 +43,14 @@ void ZResponse::ReadDisplayError() {
 
 const engine::JsonObject* ZResponse::DecodeDataAsDic() const { return Data ? Data->if_object() : nullptr; }
 
+const engine::Json* ZResponse::ProfilePart(std::string_view key) const {
+    const engine::Json* part = Data.get();
+    for (const std::string_view step : std::array<std::string_view, 3>{"profile", "m_Data", key}) {
+        if (part) part = engine::Find(*part, step);
+    }
+    return part;
+}
+
 const engine::JsonArray* ZResponse::DecodeDataAsList() const { return Data ? Data->if_array() : nullptr; }
 
 engine::JsonObject ZResponse::GetKeyAsDic(const engine::JsonObject& map, std::string_view key) {

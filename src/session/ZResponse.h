@@ -18,6 +18,8 @@ public:
     // None when there is no data of that kind.
     const engine::JsonObject* DecodeDataAsDic() const;
     const engine::JsonArray* DecodeDataAsList() const;
+    // What the profile in the answer to an action holds under a key, or none.
+    const engine::Json* ProfilePart(std::string_view key) const;
     // The player has been shown the server's own words.
     void OnCustomDisplayHandleComplete() { hasCustomDisplayError = false; }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace VORN {
 enum class EAction;
 }
+class CUxBase;
 
 // Teaches the game to a new player.
 class CTutorialManager {
@@ -15,4 +17,6 @@ public:
     void CheckAction(VORN::EAction action, uint16_t udid);
     // Hides the overlay and every pointer of a battle.
     void HideAll();
+    // Screens tell it where the player is, while the profile is in the tutorial.
+    void LoadTutorialMainMenu(CUxBase& screen, std::string_view note);
 };

@@ -27,6 +27,8 @@ public:
     void Start(TransferPointer transfer);
     void Wake() { curl_multi_wakeup(mTransfers); }
 
+    bool IsBusy() const;
+
 private:
     void Run();
     void DropUnwanted();
@@ -36,8 +38,9 @@ private:
 
     CURLM* const mTransfers;
     std::mutex mLock;
-    std::vector<TransferPointer> mNew;      // under the lock
-    std::vector<TransferPointer> mRunning;  // the thread's own
+    std::vector<TransferPointer> mNew;                  // under the lock
+    std::vector<TransferPointer> mRunning;              // the thread's own
+    std::vector<std::weak_ptr<HttpTransfer>> mStarted;  // the main thread's own
     std::atomic<bool> mEnds = false;
     std::thread mThread;
 };
@@ -63,7 +66,16 @@ HttpWorker::~HttpWorker() {
     curl_multi_cleanup(mTransfers);
 }
 
+bool HttpWorker::IsBusy() const {
+    return std::ranges::any_of(mStarted, [](const auto& started) {
+        const TransferPointer transfer = started.lock();
+        return transfer && !transfer->done && !transfer->dropped;
+    });
+}
+
 void HttpWorker::Start(TransferPointer transfer) {
+    std::erase_if(mStarted, [](const auto& started) { return started.expired(); });
+    mStarted.push_back(transfer);
     {
         const std::lock_guard guard(mLock);
         mNew.push_back(std::move(transfer));
@@ -171,6 +183,11 @@ std::shared_ptr<HttpRequest> StartHttp(HttpQuery query) {
     auto transfer = std::make_shared<HttpTransfer>(std::move(query));
     HttpWorker::Instance()->Start(transfer);
     return std::make_shared<HttpHandle>(std::move(transfer));
+}
+
+bool IsHttpUnderWay() {
+    const HttpWorker* worker = HttpWorker::Existing();
+    return worker && worker->IsBusy();
 }
 
 std::string UrlEncode(std::string_view text) {

@@ -42,6 +42,9 @@ public:
 
 std::shared_ptr<HttpRequest> StartHttp(HttpQuery query);
 
+// Whether a transfer that somebody waits for has not ended. A game that is advanced by hand waits for them.
+bool IsHttpUnderWay();
+
 // As forms and addresses write text: "a b&" gives "a+b%26".
 std::string UrlEncode(std::string_view text);
 

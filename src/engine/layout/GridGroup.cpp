@@ -32,22 +32,29 @@ int GridGroup::FittingCells(Axis axis) const {
     return std::max(1, Floor((room + spacing + 0.001f) / pitch));
 }
 
-void GridGroup::ReportWidth() {
+int GridGroup::LeastColumns() const {
+    if (mConstraint == GridConstraint::Flexible) return 1;
+    if (mConstraint == GridConstraint::FixedColumnCount) return ConstraintCount();
+    return LinesFor(static_cast<int>(LaidOut().size()), ConstraintCount());
+}
+
+int GridGroup::NeededRows() const {
+    if (mConstraint == GridConstraint::FixedRowCount) return ConstraintCount();
     const int cells = static_cast<int>(LaidOut().size());
-    int least = 1, preferred = Truncate(std::ceil(std::sqrt(static_cast<float>(cells))));
-    if (mConstraint == GridConstraint::FixedColumnCount) least = preferred = ConstraintCount();
-    if (mConstraint == GridConstraint::FixedRowCount) least = preferred = LinesFor(cells, ConstraintCount());
+    if (mConstraint == GridConstraint::FixedColumnCount) return LinesFor(cells, ConstraintCount());
+    return LinesFor(cells, std::min(FittingCells(Horizontal), std::max(cells, 1)));
+}
+
+void GridGroup::ReportWidth() {
+    const int least = LeastColumns();
+    const int square = Ceil(std::sqrt(static_cast<float>(LaidOut().size())));
+    const int preferred = mConstraint == GridConstraint::Flexible ? square : least;
     SetReport(Horizontal, {mPadding.Horizontal() + BlockLength(least, mCellSize.x, mSpacing.x),
                            mPadding.Horizontal() + BlockLength(preferred, mCellSize.x, mSpacing.x), -1});
 }
 
 void GridGroup::ReportHeight() {
-    const int cells = static_cast<int>(LaidOut().size());
-    int rows = ConstraintCount();
-    if (mConstraint == GridConstraint::FixedColumnCount) rows = LinesFor(cells, ConstraintCount());
-    if (mConstraint == GridConstraint::Flexible)
-        rows = LinesFor(cells, std::min(FittingCells(Horizontal), std::max(cells, 1)));
-    const float height = mPadding.Vertical() + BlockLength(rows, mCellSize.y, mSpacing.y);
+    const float height = mPadding.Vertical() + BlockLength(NeededRows(), mCellSize.y, mSpacing.y);
     SetReport(Vertical, {height, height, -1});
 }
 

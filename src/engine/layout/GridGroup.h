@@ -35,6 +35,9 @@ public:
 protected:
     // How many cells fit beside or below each other; at least one.
     int FittingCells(Axis axis) const;
+    // What the reports are made of: the fewest columns, and the rows at the width that it has.
+    int LeastColumns() const;
+    int NeededRows() const;
 
     Vector2 mCellSize{100, 100};
     Vector2 mSpacing;

@@ -2,13 +2,15 @@
 
 #include "engine/Callback.h"
 #include "engine/templates/Template.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/UxTypes.h"
+
+#include <boost/json/fwd.hpp>
 
 #include <string>
 #include <vector>
 
 class CUxButton;
-class ZOnlineAction;
 
 // Base of every panel and popup: a plain object that the UI manager steps. content/Screens.md shows a whole
 // screen.
@@ -79,8 +81,9 @@ protected:
     // Sends an action behind the spinner, unless the screen still waits for an answer. A refusal is shown in
     // a dialog, or left to `refused`. Once the scene was left, the answer calls neither.
     template <class Accepted, class Refused = std::nullptr_t>
-    void Send(const ZOnlineAction& action, Accepted accepted, Refused refused = nullptr) {
-        SendAction(action, Own(std::move(accepted)), Own(std::move(refused)));
+    void Send(EOnlineAction action, const boost::json::object& arguments, Accepted accepted,
+              Refused refused = nullptr) {
+        SendAction(action, arguments, Own(std::move(accepted)), Own(std::move(refused)));
     }
     // The same for any other request: `if (!IsWaiting()) manager->Ask(Await<const
     // Cards&>(&CPanel::OnCards))`. Shows the spinner, and gives the completion that takes it away and then
@@ -125,8 +128,8 @@ private:
 
     engine::Bound<CUxButton> BindTap(CUxButton* button, const engine::Callback<>& action);
     engine::Bound<CUxButton> BindTap(std::string_view path, const engine::Callback<>& action);
-    void SendAction(const ZOnlineAction& action, const engine::Callback<>& accepted,
-                    const engine::Callback<>& refused);
+    void SendAction(EOnlineAction action, const boost::json::object& arguments,
+                    const engine::Callback<>& accepted, const engine::Callback<>& refused);
     Wait BeginWait(std::string_view spinner);
     // False when the scene was left meanwhile.
     static bool EndWait(const Wait& wait);

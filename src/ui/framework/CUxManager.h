@@ -12,6 +12,7 @@ class Camera;
 class SceneRequest;
 }  // namespace engine
 class CUxFollow;
+class CUxNotification;
 
 // Owns the whole interface and survives every scene: one current panel, the bar over it, and three queues of
 // popups of which only the first is live. Screens are asked for by name; one that the game does not have is
@@ -110,7 +111,7 @@ public:
     // No scene, panel or popup is coming or going, and no spinner turns.
     bool IsAtRest() const;
     static bool IsUITouched();
-    CUxFollow* FollowUI();
+    static CUxFollow* FollowUI();
     // Shows the banner of an event that names the current panel.
     void CheckEvents();
     // The line of news; without one it is never idle.
@@ -133,7 +134,9 @@ private:
 
     void Start(std::string_view sceneName);
     void CreatePanels();
+    void FillPreloadLists();
     CUxScene* FindScene(std::string_view sceneName);
+    CUxScene& SceneOf(CUxScene::Kind kind) { return ListUxScene[static_cast<size_t>(kind)]; }
     void UpdateScene();
     void SetImageFade();
     void TearDown();
@@ -147,21 +150,25 @@ private:
     void HideLastScreen();
     void OnPanelAppeared();
     void Choose(CUxBase& panel, const engine::Callback<>& chosen);
+    CUxBase* MakeNext(CUxBase& panel);
     CUxBase* _ShowPanelOfCurrentScene(std::string_view panelName);
     // Gives a panel its root, built unless it stands there. False without a canvas or template.
-    static bool LoadPanel(CUxBase& panel);
+    bool LoadPanel(CUxBase& panel);
     engine::Routine LoadPanelAsync(CUxBase& panel, engine::Callback<> chosen);
     engine::Routine PreloadPanelAsync(std::vector<CUxBase*> panels);
     void PreloadNextPanel();
 
+    enum class Place { Last, First };
+    std::shared_ptr<CUxBase> Enqueue(std::string_view popupName, PopupQueue& queue, Place place);
     PopupQueue& QueueFor(std::string_view popupName);
     void UpdatePopups(PopupQueue& queue, float seconds);
     void Step(CUxBase& screen, float seconds);
 
+    CUxNotification* Marquee();
     void ShowTouch();
     void PressBack();
     void InitSoundTrigger();
-    void OnCommonSfxClick(const std::string& sound);
+    void OnCommonSfxClick(std::string_view sound);
 
     std::array<CUxScene, 3> ListUxScene;
     CUxScene* CurrentUxScene = ListUxScene.data();
@@ -183,5 +190,6 @@ private:
 
     PopupQueue QueuePopup, QueueNotificationPopup, QueueLoadingPopup;
     engine::Ref<CUxBase> CurrentUxPopup;
+    engine::Ref<CUxNotification> CurrentNotification;
     std::vector<engine::Ref<engine::SceneObject>> ListUxComponent;
 };

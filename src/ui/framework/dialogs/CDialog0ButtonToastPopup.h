@@ -3,6 +3,11 @@
 #include "core/ZTimer.h"
 #include "ui/framework/CUxBase.h"
 
+namespace engine {
+class Animator;
+class Label;
+}  // namespace engine
+
 // A message that goes after a second, or at a tap.
 class CDialog0ButtonToastPopup : public CUxBase {
 public:
@@ -21,6 +26,8 @@ protected:
 private:
     void Dismiss();
 
+    engine::Bound<engine::Label> mContent;
+    engine::Bound<engine::Animator> mAnim;
     engine::Callback<> mAction;
     ZCore::ZTimer mtimer;
 };

@@ -5,7 +5,9 @@
 
 namespace engine {
 class Animator;
-}
+class Image;
+class Label;
+}  // namespace engine
 
 // A toast with an icon and a line, which comes, stays a while and goes. Toasts have a queue of their own.
 class CNotificationPopup : public CUxBase {
@@ -27,6 +29,10 @@ protected:
     bool OnInvisible() override;
 
 private:
+    bool HasPlayed(std::string_view state) const;
+
+    engine::Bound<engine::Image> mIcon;
+    engine::Bound<engine::Label> mContent;
     engine::Bound<engine::Animator> mAnimator;
     ZCore::ZTimer mTimer;
     float mCountdown = 1;

@@ -2,11 +2,10 @@
 
 #include "ui/framework/CUxBase.h"
 
-#include <boost/json/fwd.hpp>
-
 namespace engine {
 class Label;
 }
+class CUxSampleItem;
 class ZReward;
 
 // What the player has just received, in up to two rows. Of title, description and button the first setting
@@ -21,7 +20,7 @@ public:
     // "" hides the description.
     void SetDescriptionKey(std::string_view desKey);
     void SetDescription(std::string des);
-    // `texture` is a general picture.
+    // `texture` is a general picture; without one the button keeps its look.
     void SetButton(std::string_view texture, std::string_view buttonKey, bool isEnable);
     // Runs when the player closes it.
     void SetAction(engine::Callback<> action) { mAction = std::move(action); }
@@ -40,7 +39,7 @@ private:
     std::shared_ptr<ZReward> mReward;
     engine::Bound<engine::Label> mPopupName, mButtonName, mDescription;
     engine::Bound<CUxButton> mConfirm;
-    std::vector<engine::Bound<>> mListReward;  // the slots of both rows
+    std::vector<engine::Bound<CUxSampleItem>> mListReward;  // the slots of both rows
     engine::Callback<> mAction;
     bool mIsSetTitle = true;  // whether it may still be set
     bool mIsSetDescription = true;

@@ -28,4 +28,7 @@ struct Refusal {
 // its reason.
 void ShowRefusal(std::initializer_list<Refusal> known = {});
 
+// Makes the popups of this folder known by their names.
+void Register();
+
 }  // namespace Dialogs

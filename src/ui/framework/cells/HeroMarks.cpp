@@ -1,0 +1,18 @@
+#include "ui/framework/cells/HeroMarks.h"
+
+#include "engine/SceneObject.h"
+#include "engine/Text.h"
+#include "ui/framework/CUxAssetManager.h"
+
+namespace HeroMarks {
+
+engine::Sprite* QualityFrame(int quality) {
+    return quality > 0 ? CUxAssetManager::LoadQuality("UnitQuality_" + engine::ToText(quality)) : nullptr;
+}
+
+void ShowStars(const engine::SceneObject* stars, int count) {
+    if (!stars) return;
+    for (int index = 0; index < stars->ChildCount(); ++index) stars->Child(index)->SetActive(index < count);
+}
+
+}  // namespace HeroMarks

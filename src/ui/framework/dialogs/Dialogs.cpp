@@ -1,0 +1,82 @@
+#include "ui/framework/dialogs/Dialogs.h"
+
+#include "data/CLanguageManager.h"
+#include "session/ZAccount.h"
+#include "session/ZResponse.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/UxRegistry.h"
+#include "ui/framework/dialogs/CDialog0ButtonToastPopup.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
+#include "ui/framework/dialogs/CDialog2ButtonsPopup.h"
+#include "ui/framework/dialogs/CLoadingPopup.h"
+#include "ui/framework/dialogs/CNotificationPopup.h"
+#include "ui/framework/dialogs/CRewardPopup.h"
+
+using CLanguageManager::LoadKey;
+
+namespace Dialogs {
+
+namespace {
+
+// Behind a popup that stays open it would never be seen.
+template <class Dialog>
+std::shared_ptr<Dialog> Open(std::string_view name) {
+    CUxManager* manager = CUxManager::Instance();
+    return manager->IsPopupOnScene() ? manager->ShowPopupOnTop<Dialog>(name)
+                                     : manager->ShowPopup<Dialog>(name);
+}
+
+std::string Explain(const ZClientV2::ZResponse* answer, std::initializer_list<Refusal> known) {
+    if (!answer) return LoadKey("_dialog_noAnswer");
+    const Refusal* refusal = std::ranges::find(known, answer->Error, &Refusal::code);
+    if (refusal != known.end()) return LoadKey(refusal->key);
+    const std::string& reason = answer->GetTranslatedErrorMessage();
+    return reason.empty() ? engine::Format(LoadKey("_dialog_refused"), answer->Error) : engine::Plain(reason);
+}
+
+}  // namespace
+
+void Tell(std::string content, engine::Callback<> closed) {
+    const auto dialog = Open<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(std::move(content));
+    dialog->SetAction(std::move(closed));
+}
+
+void Tell(std::string_view titleKey, std::string content, engine::Callback<> closed) {
+    const auto dialog = Open<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey("_main_btnClose"));
+    dialog->SetAction(std::move(closed));
+}
+
+void Ask(std::string_view titleKey, std::string content, engine::Callback<> confirmed,
+         engine::Callback<> cancelled) {
+    const auto dialog = Open<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey("_main_btnConfirm"),
+                       LoadKey("_main_btnCancel"));
+    dialog->SetAction(std::move(confirmed), std::move(cancelled));
+}
+
+void Toast(std::string content, float seconds) {
+    const auto toast = CUxManager::Instance()->ShowPopup<CNotificationPopup>("NotificationPopup");
+    if (!toast) return;
+    toast->SetNotificationContent(std::move(content));
+    toast->SetNotificationTime(seconds);
+}
+
+void ShowRefusal(std::initializer_list<Refusal> known) {
+    Tell("_main_titleError", Explain(ZAccount::Instance()->LastFlushActionResponse.get(), known));
+}
+
+void Register() {
+    RegisterPopup<CDialog0ButtonToastPopup>("Dialog0ButtonToastPopup", "Dialog0ButtonToast");
+    RegisterPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup", "Dialog1Button");
+    RegisterPopup<CDialog2ButtonsPopup>("Dialog2ButtonsPopup", "Dialog2Buttons");
+    RegisterPopup<CLoadingPopup>("LoadingPopup", "Loading");
+    RegisterPopup<CNotificationPopup>("NotificationPopup", "NotificationPopup");
+    RegisterPopup<CRewardPopup>("RewardPopup", "PopupReward");
+}
+
+}  // namespace Dialogs
