@@ -1,0 +1,226 @@
+#include "support/Player.h"
+
+#include "app/Registration.h"
+#include "data/CLanguageManager.h"
+#include "devserver/DevServer.h"
+#include "engine/Frame.h"
+#include "engine/Numbers.h"
+#include "engine/Scene.h"
+#include "engine/Singleton.h"
+#include "engine/assets/Asset.h"
+#include "engine/device/Files.h"
+#include "engine/device/Http.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Rectangle.h"
+#include "engine/widgets/ScrollRect.h"
+#include "engine/world/WorldShape.h"
+#include "support/Sight.h"
+#include "ui/framework/CUxManager.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+constexpr float FrameSeconds = 1.0f / 40;
+// Longer than the fades of curtain and dialogs.
+constexpr int FramesOfRest = 12;
+constexpr int FramesOfDrag = 10;
+
+// The server takes real time, but no game time.
+void AwaitServer() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (IsHttpUnderWay() && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+}
+
+Vector2 MiddleOf(const SceneObject& object) { return object.Rect()->OnCanvas().Center(); }
+
+// One step, if it lies outside of a list.
+void WheelTowards(const SceneObject& object) {
+    const Vector2 middle = MiddleOf(object);
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+        const auto* list = above->Get<ScrollRect>();
+        if (!list || above->Rect()->OnCanvas().Contains(middle)) continue;
+        const Vector2 center = MiddleOf(*above);
+        const bool liesBefore = list->vertical ? middle.y > center.y : middle.x < center.x;
+        Input::FeedPointer(center, false);
+        Input::FeedWheel(liesBefore ? 1 : -1);
+    }
+}
+
+std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\""; }
+
+}  // namespace
+
+Player::Player(std::string_view scene) : mServer(DevServer::Start(GameFolders().persistent / "server")) {
+    if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
+    RegisterGame();
+    CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
+    if (!mServer || !Scene::Load(scene)) Fail("The game does not start.");
+    if (scene != "BootScene") CUxManager::Init(scene);
+    Settle();
+}
+
+// The game ends before its server and its clock do.
+Player::~Player() {
+    if (testing::Test::HasFailure() && !mFailed) std::fputs(Sight::Describe().c_str(), stderr);
+    Frame::Reset();
+    DropAllSingletons();
+    unsetenv("VORN_SERVER");
+}
+
+void Player::Step() {
+    AwaitServer();
+    AssetStore::FinishLoads(AssetStore::Loads::All);
+    clock.Pass(FrameSeconds);
+    Frame::Advance(FrameSeconds);
+}
+
+Player& Player::Hold(std::string_view what, float seconds) {
+    const std::optional<Vector2> place = Reach(what);
+    if (!place) return *this;
+    Input::FeedPointer(*place, true);
+    Wait(std::max(seconds, FrameSeconds));
+    Input::FeedPointer(*place, false);
+    return Settle();
+}
+
+Player& Player::Drag(std::string_view what, Vector2 way) {
+    const std::optional<Vector2> from = Locate(what);
+    if (!from) return *this;
+    for (int frame = 0; frame <= FramesOfDrag; ++frame) {
+        Input::FeedPointer(*from + way * (static_cast<float>(frame) / FramesOfDrag), true);
+        Step();
+    }
+    Input::FeedPointer(*from + way, false);
+    return Settle();
+}
+
+Player& Player::Wheel(std::string_view what, float steps) {
+    const std::optional<Vector2> place = Locate(what);
+    if (!place) return *this;
+    Input::FeedPointer(*place, false);
+    Input::FeedWheel(steps);
+    return Settle();
+}
+
+Player& Player::Type(std::string_view what, std::string_view text) {
+    Tap(what);
+    if (mFailed) return *this;
+    const SceneObject* found = FindReachable(what);
+    auto* field = found ? found->GetBelow<InputField>() : nullptr;
+    if (!field || !field->IsFocused()) {
+        Fail(Quoted(what) + " takes no text.");
+        return *this;
+    }
+    field->SetText("");
+    Input::FeedText(text);
+    return Settle();
+}
+
+Player& Player::PressBack() {
+    Settle();
+    Input::FeedKey(Input::Key::Back, true);
+    Step();
+    Input::FeedKey(Input::Key::Back, false);
+    return Settle();
+}
+
+Player& Player::Wait(float seconds) {
+    for (int frames = Round(seconds / FrameSeconds); frames > 0 && !mFailed; --frames) Step();
+    return *this;
+}
+
+Player& Player::WaitFor(std::string_view what, float seconds) {
+    Await([&] { return Sees(what); }, seconds, Quoted(what) + " does not appear.");
+    return Settle();
+}
+
+Player& Player::WaitUntil(const std::function<bool()>& done, float seconds) {
+    Await(done, seconds, "What the player waits for does not happen.");
+    return *this;
+}
+
+Player& Player::Settle() {
+    int rested = 0;
+    const auto rests = [&] {
+        const CUxManager* manager = CUxManager::Existing();
+        rested = !manager || manager->IsAtRest() ? rested + 1 : 0;
+        return rested > FramesOfRest;
+    };
+    if (Await(rests, Patience, "The screen does not come to rest.") && Screen() != mPictured) Picture(Screen());
+    return *this;
+}
+
+bool Player::Await(const std::function<bool()>& done, float seconds, const std::string& failure) {
+    for (int frames = Round(seconds / FrameSeconds); !mFailed; --frames) {
+        if (done()) return true;
+        frames > 0 ? Step() : Fail(failure);
+    }
+    return false;
+}
+
+SceneObject* Player::Find(std::string_view what) const {
+    const std::vector<SceneObject*> found = Sight::Find(what);
+    return found.empty() ? nullptr : found.front();
+}
+
+SceneObject* Player::FindReachable(std::string_view what) const {
+    for (SceneObject* object : Sight::Find(what)) {
+        if (Sight::IsReachable(*object)) return object;
+    }
+    return nullptr;
+}
+
+std::optional<Vector2> Player::Locate(std::string_view what) {
+    if (!Await([&] { return Sees(what); }, Patience, Quoted(what) + " is not there.")) return std::nullopt;
+    return MiddleOf(*Find(what));
+}
+
+std::optional<Vector2> Player::Reach(std::string_view what) {
+    const auto comesInReach = [&] {
+        if (CanTap(what)) return true;
+        if (const SceneObject* object = Find(what)) WheelTowards(*object);
+        return false;
+    };
+    if (!Await(comesInReach, Patience, Quoted(what) + " cannot be tapped.")) return std::nullopt;
+    if (Screen() != mPictured) Picture(Screen());
+    return MiddleOf(*FindReachable(what));
+}
+
+std::string Player::Reads(std::string_view what) {
+    const SceneObject* object = Find(what);
+    if (!object) Fail(Quoted(what) + " is not there.");
+    return object ? Sight::TextOf(*object) : "";
+}
+
+std::string Player::Screen() const { return Sight::ScreenName(); }
+
+Player& Player::Picture(std::string_view name) {
+    mPictured = Screen();
+    const char* all = std::getenv("VORN_PICTURES");
+    if (!all) return *this;
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    const auto folder = std::filesystem::path(all) / Format("{0}.{1}", test.test_suite_name(), test.name());
+    std::filesystem::create_directories(folder);
+    const Bitmap picture = PaintPicture(1280, 720, [](Painter& painter) {
+        PaintWorld(painter);
+        Canvas::PaintAll(painter);
+    });
+    EXPECT_TRUE(WritePng(folder / Format("{0:D2}-{1}.png", ++mPictures, name), picture));
+    return *this;
+}
+
+void Player::Fail(const std::string& why) {
+    if (std::exchange(mFailed, true)) return;
+    ADD_FAILURE() << why << "\n" << Sight::Describe();
+    Picture("failure");
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "support/GameTime.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+class SceneObject;
+}
+class DevServer;
+
+// Plays the real game without a window, in English, against the real server:
+//
+//     Player player;
+//     player.Tap("Inventory").Tap("Sell").Tap("Confirm");
+//     EXPECT_EQ(player.Reads("Gold"), "10,100");
+//
+// Things are named as Sight::Find takes them: by the name of an object, by a text, or by a path of these.
+// Whatever the player does waits until it can be done, and then until the screen has come to rest. What
+// cannot be done fails the test, which tells what was on the screen; after that the player does nothing.
+//
+// With VORN_PICTURES=DIR it leaves a picture of each screen that it passed in DIR/Suite.Test/.
+class Player {
+public:
+    // Starts the game from the beginning, or in one of the interface's scenes.
+    explicit Player(std::string_view scene = "BootScene");
+    Player(const Player&) = delete;
+    ~Player();
+
+    // Through the hit test. What lies further along in a list is wheeled into view.
+    Player& Tap(std::string_view what) { return Hold(what, 0); }
+    Player& Hold(std::string_view what, float seconds);
+    // From its middle, by canvas units, y up.
+    Player& Drag(std::string_view what, engine::Vector2 way);
+    // Upwards, or with negative steps downwards.
+    Player& Wheel(std::string_view what, float steps);
+    // Taps a text field, and types in place of what it holds.
+    Player& Type(std::string_view what, std::string_view text);
+    Player& PressBack();
+
+    // By game time.
+    Player& Wait(float seconds);
+    Player& WaitFor(std::string_view what, float seconds = Patience);
+    Player& WaitUntil(const std::function<bool()>& done, float seconds = Patience);
+    // Until no screen is coming or going, and no answer is awaited.
+    Player& Settle();
+
+    // These look at once.
+    bool Sees(std::string_view what) const { return Find(what) != nullptr; }
+    bool CanTap(std::string_view what) const { return FindReachable(what) != nullptr; }
+    engine::SceneObject* Find(std::string_view what) const;
+    // All the text on it; it fails when it is not there.
+    std::string Reads(std::string_view what);
+    // "MainMenuPanel", or with the popup in front "MainMenuPanel+RewardPopup".
+    std::string Screen() const;
+
+    // One more for VORN_PICTURES.
+    Player& Picture(std::string_view name);
+    // One frame.
+    void Step();
+    DevServer& Server() const { return *mServer; }
+
+    HandClock clock;
+
+private:
+    static constexpr float Patience = 30;
+
+    bool Await(const std::function<bool()>& done, float seconds, const std::string& failure);
+    engine::SceneObject* FindReachable(std::string_view what) const;
+    // The middle of it, once it is there.
+    std::optional<engine::Vector2> Locate(std::string_view what);
+    std::optional<engine::Vector2> Reach(std::string_view what);
+    void Fail(const std::string& why);
+
+    std::unique_ptr<DevServer> mServer;
+    std::string mPictured;  // the screen of the last picture
+    int mPictures = 0;
+    bool mFailed = false;
+};

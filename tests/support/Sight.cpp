@@ -1,0 +1,121 @@
+#include "support/Sight.h"
+
+#include "engine/Scene.h"
+#include "engine/layout/Layout.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/CanvasGroup.h"
+#include "engine/widgets/EventSystem.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Rectangle.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/CUxManager.h"
+
+#include <ranges>
+
+namespace Sight {
+
+namespace {
+
+using engine::SceneObject;
+using Objects = std::vector<SceneObject*>;
+
+bool IsVisible(const SceneObject& object) {
+    const auto* group = object.Get<engine::CanvasGroup>();
+    return object.IsActive() && object.Rect() && (!group || group->opacity > 0);
+}
+
+// Screens from the front to the back, and within each in the order of its template.
+void CollectBelow(const SceneObject& object, Objects& visible) {
+    const std::span<SceneObject* const> drawn = engine::Layout::Drawn(object);
+    Objects children(drawn.begin(), drawn.end());
+    if (object.Get<engine::Canvas>() || object.Name() == "Popup") std::ranges::reverse(children);
+    for (SceneObject* child : children) {
+        if (!IsVisible(*child)) continue;
+        visible.push_back(child);
+        CollectBelow(*child, visible);
+    }
+}
+
+Objects AllVisible() {
+    Objects visible;
+    const std::vector<engine::Canvas*> canvases = engine::Canvas::InOrder();
+    for (const engine::Canvas* canvas : canvases | std::views::reverse) CollectBelow(*canvas->Owner(), visible);
+    return visible;
+}
+
+std::string OwnText(const SceneObject& object) {
+    if (const auto* input = object.Get<engine::InputField>()) return input->Text();
+    const auto* label = object.Get<engine::Label>();
+    return label ? engine::ReadMarkup(label->Text()).text : "";
+}
+
+// Rows keep the name of their template, with "(Clone)" behind it.
+Objects Matching(Objects objects, std::string_view what) {
+    std::erase_if(objects, [what](const SceneObject* object) {
+        const std::string_view name = object->Name();
+        return name.substr(0, name.find("(Clone)")) != what && OwnText(*object) != what;
+    });
+    return objects;
+}
+
+bool IsAtOrBelow(const SceneObject* object, const SceneObject* above) {
+    while (object && object != above) object = object->Parent();
+    return object != nullptr;
+}
+
+bool Listens(const SceneObject& object) {
+    return object.Rect() &&
+           std::ranges::any_of(object.Rect()->GetParts().listeners, &engine::PointerListener::Listens);
+}
+
+}  // namespace
+
+Objects Find(std::string_view what) {
+    Objects found = Matching(AllVisible(), what);
+    if (!found.empty()) return found;
+    Objects candidates = AllVisible();
+    for (const std::string_view step : engine::Split(what, '/')) {
+        found = Matching(std::exchange(candidates, {}), step);
+        for (const SceneObject* object : found) CollectBelow(*object, candidates);
+    }
+    return found;
+}
+
+std::string TextOf(const SceneObject& object) {
+    Objects parts;
+    CollectBelow(object, parts);
+    std::vector<std::string> texts{OwnText(object)};
+    for (const SceneObject* part : parts) texts.push_back(OwnText(*part));
+    std::erase(texts, "");
+    return engine::Join(texts, " ");
+}
+
+bool IsReachable(const SceneObject& object) {
+    const SceneObject* hit = engine::EventSystem::HitTest(object.Rect()->OnCanvas().Center());
+    while (hit && !Listens(*hit)) hit = hit->Parent();
+    return hit && (IsAtOrBelow(hit, &object) || IsAtOrBelow(&object, hit));
+}
+
+std::string ScreenName() {
+    const CUxManager* manager = CUxManager::Existing();
+    const CUxBase* panel = manager ? manager->GetCurrentUxBase() : nullptr;
+    const CUxBase* popup = manager ? manager->GetCurrentUxPopup() : nullptr;
+    const std::string name = panel ? panel->Name : engine::Scene::Name();
+    return popup && popup->IsOpen() ? name + "+" + popup->Name : name;
+}
+
+std::string Describe() {
+    std::string lines = "On the screen, " + ScreenName() + ":\n";
+    for (const SceneObject* object : AllVisible()) {
+        if (object->Get<engine::Button>()) {
+            lines += "  [" + object->Name() + "]" + (IsReachable(*object) ? "\n" : " out of reach\n");
+        }
+        const std::string text = OwnText(*object);
+        if (!text.empty()) lines += "  " + object->Name() + ": \"" + text + "\"\n";
+    }
+    return lines;
+}
+
+}  // namespace Sight

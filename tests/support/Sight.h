@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class SceneObject;
+}
+
+// What is on the screen, as a player finds it.
+namespace Sight {
+
+// The visible objects that have this name or show this text, those of the screen in front first. Names with
+// '/' between them lead through any descendants: "Friends/Lan/Send".
+std::vector<engine::SceneObject*> Find(std::string_view what);
+// The texts at and below an object, without markup, with a blank between them.
+std::string TextOf(const engine::SceneObject& object);
+// Whether a finger on its middle would reach it, or the button that it belongs to.
+bool IsReachable(const engine::SceneObject& object);
+// "MainMenuPanel", "MainMenuPanel+RewardPopup"; the scene's name when there is no panel.
+std::string ScreenName();
+// That name, and every text and button, a line each.
+std::string Describe();
+
+}  // namespace Sight
