@@ -114,7 +114,7 @@ bool GetLockMainMenu(std::string_view key);
 
 // The profile's own until one is stored.
 void SetDailyBonus(int bonus);
-int GetDailyBonus();
+int GetDailyBonus(int ofProfile);
 // The account level that the analytics heard of last.
 void SetCurUserLevel(int level);
 int GetCurUserLevel();

@@ -339,7 +339,7 @@ public:
     Table<class ZThemeInfo> ListThemeInfo{"ThemeInfo", "LoadListThemeInfo"};
     Table<class ZLoadingThemeInfo> ListLoadingThemeInfo{"LoadingTheme", "LoadListLoadingTheme"};
     // The numbers that tune the whole game; their defaults while the file is missing.
-    class ZGeneralInfo& GeneralInfo();
+    const class ZGeneralInfo& GeneralInfo();
     // By ascending level.
     const Rows<class ZUnlockProgression>& ListUnlockProgression();
 

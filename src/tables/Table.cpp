@@ -2,17 +2,9 @@
 
 #include "core/ZLog.h"
 #include "data/CDlcUtility.h"
+#include "model/Reading.h"
 
 namespace ZLog = ZCore::ZLog;
-
-namespace {
-
-std::optional<engine::ParseError> ReadRow(const engine::Json& row, const TableFile::RowReader& read) {
-    if (!engine::IsObject(row)) return engine::ParseError{"not an object"};
-    return read(row);
-}
-
-}  // namespace
 
 engine::SharedJson TableFile::Fetch() const {
     const std::string path = std::string("Configs/Database/") + mName;
@@ -23,25 +15,22 @@ engine::SharedJson TableFile::Fetch() const {
     }
     std::string why;
     if (engine::SharedJson json = engine::ParseShared(*text, &why, engine::JsonComments::Allow)) return json;
-    ZLog::Log(ZLog::LOG_EXCEPTION, "[CDataManager] {0}(): {1} is broken: {2}", mLoader, path, why);
+    Report(why);
     return engine::ParseShared("[]");
 }
 
 void TableFile::ReadRows(const engine::Json& list, const RowReader& read) const {
-    if (!engine::IsList(list)) return ReportBadRow("1", {"the table is not a list"});
-    int number = 0;
-    for (const engine::Json& row : engine::Items(list)) {
-        ++number;
-        if (const auto error = ReadRow(row, read)) ReportBadRow(engine::ToText(number), *error);
-    }
+    if (!engine::IsList(list)) Report("not a list");
+    const auto errors = Reading::EachRow(list, [&](const engine::Json& row) { Reading::Check(read(row)); });
+    for (const engine::ParseError& error : errors) Report(error.text);
 }
 
 void TableFile::ReadFirstRow(const engine::Json& list, const RowReader& read) const {
     const auto rows = engine::Items(list);
-    const auto error = rows.empty() ? engine::ParseError{"is missing"} : ReadRow(rows.front(), read);
-    if (error) ReportBadRow("1", *error);
+    if (rows.empty() || !engine::IsObject(rows.front())) return Report("not a list of one object");
+    if (const auto error = read(rows.front())) Report(error->text);
 }
 
-void TableFile::ReportBadRow(std::string_view row, const engine::ParseError& error) const {
-    ZLog::Log(ZLog::LOG_EXCEPTION, "[CDataManager] {0}, row {1}: {2}", mName, row, error.text);
+void TableFile::Report(std::string_view fault) const {
+    ZLog::Log(ZLog::LOG_EXCEPTION, "[CDataManager] {0}: {1}", mName, fault);
 }

@@ -21,7 +21,8 @@ public:
     void ReadRows(const engine::Json& list, const RowReader& read) const;
     // The same for a file that holds one record: the first of its list.
     void ReadFirstRow(const engine::Json& list, const RowReader& read) const;
-    void ReportBadRow(std::string_view row, const engine::ParseError& error) const;
+    // Logs what is wrong with the table.
+    void Report(std::string_view fault) const;
 
 private:
     const char* mName;

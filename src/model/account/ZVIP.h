@@ -12,6 +12,8 @@ public:
 
     // None at level 0.
     std::shared_ptr<ZVIPInfo> Info() const;
+    // That of the player; none before the login, too.
+    static std::shared_ptr<ZVIPInfo> InfoOfPlayer();
     void SetVIPLevel(int vipLevel) { _VIP = vipLevel; }
     void SetVIPExp(int vipExp) { Exp = vipExp; }
 

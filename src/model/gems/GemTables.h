@@ -6,6 +6,13 @@
 // The figures of gems and tablets. Each table is empty until the table store has preloaded it. Of two rows
 // with one key the later holds; a row that lacks a value is left out, and LoadJSON tells of it.
 
+// The row of that key, or one of zeros and empty texts.
+template <class Row>
+Row RowOrEmpty(const std::map<int, Row>& table, int key) {
+    const auto found = table.find(key);
+    return found != table.end() ? found->second : Row();
+}
+
 // By gem level.
 class ZGemLevelUp : public engine::Singleton<ZGemLevelUp> {
 public:

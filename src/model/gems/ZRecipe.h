@@ -53,6 +53,7 @@ private:
     };
 
     void ReadAbilities(const engine::Json& list);
+    void ReadDescriptions(const engine::Json& descriptions, const engine::Json& filter);
     std::string DescriptionOf(std::string_view condition) const;
 
     std::string mType;  // the ID of its row

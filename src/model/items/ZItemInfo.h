@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/entities/character/StatBonus.h"
 #include "engine/Json.h"
 #include "model/items/ItemTypes.h"
 
@@ -26,8 +27,7 @@ public:
 // A row of "ItemInfo": a kind of item.
 class ZItemInfo {
 public:
-    // Names of stats and what the item adds to them, in the order of the table.
-    using AttributeSet = std::vector<std::pair<std::string, float>>;
+    using AttributeSet = StatBonus;
 
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 

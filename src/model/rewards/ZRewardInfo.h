@@ -68,7 +68,7 @@ public:
     float BonusMulti = -1;
 
 private:
-    void ReadAmounts(const engine::Json& data);
+    std::optional<engine::ParseError> ReadAmounts(const engine::Json& data);
     template <class Percent>
     void ReadItems(const engine::Json& entries);
     // Its entry of the summary, new when there is none.

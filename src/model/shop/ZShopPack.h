@@ -24,7 +24,7 @@ public:
         int64_t ResetTime = 0;  // a date in local time
 
     private:
-        void ReadOffers(const engine::Json& data);
+        void ReadOffers(const engine::Json& list);
 
         std::vector<int> mServerIndexes;       // one for each of ListItems
         std::vector<std::string> mItemStatus;  // by the server's places

@@ -10,6 +10,7 @@ class ZTaskInfo {
 public:
     // One level of an event's bank chest.
     struct ZBankChest {
+        // Its days are counted from DayBegin, which is set before.
         std::optional<engine::ParseError> LoadJson(const engine::Json& data);
 
         int ChestLevel = 0;

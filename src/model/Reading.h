@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Json.h"
+
+// What the readers of rows and records have in common. Bad values throw engine::ParseError, which
+// engine::ReadRecord catches for the key that it is reading.
+namespace Reading {
+
+// A value of any kind that engine::ReadValue knows.
+template <class T>
+T Value(const engine::Json& value) {
+    T read{};
+    engine::ReadValue(value, read);
+    return read;
+}
+
+template <class T = int>
+T Number(std::string_view text) {
+    const std::optional<T> number = engine::ParseNumber<T>(text);
+    if (!number) throw engine::ParseError{"not a number: " + std::string(text)};
+    return *number;
+}
+
+// The pieces of a text such as "a|b|", empty ones included.
+std::vector<std::string> Texts(const engine::Json& value, char separator = '|');
+template <class T = int>
+std::vector<T> Numbers(const engine::Json& value, char separator = '|') {
+    std::vector<T> numbers;
+    for (const std::string& piece : Texts(value, separator)) numbers.push_back(Number<T>(piece));
+    return numbers;
+}
+// The text of each item of a list; anything else has none.
+std::vector<std::string> TextsOfList(const engine::Json& list);
+
+// The value itself, which must be an object.
+const engine::Json& Object(const engine::Json& value);
+// A copy to keep; none for anything but an object.
+engine::SharedJson ObjectOrNone(const engine::Json& value);
+
+// Passes on what a nested reader has to say.
+inline void Check(const std::optional<engine::ParseError>& error) {
+    if (error) throw *error;
+}
+// A record within a record.
+template <class Record, size_t N>
+void Nested(const engine::Json& value, Record& record, const engine::JsonField<Record> (&fields)[N]) {
+    Check(engine::ReadRecord(Object(value), record, fields));
+}
+
+// The boundary for a reader that is no table of keys.
+template <class Read>
+std::optional<engine::ParseError> Try(Read read) {
+    try {
+        read();
+        return std::nullopt;
+    } catch (const engine::ParseError& error) {
+        return error;
+    }
+}
+
+// Hands each row of a list to `read`, and tells of those for which it threw: "row 3: ...".
+template <class Read>
+std::vector<engine::ParseError> EachRow(const engine::Json& list, Read read) {
+    std::vector<engine::ParseError> errors;
+    int number = 0;
+    for (const engine::Json& row : engine::Items(list)) {
+        ++number;
+        if (const auto error = Try([&] { read(Object(row)); })) {
+            errors.push_back({engine::Format("row {0}: {1}", number, error->text)});
+        }
+    }
+    return errors;
+}
+
+// Replaces a table by the good rows of a list; of two with one key the later holds.
+template <class Row, size_t N>
+std::vector<engine::ParseError> KeyedRows(const engine::Json& list, const engine::JsonField<Row> (&fields)[N],
+                                          int Row::*key, std::map<int, Row>& table) {
+    table.clear();
+    return EachRow(list, [&](const engine::Json& json) {
+        Row row;
+        Nested(json, row, fields);
+        table[row.*key] = row;
+    });
+}
+
+}  // namespace Reading

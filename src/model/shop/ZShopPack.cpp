@@ -1,0 +1,75 @@
+#include "model/shop/ZShopPack.h"
+
+#include "engine/DateText.h"
+#include "model/Reading.h"
+#include "tables/CDataManager.h"
+
+using engine::Json;
+
+namespace {
+
+constexpr int NoOffer = -1;
+
+void ReadResetTime(const Json& value, ZShopPack::ZShopPackItem& board) {
+    const std::optional<int64_t> date = engine::ParseLocalDate(engine::Text(value));
+    if (!date) throw engine::ParseError{"not a date: " + engine::Text(value)};
+    board.ResetTime = *date;
+}
+
+}  // namespace
+
+std::optional<engine::ParseError> ZShopPack::ZShopPackItem::LoadJSON(const Json& data) {
+    static const engine::JsonField<ZShopPackItem> Fields[] = {
+        {"_ID", &ZShopPackItem::ID},
+        {"ListItem", [](const Json& list, ZShopPackItem& board) { board.ReadOffers(list); }},
+        {"ListBuy", [](const Json& list, ZShopPackItem& board) { board.mItemStatus = Reading::TextsOfList(list); }},
+        {"ResetTime", ReadResetTime},
+    };
+    if (!engine::Find(data, "_ID")) return std::nullopt;
+    ListItems.clear();
+    mServerIndexes.clear();
+    mItemStatus.clear();
+    return engine::ReadRecord(data, *this, Fields);
+}
+
+void ZShopPack::ZShopPackItem::ReadOffers(const Json& list) {
+    int serverIndex = 0;
+    for (const std::string& id : Reading::TextsOfList(list)) {
+        if (auto offer = CDataManager::Instance()->GetShopItemByID(id)) {
+            ListItems.push_back(std::move(offer));
+            mServerIndexes.push_back(serverIndex);
+        }
+        ++serverIndex;
+    }
+}
+
+int ZShopPack::ZShopPackItem::ServerIndexOf(int index) const {
+    return index >= 0 && index < std::ssize(mServerIndexes) ? mServerIndexes[static_cast<size_t>(index)] : NoOffer;
+}
+
+bool ZShopPack::ZShopPackItem::CanBuyItemAtIndex(int index) const {
+    const int place = ServerIndexOf(index);
+    return place != NoOffer && place < std::ssize(mItemStatus) && mItemStatus[static_cast<size_t>(place)] == "1";
+}
+
+std::shared_ptr<ZShopPack::ZShopPackItem> ZShopPack::GetShopPackByName(std::string_view name) const {
+    const auto found = std::ranges::find(mPacks, name, &ZShopPackItem::ID);
+    return found != mPacks.end() ? *found : nullptr;
+}
+
+std::optional<engine::ParseError> ZShopPack::LoadJSON(const Json& list) {
+    mPacks.clear();
+    return UpdateJSON(list);
+}
+
+std::optional<engine::ParseError> ZShopPack::UpdateJSON(const Json& list) {
+    std::optional<engine::ParseError> lastError;
+    for (const Json& entry : engine::Items(list)) {
+        const Json* id = engine::Find(entry, "_ID");
+        if (!id) continue;
+        std::shared_ptr<ZShopPackItem> board = GetShopPackByName(engine::Text(*id));
+        if (!board) board = mPacks.emplace_back(std::make_shared<ZShopPackItem>());
+        if (const auto error = board->LoadJSON(entry)) lastError = {board->ID + ": " + error->text};
+    }
+    return lastError;
+}

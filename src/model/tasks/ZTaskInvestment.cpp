@@ -1,0 +1,56 @@
+#include "model/tasks/ZTaskInvestment.h"
+
+#include "core/ZSystem.h"
+#include "data/CLanguageManager.h"
+#include "model/Reading.h"
+#include "session/ZTimeManager.h"
+#include "tables/CDataManager.h"
+
+using engine::Json;
+
+namespace {
+
+void ReadTaskIDs(const Json& value, ZTaskInvestmentInfo& offer) { offer.TaskIDs = Reading::Texts(value); }
+
+}  // namespace
+
+std::optional<engine::ParseError> ZTaskInvestmentInfo::LoadJSON(const Json& data) {
+    static const engine::JsonField<ZTaskInvestmentInfo> Fields[] = {
+        {"ID", &ZTaskInvestmentInfo::_ID},
+        {"Tag", &ZTaskInvestmentInfo::Tag},
+        {"Title", &ZTaskInvestmentInfo::mTitle},
+        {"Description", &ZTaskInvestmentInfo::mDescription},
+        {"Currency", &ZTaskInvestmentInfo::Currency},
+        {"Price", &ZTaskInvestmentInfo::Price},
+        {"Task", ReadTaskIDs},
+    };
+    return engine::ReadRecord(data, *this, Fields);
+}
+
+std::string ZTaskInvestmentInfo::Title() const { return CLanguageManager::LoadKey(mTitle); }
+std::string ZTaskInvestmentInfo::Description() const { return CLanguageManager::LoadKey(mDescription); }
+
+std::optional<engine::ParseError> ZTaskInvestment::LoadJSON(const Json& data) {
+    static const engine::JsonField<ZTaskInvestment> Fields[] = {
+        {"tag", &ZTaskInvestment::Tag},
+        {"count", &ZTaskInvestment::CountExistedReward},
+    };
+    static const engine::JsonField<Window> WindowFields[] = {{"beginTime", &Window::begin}, {"endTime", &Window::end}};
+    mTimeToBuy.reset();
+    if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
+    if (!engine::Find(data, "beginTime") || !engine::Find(data, "endTime")) return std::nullopt;
+    return engine::ReadRecord(data, mTimeToBuy.emplace(), WindowFields);
+}
+
+std::shared_ptr<ZTaskInvestmentInfo> ZTaskInvestment::Info() const {
+    return CDataManager::Instance()->GetTaskInvestmentByID(_ID);
+}
+
+bool ZTaskInvestment::IsAvailableTime() const {
+    const int64_t now = ZTimeManager::GetServerTimeNow();
+    return mTimeToBuy && mTimeToBuy->begin <= now && now <= mTimeToBuy->end;
+}
+
+int64_t ZTaskInvestment::EndAvailableTime() const {
+    return mTimeToBuy ? ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(mTimeToBuy->end) : 0;
+}
