@@ -13,10 +13,14 @@ constexpr size_t MostNewGems = 20;
 constexpr int NoTally = -1;
 
 std::string Key(std::string_view suffix) { return GetSubID().append(suffix); }
-std::string Numbered(std::string_view suffix, int number) { return std::string(suffix) + engine::ToText(number); }
+std::string Numbered(std::string_view suffix, int number) {
+    return std::string(suffix) + engine::ToText(number);
+}
 
 void SetNumber(std::string_view suffix, int value) { Preferences::SetInt(Key(suffix), value); }
-int GetNumber(std::string_view suffix, int otherwise = 0) { return Preferences::GetInt(Key(suffix), otherwise); }
+int GetNumber(std::string_view suffix, int otherwise = 0) {
+    return Preferences::GetInt(Key(suffix), otherwise);
+}
 bool IsOn(std::string_view suffix, int otherwise = 0) { return GetNumber(suffix, otherwise) == 1; }
 
 void SetText(std::string_view suffix, std::string_view text) { Preferences::SetText(Key(suffix), text); }
@@ -47,7 +51,9 @@ IDs GetListWithLeader(std::string_view suffix) {
     return ids.front().empty() ? IDs() : ids;
 }
 
-bool IsListed(std::string_view suffix, std::string_view id) { return std::ranges::count(GetList(suffix), id) > 0; }
+bool IsListed(std::string_view suffix, std::string_view id) {
+    return std::ranges::count(GetList(suffix), id) > 0;
+}
 
 // A board of the mail box: when the player last looked at it, and whether a letter has come since.
 struct MailBoard {
@@ -68,7 +74,9 @@ constexpr MailBoard TournamentMail{"_TournamentEmailCheckTime", "_TournamentEmai
 
 void SetCampaignTeamAttack(const IDs& ids) { SetList("_CampaignTeamAttack", ids); }
 IDs GetCampaignTeamAttack() { return GetPieces("_CampaignTeamAttack"); }
-void SetCampaignTeamParty(const IDs& ids, int partyIndex) { SetList(Numbered("CampaignParty_", partyIndex), ids); }
+void SetCampaignTeamParty(const IDs& ids, int partyIndex) {
+    SetList(Numbered("CampaignParty_", partyIndex), ids);
+}
 IDs GetCampaignTeamParty(int partyIndex) { return GetPieces(Numbered("CampaignParty_", partyIndex)); }
 void SetCampaignTeamPartyIndex(int partyIndex) { SetNumber("CampaignPartyIndex", partyIndex); }
 int GetCampaignTeamPartyIndex() { return GetNumber("CampaignPartyIndex"); }
@@ -78,7 +86,8 @@ void ClearCampaignTeamParties() {
 }
 
 bool CheckPetInCurrentParty() {
-    return std::ranges::any_of(GetCampaignTeamParty(GetCampaignTeamPartyIndex()), [](const std::string& id) { return id.starts_with('p'); });
+    return std::ranges::any_of(GetCampaignTeamParty(GetCampaignTeamPartyIndex()),
+                               [](const std::string& id) { return id.starts_with('p'); });
 }
 
 void SetCastleTeamAttack(int teamNo, const IDs& ids) { SetList(Numbered("_Castle_TeamAttack", teamNo), ids); }
@@ -178,7 +187,9 @@ void SetDoShowGetItemFlow(int on) { SetNumber("_DoShowGetItemFlow", on); }
 int GetDoShowGetItemFlow() { return GetNumber("_DoShowGetItemFlow"); }
 void SetIsFirstTimeEnterMine(int on) { SetNumber("FirstTimeEnterMine", on); }
 int GetIsFirstTimeEnterMine() { return GetNumber("FirstTimeEnterMine"); }
-void SetPreviousPopupInfo(std::string_view popupName, int tabIndex) { SetText("SavePopupName", engine::Format("{0}_{1}", popupName, tabIndex)); }
+void SetPreviousPopupInfo(std::string_view popupName, int tabIndex) {
+    SetText("SavePopupName", engine::Format("{0}_{1}", popupName, tabIndex));
+}
 std::string GetPreviousPopupInfo() { return GetText("SavePopupName"); }
 void SetLockMainMenu(std::string_view key, int shown) { SetNumber(key, shown); }
 bool GetLockMainMenu(std::string_view key) { return IsOn(key); }
@@ -194,37 +205,65 @@ void SetCoinExchangeFromDiamondCoin(int coins) { SetNumber("CoinExchangeFromDiam
 int GetCoinExchangeFromDiamondCoin() { return GetNumber("CoinExchangeFromDiamondCoin"); }
 void SetDiamondExchangeToCoinDiamond(int diamonds) { SetNumber("DiamondExchangeToCoinDiamond", diamonds); }
 int GetDiamondExchangeToCoinDiamond() { return GetNumber("DiamondExchangeToCoinDiamond"); }
-void SetCoinExchangeFromDiamondCummulativeTime(int times) { SetNumber("CoinExchangeFromDiamondCummulativeTime", times); }
-int GetCoinExchangeFromDiamondCummulativeTime() { return GetNumber("CoinExchangeFromDiamondCummulativeTime"); }
+void SetCoinExchangeFromDiamondCummulativeTime(int times) {
+    SetNumber("CoinExchangeFromDiamondCummulativeTime", times);
+}
+int GetCoinExchangeFromDiamondCummulativeTime() {
+    return GetNumber("CoinExchangeFromDiamondCummulativeTime");
+}
 
 void SetEnergyExchangeFromDiamondDay(int day) { SetNumber("EnergyExchangeFromDiamondDay", day); }
 int GetEnergyExchangeFromDiamondDay() { return GetNumber("EnergyExchangeFromDiamondDay", NoTally); }
 void SetEnergyExchangeFromDiamondEnergy(int energy) { SetNumber("EnergyExchangeFromDiamondEnergy", energy); }
 int GetEnergyExchangeFromDiamondEnergy() { return GetNumber("EnergyExchangeFromDiamondEnergy"); }
-void SetDiamondExchangeToEnergyDiamond(int diamonds) { SetNumber("DiamondExchangeToEnergyDiamond", diamonds); }
+void SetDiamondExchangeToEnergyDiamond(int diamonds) {
+    SetNumber("DiamondExchangeToEnergyDiamond", diamonds);
+}
 int GetDiamondExchangeToEnergyDiamond() { return GetNumber("DiamondExchangeToEnergyDiamond"); }
-void SetEnergyExchangeFromDiamondCummulativeTime(int times) { SetNumber("EnergyExchangeFromDiamondCummulativeTime", times); }
-int GetEnergyExchangeFromDiamondCummulativeTime() { return GetNumber("EnergyExchangeFromDiamondCummulativeTime"); }
+void SetEnergyExchangeFromDiamondCummulativeTime(int times) {
+    SetNumber("EnergyExchangeFromDiamondCummulativeTime", times);
+}
+int GetEnergyExchangeFromDiamondCummulativeTime() {
+    return GetNumber("EnergyExchangeFromDiamondCummulativeTime");
+}
 
 void SetDiamondToBuyAssaultTicketDay(int day) { SetNumber("DiamondToBuyAssaultTicketDay", day); }
 int GetDiamondToBuyAssaultTicketDay() { return GetNumber("DiamondToBuyAssaultTicketDay", NoTally); }
-void SetDiamondToBuyAssaultTicketDiamond(int diamonds) { SetNumber("DiamondToBuyAssaultTicketDiamond", diamonds); }
+void SetDiamondToBuyAssaultTicketDiamond(int diamonds) {
+    SetNumber("DiamondToBuyAssaultTicketDiamond", diamonds);
+}
 int GetDiamondToBuyAssaultTicketDiamond() { return GetNumber("DiamondToBuyAssaultTicketDiamond"); }
-void SetDiamondToBuyAssaultTicketCummulativeTime(int times) { SetNumber("DiamondToBuyAssaultTicketCummulativeTime", times); }
-int GetDiamondToBuyAssaultTicketCummulativeTime() { return GetNumber("DiamondToBuyAssaultTicketCummulativeTime"); }
+void SetDiamondToBuyAssaultTicketCummulativeTime(int times) {
+    SetNumber("DiamondToBuyAssaultTicketCummulativeTime", times);
+}
+int GetDiamondToBuyAssaultTicketCummulativeTime() {
+    return GetNumber("DiamondToBuyAssaultTicketCummulativeTime");
+}
 
 void SetDiamondToBuyChallengeTicketDay(int day) { SetNumber("DiamondToBuyChallengeTicketDay", day); }
 int GetDiamondToBuyChallengeTicketDay() { return GetNumber("DiamondToBuyChallengeTicketDay", NoTally); }
-void SetDiamondToBuyChallengeTicketDiamond(int diamonds) { SetNumber("DiamondToBuyChallengeTicketDiamond", diamonds); }
+void SetDiamondToBuyChallengeTicketDiamond(int diamonds) {
+    SetNumber("DiamondToBuyChallengeTicketDiamond", diamonds);
+}
 int GetDiamondToBuyChallengeTicketDiamond() { return GetNumber("DiamondToBuyChallengeTicketDiamond"); }
-void SetDiamondToBuyChallengeTicketCummulativeTime(int times) { SetNumber("DiamondToBuyChallengeTicketCummulativeTime", times); }
-int GetDiamondToBuyChallengeTicketCummulativeTime() { return GetNumber("DiamondToBuyChallengeTicketCummulativeTime"); }
+void SetDiamondToBuyChallengeTicketCummulativeTime(int times) {
+    SetNumber("DiamondToBuyChallengeTicketCummulativeTime", times);
+}
+int GetDiamondToBuyChallengeTicketCummulativeTime() {
+    return GetNumber("DiamondToBuyChallengeTicketCummulativeTime");
+}
 
 void SetDiamondToBuyRobberyTicketDay(int day) { SetNumber("DiamondToBuyRobberyTicketDay", day); }
 int GetDiamondToBuyRobberyTicketDay() { return GetNumber("DiamondToBuyRobberyTicketDay", NoTally); }
-void SetDiamondToBuyRobberyTicketDiamond(int diamonds) { SetNumber("DiamondToBuyRobberyTicketDiamond", diamonds); }
+void SetDiamondToBuyRobberyTicketDiamond(int diamonds) {
+    SetNumber("DiamondToBuyRobberyTicketDiamond", diamonds);
+}
 int GetDiamondToBuyRobberyTicketDiamond() { return GetNumber("DiamondToBuyRobberyTicketDiamond"); }
-void SetDiamondToBuyRobberyTicketCummulativeTime(int times) { SetNumber("DiamondToBuyRobberyTicketCummulativeTime", times); }
-int GetDiamondToBuyRobberyTicketCummulativeTime() { return GetNumber("DiamondToBuyRobberyTicketCummulativeTime"); }
+void SetDiamondToBuyRobberyTicketCummulativeTime(int times) {
+    SetNumber("DiamondToBuyRobberyTicketCummulativeTime", times);
+}
+int GetDiamondToBuyRobberyTicketCummulativeTime() {
+    return GetNumber("DiamondToBuyRobberyTicketCummulativeTime");
+}
 
 }  // namespace CUserCache

@@ -22,7 +22,8 @@ public:
         return true;
     }
     std::string_view Digits(size_t most = std::string_view::npos) {
-        const std::string_view digits = mRest.substr(0, std::min(most, mRest.find_first_not_of("0123456789")));
+        const std::string_view digits =
+            mRest.substr(0, std::min(most, mRest.find_first_not_of("0123456789")));
         mRest.remove_prefix(digits.size());
         return digits;
     }

@@ -3,6 +3,8 @@
 #include "engine/Json.h"
 #include "session/HubManager.h"
 
+class ZTaskInfo;
+
 // The events that the server has announced.
 class ZEventManager : public HubManager {
 public:
@@ -18,6 +20,9 @@ public:
     const std::vector<std::shared_ptr<ZEventAnnouncement>>& ListEventAnnouncement() const {
         return mListEventAnnouncement;
     }
+
+    // The first row of an event's task with that ID, or none.
+    std::shared_ptr<ZTaskInfo> GetTaskInfo(std::string_view taskID) const;
 
 private:
     std::vector<std::shared_ptr<ZEventAnnouncement>> mListEventAnnouncement;

@@ -51,16 +51,16 @@ public:
     // ---- Heroes and pets
 
     Table<class ZCharacterInfo> ListCharacterInfo{"CharacterInfo", "LoadCharacterInfo"};
-    Table<class ZCharacterLevelInfo> ListCharacterLevelInfo{"CharacterLevelInfo",
-                                                            "LoadListCharacterLevelInfo"};
-    Table<class ZCharacterQualityInfo> ListCharacterQualityInfo{"CharacterQualityInfo",
-                                                                "LoadListCharacterQualityInfo"};
-    Table<class ZCharacterStarInfo> ListCharacterStarInfo{"CharacterStarInfo", "LoadListCharacterStarInfo"};
-    Table<class ZCharacterGradeInfo> ListCharacterGradeInfo{"CharacterGradeInfo",
-                                                            "LoadListCharacterGradeInfo"};
-    Table<class ZScaleInfo> ListScaleInfo{"ScaleInfo", "LoadListScaleInfo"};
-    Table<class ZAttributeScale> ListAttributeScale{"AttributeScale", "LoadListAttributeScale"};
-    Table<class ZFateDisplay> ListFateDisplay{"FateDisplay", "LoadListFateDisplay"};
+    Table<struct ZCharacterLevelInfo> ListCharacterLevelInfo{"CharacterLevelInfo",
+                                                             "LoadListCharacterLevelInfo"};
+    Table<struct ZCharacterQualityInfo> ListCharacterQualityInfo{"CharacterQualityInfo",
+                                                                 "LoadListCharacterQualityInfo"};
+    Table<struct ZCharacterStarInfo> ListCharacterStarInfo{"CharacterStarInfo", "LoadListCharacterStarInfo"};
+    Table<struct ZCharacterGradeInfo> ListCharacterGradeInfo{"CharacterGradeInfo",
+                                                             "LoadListCharacterGradeInfo"};
+    Table<struct ZScaleInfo> ListScaleInfo{"ScaleInfo", "LoadListScaleInfo"};
+    Table<struct ZAttributeScale> ListAttributeScale{"AttributeScale", "LoadListAttributeScale"};
+    Table<struct ZFateDisplay> ListFateDisplay{"FateDisplay", "LoadListFateDisplay"};
     const Rows<class ZCharacterGradeAttributeInfo>& ListCharacterGradeAttributeInfo();
     std::shared_ptr<class ZPowerInfo> PowerInfo();
 
@@ -90,11 +90,11 @@ private:
 public:
     // ---- Cheering
 
-    Table<class ZCharacterCheerInfo> ListCharacterCheerInfo{"CharacterCheerInfo",
-                                                            "LoadListCharacterCheerInfo"};
-    Table<class ZCheerSlotInfo> ListCheerSlotInfo{"CheerSlotInfo", "LoadListCheerSlotInfo"};
-    Table<class ZCheerAttributeMapping> ListCheerAttributeMapping{"CheerAttributeMapping",
-                                                                  "LoadListCheerAttributeMapping"};
+    Table<struct ZCharacterCheerInfo> ListCharacterCheerInfo{"CharacterCheerInfo",
+                                                             "LoadListCharacterCheerInfo"};
+    Table<struct ZCheerSlotInfo> ListCheerSlotInfo{"CheerSlotInfo", "LoadListCheerSlotInfo"};
+    Table<struct ZCheerAttributeMapping> ListCheerAttributeMapping{"CheerAttributeMapping",
+                                                                   "LoadListCheerAttributeMapping"};
 
     // Who may cheer for a hero.
     std::vector<std::string> GetListCheerTeamID(std::string_view characterID);
@@ -110,9 +110,9 @@ public:
     // ---- Skills as screens show them
 
     Table<class ZSkillInfo> ListSkillInfo{"SkillInfo", "LoadListSkillInfo"};
-    Table<class ZSkillLevelInfo> ListSkillLevelInfo{"SkillLevelInfo", "LoadListSkillLevelInfo"};
-    Table<class ZCombinationSkillMapping> ListCombinationSkillMapping{"CombinationSkillMapping",
-                                                                      "LoadCombinationSkillMapping"};
+    Table<struct ZSkillLevelInfo> ListSkillLevelInfo{"SkillLevelInfo", "LoadListSkillLevelInfo"};
+    Table<struct ZCombinationSkillMapping> ListCombinationSkillMapping{"CombinationSkillMapping",
+                                                                       "LoadCombinationSkillMapping"};
 
     std::shared_ptr<ZSkillInfo> GetSkillInfo(std::string_view skillID);
     // Those of a hero, in the order of the slots.
@@ -199,7 +199,7 @@ private:
 public:
     // ---- Floating texts
 
-    Table<class ZTextAP> ListTextAP{"TextAP", "LoadListTextAP"};
+    Table<struct ZTextAP> ListTextAP{"TextAP", "LoadListTextAP"};
 
     // The last row of that name.
     std::shared_ptr<ZTextAP> GetTextAPByName(std::string_view name);
@@ -424,9 +424,9 @@ public:
     std::optional<std::string> GetRewardIDBySubscriptionID(std::string_view subscriptionID, int day);
 
 private:
-    Table<ZPackInfo> mListPackInfo{"PackInfo", "LoadListPackInfo"};
-    Table<ZProductInfo> mListProductInfo{"ProductInfo", "LoadListProductInfo"};
-    Table<ZStoreInfo> mListStoreInfo{"StoreInfo", "LoadListStoreInfo"};
+    Table<ZPackInfo> mListPackInfo{"PackInfo"};
+    Table<ZProductInfo> mListProductInfo{"ProductInfo"};
+    Table<ZStoreInfo> mListStoreInfo{"StoreInfo"};
 
 public:
     // ---- Tasks

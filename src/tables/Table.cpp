@@ -7,6 +7,7 @@
 namespace ZLog = ZCore::ZLog;
 
 engine::SharedJson TableFile::Fetch() const {
+    if (!mLoader) return nullptr;
     const std::string path = std::string("Configs/Database/") + mName;
     const std::optional<std::string> text = CDlcUtility::GetConfig(path);
     if (!text) {

@@ -12,6 +12,7 @@ using Rows = std::vector<std::shared_ptr<Row>>;
 // A file below "Configs/Database/", and the name under which the log speaks of its loading.
 class TableFile {
 public:
+    // Without a loader it is a part of another file, and there is nothing to fetch.
     constexpr TableFile(const char* name, const char* loader) : mName(name), mLoader(loader) {}
 
     // None when it is missing, an empty list when it is no JSON; both are logged.
@@ -37,7 +38,7 @@ private:
 template <class Row>
 class Table {
 public:
-    Table(const char* file, const char* loader) : mFile(file, loader) {}
+    Table(const char* file, const char* loader = nullptr) : mFile(file, loader) {}
 
     // All rows: `for (const auto& item : data->ListItemInfo())`.
     const Rows<Row>& operator()() {
@@ -58,7 +59,14 @@ public:
     std::shared_ptr<Row> Find(Member member, const Key& key) {
         return FindIf([&](const Row& row) { return std::invoke(member, row) == key; });
     }
-    // The same in a table whose rows are numbered from 1; none for a number beyond their count.
+    // The last such row, for tables in which a later row replaces an earlier one.
+    template <class Member, class Key>
+    std::shared_ptr<Row> FindLast(Member member, const Key& key) {
+        const Rows<Row>& rows = (*this)();
+        const auto found = std::ranges::find(rows.rbegin(), rows.rend(), key, member);
+        return found != rows.rend() ? *found : nullptr;
+    }
+    // The first one in a table whose rows are numbered from 1; none for a number beyond their count.
     template <class Member>
     std::shared_ptr<Row> Numbered(Member member, int number) {
         const Rows<Row>& rows = (*this)();

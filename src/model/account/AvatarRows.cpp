@@ -40,7 +40,8 @@ bool PictureRequirements::AreMet() const {
     if (!player || player->Level() < RequiredAccountLevel || player->VIP()._VIP < RequiredVIP) return false;
     const auto hasCharacter = [player](const std::string& id) { return player->GetCharacter(id) != nullptr; };
     const auto hasItem = [player](const std::string& id) { return player->GetItem(id) != nullptr; };
-    return std::ranges::all_of(RequiredCharacters, hasCharacter) && std::ranges::all_of(RequiredItems, hasItem);
+    return std::ranges::all_of(RequiredCharacters, hasCharacter) &&
+           std::ranges::all_of(RequiredItems, hasItem);
 }
 
 int64_t PictureRequirements::FirstExpiry() const {

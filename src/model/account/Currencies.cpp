@@ -34,10 +34,10 @@ void RefillIfEmpty(std::string_view name) {
 std::optional<engine::ParseError> ZCurrencyInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZCurrencyInfo> Fields[] = {
         {"_Name", &ZCurrencyInfo::_Name},
-        {"DiamondUnlock", ReadFigure<&ZCurrencyInfo::DiamondUnlock,0>},
-        {"RegenSecond", ReadFigure<&ZCurrencyInfo::RegenSecond,Unlimited>},
-        {"DailyNumber", ReadFigure<&ZCurrencyInfo::DailyNumber,Unlimited>},
-        {"ActiveRegenMax", ReadFigure<&ZCurrencyInfo::ActiveRegenMax,Unlimited>},
+        {"DiamondUnlock", ReadFigure<&ZCurrencyInfo::DiamondUnlock, 0>},
+        {"RegenSecond", ReadFigure<&ZCurrencyInfo::RegenSecond, Unlimited>},
+        {"DailyNumber", ReadFigure<&ZCurrencyInfo::DailyNumber, Unlimited>},
+        {"ActiveRegenMax", ReadFigure<&ZCurrencyInfo::ActiveRegenMax, Unlimited>},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

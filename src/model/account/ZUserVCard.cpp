@@ -23,7 +23,9 @@ void ReadName(const Json& value, ZUserVCard& card) {
 
 }  // namespace
 
-ZUserVCard::ZUserVCard(std::string id, const Json& data) : _ID(std::move(id)) { LogFault(_ID, LoadJSON(data)); }
+ZUserVCard::ZUserVCard(std::string id, const Json& data) : _ID(std::move(id)) {
+    LogFault(_ID, LoadJSON(data));
+}
 
 ZUserVCard::ZUserVCard(std::string id, std::string name, int level, int avatar, int frame)
     : _ID(std::move(id)), Name(std::move(name)), Level(level), mAvatar(avatar), mFrame(frame) {}
@@ -83,7 +85,8 @@ ZUserOnlineVCard::ZUserOnlineVCard(std::string id, const Json& data) : _ID(std::
 }
 
 std::optional<engine::ParseError> ZUserOnlineVCard::LoadJSON(const Json& data) {
-    static const engine::JsonField<ZUserOnlineVCard> Fields[] = {{"m_Online", &ZUserOnlineVCard::LastActiveTime}};
+    static const engine::JsonField<ZUserOnlineVCard> Fields[] = {
+        {"m_Online", &ZUserOnlineVCard::LastActiveTime}};
     LastActiveTime = NoStatus;
     return engine::ReadRecord(data, *this, Fields);
 }

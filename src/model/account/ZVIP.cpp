@@ -17,7 +17,8 @@ void ReadEliteResetCosts(const Json& value, ZVIPInfo& vip) { vip.EliteResetCosts
 
 void ReadDisplay(const Json& entries, ZVIPBonusReward& reward) {
     using Item = ZVIPBonusReward::DisplayItem;
-    static const engine::JsonField<Item> Fields[] = {{"Avatar", &Item::Avatar}, {"Quantity", &Item::Quantity}};
+    static const engine::JsonField<Item> Fields[] = {{"Avatar", &Item::Avatar},
+                                                     {"Quantity", &Item::Quantity}};
     reward.RewardItemDicList.clear();
     for (const auto& [key, entry] : engine::Members(entries)) {
         Reading::Nested(entry, reward.RewardItemDicList.emplace_back(), Fields);

@@ -1,6 +1,7 @@
+#include "model/constants/ZGeneralInfo.h"
+
 #include "engine/ColorText.h"
 #include "model/Reading.h"
-#include "model/constants/ZGeneralInfo.h"
 
 using engine::Json;
 using engine::JsonField;
@@ -90,20 +91,17 @@ const JsonField<Account> AccountFields[] = {
     {"LimitLevel", &Account::LimitLevel},
     {"LimitGrade", &Account::LimitGrade},
     {"RenameDiamond", &Account::RenameDiamond},
-    {"AutoSkill", ReadUnlock<&Account::AutoLevel,&Account::AutoVIP,&Account::AutoDes>},
-    {"SpeedX2", ReadUnlock<&Account::X2Level,&Account::X2VIP,&Account::X2Des>},
-    {"SpeedX3", ReadUnlock<&Account::X3Level,&Account::X3VIP,&Account::X3Des>},
+    {"AutoSkill", ReadUnlock<&Account::AutoLevel, &Account::AutoVIP, &Account::AutoDes>},
+    {"SpeedX2", ReadUnlock<&Account::X2Level, &Account::X2VIP, &Account::X2Des>},
+    {"SpeedX3", ReadUnlock<&Account::X3Level, &Account::X3VIP, &Account::X3Des>},
     {"StarterHeroes", ReadStarterHeroes},
     {"LotteryPack", ReadLotteryPacks},
 };
 
 const JsonField<Arena> ArenaFields[] = {
-    {"TurnsPerDay", &Arena::TurnsPerDay},
-    {"MatchTimeMs", &Arena::MatchTimeMs},
-    {"RequiredLevel", &Arena::RequiredLevel},
-    {"TurnsRegenTime", &Arena::TurnsRegenTime},
-    {"FOW_16_9", &Arena::FOW_16_9},
-    {"FOW_3_2", &Arena::FOW_3_2},
+    {"TurnsPerDay", &Arena::TurnsPerDay},     {"MatchTimeMs", &Arena::MatchTimeMs},
+    {"RequiredLevel", &Arena::RequiredLevel}, {"TurnsRegenTime", &Arena::TurnsRegenTime},
+    {"FOW_16_9", &Arena::FOW_16_9},           {"FOW_3_2", &Arena::FOW_3_2},
 };
 
 const JsonField<Assault> AssaultFields[] = {
@@ -114,15 +112,15 @@ const JsonField<Assault> AssaultFields[] = {
     {"MaxBaseLevel", &Assault::MaxBaseLevel},
     {"MatchTicketCost", &Assault::MatchTicketCost},
     {"MatchingResetTime", &Assault::MatchingResetTime},
-    {"ColorRankUp", ReadZoneColor<&Assault::ColorRankUp,0>},
-    {"ColorRankUp2", ReadZoneColor<&Assault::ColorRankUp,1>},
-    {"ColorRankStay", ReadZoneColor<&Assault::ColorRankStay,0>},
-    {"ColorRankStay2", ReadZoneColor<&Assault::ColorRankStay,1>},
-    {"ColorRankDown", ReadZoneColor<&Assault::ColorRankDown,0>},
-    {"ColorRankDown2", ReadZoneColor<&Assault::ColorRankDown,1>},
-    {"ColorRankUpLine", ReadColor<&Assault::ColorRankUpLine,Assault>},
-    {"ColorRankStayLine", ReadColor<&Assault::ColorRankStayLine,Assault>},
-    {"ColorRankDownLine", ReadColor<&Assault::ColorRankDownLine,Assault>},
+    {"ColorRankUp", ReadZoneColor<&Assault::ColorRankUp, 0>},
+    {"ColorRankUp2", ReadZoneColor<&Assault::ColorRankUp, 1>},
+    {"ColorRankStay", ReadZoneColor<&Assault::ColorRankStay, 0>},
+    {"ColorRankStay2", ReadZoneColor<&Assault::ColorRankStay, 1>},
+    {"ColorRankDown", ReadZoneColor<&Assault::ColorRankDown, 0>},
+    {"ColorRankDown2", ReadZoneColor<&Assault::ColorRankDown, 1>},
+    {"ColorRankUpLine", ReadColor<&Assault::ColorRankUpLine, Assault>},
+    {"ColorRankStayLine", ReadColor<&Assault::ColorRankStayLine, Assault>},
+    {"ColorRankDownLine", ReadColor<&Assault::ColorRankDownLine, Assault>},
 };
 
 const JsonField<Robbery> RobberyFields[] = {
@@ -135,12 +133,9 @@ const JsonField<Robbery> RobberyFields[] = {
 };
 
 const JsonField<Campaign> CampaignFields[] = {
-    {"LimitChapter", &Campaign::LimitChapter},
-    {"PieceTimeMs", &Campaign::PieceTimeMs},
-    {"SwitchingSpeed", &Campaign::SwitchingSpeed},
-    {"SlowSpeed", &Campaign::SlowSpeed},
-    {"EliteDefaultTurn", &Campaign::EliteDefaultTurn},
-    {"FOW_4_3", &Campaign::FOW_4_3},
+    {"LimitChapter", &Campaign::LimitChapter},         {"PieceTimeMs", &Campaign::PieceTimeMs},
+    {"SwitchingSpeed", &Campaign::SwitchingSpeed},     {"SlowSpeed", &Campaign::SlowSpeed},
+    {"EliteDefaultTurn", &Campaign::EliteDefaultTurn}, {"FOW_4_3", &Campaign::FOW_4_3},
 };
 
 const JsonField<Crusade> CrusadeFields[] = {
@@ -166,9 +161,9 @@ const JsonField<Castle> CastleFields[] = {
 const JsonField<Chat> ChatFields[] = {
     {"GlobalDelaySecond", &Chat::GlobalDelaySecond},
     {"GuildDelaySecond", &Chat::GuildDelaySecond},
-    {"ColorMyName", ReadColor<&Chat::ColorMyName,Chat>},
-    {"ColorUserName", ReadColor<&Chat::ColorUserName,Chat>},
-    {"ColorSystem", ReadColor<&Chat::ColorSystem,Chat>},
+    {"ColorMyName", ReadColor<&Chat::ColorMyName, Chat>},
+    {"ColorUserName", ReadColor<&Chat::ColorUserName, Chat>},
+    {"ColorSystem", ReadColor<&Chat::ColorSystem, Chat>},
 };
 
 const JsonField<Power> PowerFields[] = {
@@ -199,28 +194,31 @@ void ReadSection(const Json& value, ZGeneralInfo& general) {
     Reading::Nested(value, section, Fields);
 }
 
-void ReadPictures(const Json& value, ZGeneralInfo& general) { engine::ReadValue(value, general.Mapping.Avatar); }
+void ReadPictures(const Json& value, ZGeneralInfo& general) {
+    engine::ReadValue(value, general.Mapping.Avatar);
+}
 
 const JsonField<ZGeneralInfo> Sections[] = {
-    {"Account", ReadSection<&ZGeneralInfo::Account,AccountFields>},
-    {"Arena", ReadSection<&ZGeneralInfo::Arena,ArenaFields>},
-    {"AssaultV2", ReadSection<&ZGeneralInfo::AssaultV2,AssaultFields>},
-    {"Rob", ReadSection<&ZGeneralInfo::Robbery,RobberyFields>},
-    {"Campaign", ReadSection<&ZGeneralInfo::Campaign,CampaignFields>},
-    {"Crusade", ReadSection<&ZGeneralInfo::Crusade,CrusadeFields>},
-    {"Boss", ReadSection<&ZGeneralInfo::Boss,BossFields>},
-    {"Castle", ReadSection<&ZGeneralInfo::Castle,CastleFields>},
+    {"Account", ReadSection<&ZGeneralInfo::Account, AccountFields>},
+    {"Arena", ReadSection<&ZGeneralInfo::Arena, ArenaFields>},
+    {"AssaultV2", ReadSection<&ZGeneralInfo::AssaultV2, AssaultFields>},
+    {"Rob", ReadSection<&ZGeneralInfo::Robbery, RobberyFields>},
+    {"Campaign", ReadSection<&ZGeneralInfo::Campaign, CampaignFields>},
+    {"Crusade", ReadSection<&ZGeneralInfo::Crusade, CrusadeFields>},
+    {"Boss", ReadSection<&ZGeneralInfo::Boss, BossFields>},
+    {"Castle", ReadSection<&ZGeneralInfo::Castle, CastleFields>},
     {"Avatar", ReadPictures},
-    {"Chat", ReadSection<&ZGeneralInfo::Chat,ChatFields>},
-    {"Power", ReadSection<&ZGeneralInfo::Power,PowerFields>},
-    {"Artisan", ReadSection<&ZGeneralInfo::Artisan,ArtisanFields>},
+    {"Chat", ReadSection<&ZGeneralInfo::Chat, ChatFields>},
+    {"Power", ReadSection<&ZGeneralInfo::Power, PowerFields>},
+    {"Artisan", ReadSection<&ZGeneralInfo::Artisan, ArtisanFields>},
 };
 
 }  // namespace
 
 std::optional<engine::ParseError> ZGeneralInfo::LoadJSON(const Json& data) {
     std::vector<std::string> faults;
-    for (const engine::ParseError& error : engine::ReadEachKey(data, *this, Sections)) faults.push_back(error.text);
+    for (const engine::ParseError& error : engine::ReadEachKey(data, *this, Sections))
+        faults.push_back(error.text);
     if (faults.empty()) return std::nullopt;
     return engine::ParseError{engine::Join(faults, "; ")};
 }

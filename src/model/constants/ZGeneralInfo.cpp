@@ -46,9 +46,13 @@ int ZGeneralInfo::AccountInfo::IsCanBuyLotteryPackVIP(int id) const {
     return Hidden;
 }
 
-int ZGeneralInfo::AssaultInfoV2::GetMatchingGold(int costLevel) const { return CostAt(MatchingGoldCost, costLevel); }
+int ZGeneralInfo::AssaultInfoV2::GetMatchingGold(int costLevel) const {
+    return CostAt(MatchingGoldCost, costLevel);
+}
 
-int ZGeneralInfo::RobberyInfo::GetMatchingGold(int costLevel) const { return CostAt(MatchingGoldCost, costLevel); }
+int ZGeneralInfo::RobberyInfo::GetMatchingGold(int costLevel) const {
+    return CostAt(MatchingGoldCost, costLevel);
+}
 
 int ZGeneralInfo::CastleInfo::GetDefenseHoursToNoti(int defenseSeconds, int epsilonSeconds) const {
     for (const int hours : DefenseHourToNotiCastleLords) {

@@ -43,10 +43,8 @@ std::vector<engine::ParseError> ZGemOffsetRate::LoadJSON(const engine::Json& lis
 std::vector<engine::ParseError> ZRecipeInfo::LoadJSON(const engine::Json& list) {
     using Row = RecipeOffsetObject;
     static const JsonField<Row> Fields[] = {
-        {"RecipeOffset", &Row::RecipeOffset, Required},
-        {"RemovingCurrency", &Row::RemoveCurrency, Required},
-        {"RemovingPrice", &Row::RemovePrice, Required},
-        {"SellingCurrency", &Row::SellCurrency, Required},
+        {"RecipeOffset", &Row::RecipeOffset, Required}, {"RemovingCurrency", &Row::RemoveCurrency, Required},
+        {"RemovingPrice", &Row::RemovePrice, Required}, {"SellingCurrency", &Row::SellCurrency, Required},
         {"SellingPrice", &Row::SellPrice, Required},
     };
     return Reading::KeyedRows(list, Fields, &Row::RecipeOffset, RecipeOffsetDictionary);

@@ -76,8 +76,8 @@ bool ZArtisan::RemoveRecipe(const ZRecipe* tablet, Removal removal, engine::Even
     const std::shared_ptr<ZCharacter> hero = Character();
     if (!tablet || !hero) return false;
     // A hero has only one.
-    return Send(EOnlineAction::RecipeRemove, {{"heroID", hero->_ID()}, {"costRemove", static_cast<int>(removal)}},
-                Raising(done));
+    return Send(EOnlineAction::RecipeRemove,
+                {{"heroID", hero->_ID()}, {"costRemove", static_cast<int>(removal)}}, Raising(done));
 }
 
 bool ZArtisan::UpgradeGem(const ZGem* upgraded, const ZGem* fed) {

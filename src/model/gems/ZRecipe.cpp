@@ -83,13 +83,15 @@ std::optional<engine::ParseError> ZRecipe::FillData() {
     mCondition = {};
     return Reading::Try([&] {
         Reading::Nested(*filter, mCondition, Fields);
-        if (const Json* texts = engine::Find(*info->ExtraData, "Description")) ReadDescriptions(*texts, *filter);
+        if (const Json* texts = engine::Find(*info->ExtraData, "Description"))
+            ReadDescriptions(*texts, *filter);
     });
 }
 
 void ZRecipe::ReadDescriptions(const Json& descriptions, const Json& filter) {
     for (const auto& [key, text] : engine::Members(Reading::Object(descriptions))) {
-        if (key == "LevelUp" || engine::Find(filter, key)) mDescriptions[std::string(key)] = engine::Text(text);
+        if (key == "LevelUp" || engine::Find(filter, key))
+            mDescriptions[std::string(key)] = engine::Text(text);
     }
 }
 

@@ -56,7 +56,8 @@ void ReadDropLocations(const Json& value, ZItemInfo& item) {
 }
 
 void ReadExtraData(const Json& value, ZItemInfo& item) {
-    if (!engine::IsObject(value)) return engine::LogError("[ZItemInfo] Parse Json ExtraData Error: " + item._ID);
+    if (!engine::IsObject(value))
+        return engine::LogError("[ZItemInfo] Parse Json ExtraData Error: " + item._ID);
     item.ExtraData = FilledObjectOrNone(value);
 }
 
@@ -73,7 +74,8 @@ std::optional<engine::ParseError> ZItemStarInfo::LoadJSON(const Json& data) {
         {"ItemID", &ZItemStarInfo::ItemID},
         {"ItemType", ReadRarityClass},
         {"PointValue", &ZItemStarInfo::PointValue},
-        {"RequiredPoint", [](const Json& value, ZItemStarInfo& row) { row.RequiredPointList = Reading::Numbers(value, '_'); }},
+        {"RequiredPoint",
+         [](const Json& value, ZItemStarInfo& row) { row.RequiredPointList = Reading::Numbers(value, '_'); }},
         {"RequiredGoldPerPoint", &ZItemStarInfo::RequiredGoldPerPoint},
         {"RequiredDiamondPerPoint", &ZItemStarInfo::RequiredDiamondPerPoint},
     };
@@ -108,7 +110,8 @@ std::optional<engine::ParseError> ZItemInfo::LoadJSON(const Json& data) {
         {"ExpireTime", &ZItemInfo::ValidTime},
         {"ExtraData", ReadExtraData},
         {"VIPInfo", [](const Json& value, ZItemInfo& item) { item.VIPInfo = FilledObjectOrNone(value); }},
-        {"DirectInfo", [](const Json& value, ZItemInfo& item) { item.DirectionInfo = FilledObjectOrNone(value); }},
+        {"DirectInfo",
+         [](const Json& value, ZItemInfo& item) { item.DirectionInfo = FilledObjectOrNone(value); }},
         {"GreenMaterial", &ZItemInfo::GreenMaterial},
         {"ItemFindInfo", &ZItemInfo::ItemFindInfo},
     };

@@ -92,7 +92,8 @@ void ReadGems(const Json& list, ZReward& reward) {
 
 std::optional<engine::ParseError> ReadCounters(const Json& data, RewardCounters& counters) {
     for (const auto& [key, amount] : Counters) {
-        if (auto error = engine::JsonField<RewardCounters>(key, amount).ReadFrom(data, counters)) return error;
+        if (auto error = engine::JsonField<RewardCounters>(key, amount).ReadFrom(data, counters))
+            return error;
     }
     return std::nullopt;
 }
@@ -124,7 +125,8 @@ std::optional<engine::ParseError> ZReward::LoadJSON(const Json& data) {
         {"ListCharacterExp", ReadCharacterExp},
         {engine::Find(data, "ListItemID") ? "ListItemID" : "ListItem", ReadItems},
         {"GraduatedItem", ReadGraduatedItems},
-        {"ListCharacterID", [](const Json& value, ZReward& reward) { reward.ListCharacter = Reading::Texts(value); }},
+        {"ListCharacterID",
+         [](const Json& value, ZReward& reward) { reward.ListCharacter = Reading::Texts(value); }},
         {"LiteGem", ReadGems},
         {"TrackingID", &ZReward::TrackingID},
     };

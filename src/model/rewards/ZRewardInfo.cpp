@@ -126,7 +126,9 @@ std::string ZRewardInfo::GetFirstAvatarItemReward() const {
 
 const std::pair<std::string, int>* ZRewardInfo::FirstCurrency() const {
     for (const auto& entry : MetaData) {
-        const auto isNamed = [&](std::string_view name) { return entry.first.find(name) != std::string::npos; };
+        const auto isNamed = [&](std::string_view name) {
+            return entry.first.find(name) != std::string::npos;
+        };
         if (entry.second > 0 && std::ranges::any_of(LeadingCurrencies, isNamed)) return &entry;
     }
     return nullptr;

@@ -26,12 +26,9 @@ std::optional<engine::ParseError> ZIAPInfo::LoadJSON(const Json& data) {
 
 std::optional<engine::ParseError> ZPackInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZPackInfo> Fields[] = {
-        {"PackInfoID", &ZPackInfo::PackInfoID},
-        {"PackType", &ZPackInfo::PackType},
-        {"StoreInfoID", &ZPackInfo::StoreInfoID},
-        {"StoreImageURL", &ZPackInfo::StoreImageURL},
-        {"TimeStart", &ZPackInfo::TimeStart},
-        {"TimeEnd", &ZPackInfo::TimeEnd},
+        {"PackInfoID", &ZPackInfo::PackInfoID},   {"PackType", &ZPackInfo::PackType},
+        {"StoreInfoID", &ZPackInfo::StoreInfoID}, {"StoreImageURL", &ZPackInfo::StoreImageURL},
+        {"TimeStart", &ZPackInfo::TimeStart},     {"TimeEnd", &ZPackInfo::TimeEnd},
         {"Available", &ZPackInfo::Available},
     };
     return engine::ReadRecord(data, *this, Fields);

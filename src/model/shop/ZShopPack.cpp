@@ -22,7 +22,8 @@ std::optional<engine::ParseError> ZShopPack::ZShopPackItem::LoadJSON(const Json&
     static const engine::JsonField<ZShopPackItem> Fields[] = {
         {"_ID", &ZShopPackItem::ID},
         {"ListItem", [](const Json& list, ZShopPackItem& board) { board.ReadOffers(list); }},
-        {"ListBuy", [](const Json& list, ZShopPackItem& board) { board.mItemStatus = Reading::TextsOfList(list); }},
+        {"ListBuy",
+         [](const Json& list, ZShopPackItem& board) { board.mItemStatus = Reading::TextsOfList(list); }},
         {"ResetTime", ReadResetTime},
     };
     if (!engine::Find(data, "_ID")) return std::nullopt;
@@ -44,12 +45,14 @@ void ZShopPack::ZShopPackItem::ReadOffers(const Json& list) {
 }
 
 int ZShopPack::ZShopPackItem::ServerIndexOf(int index) const {
-    return index >= 0 && index < std::ssize(mServerIndexes) ? mServerIndexes[static_cast<size_t>(index)] : NoOffer;
+    return index >= 0 && index < std::ssize(mServerIndexes) ? mServerIndexes[static_cast<size_t>(index)]
+                                                            : NoOffer;
 }
 
 bool ZShopPack::ZShopPackItem::CanBuyItemAtIndex(int index) const {
     const int place = ServerIndexOf(index);
-    return place != NoOffer && place < std::ssize(mItemStatus) && mItemStatus[static_cast<size_t>(place)] == "1";
+    return place != NoOffer && place < std::ssize(mItemStatus) &&
+           mItemStatus[static_cast<size_t>(place)] == "1";
 }
 
 std::shared_ptr<ZShopPack::ZShopPackItem> ZShopPack::GetShopPackByName(std::string_view name) const {

@@ -49,7 +49,8 @@ void AnnounceLevelUp(const std::string& lastLevelLeft) {
 
 void AnnounceTask(const ZTaskInfo& task, std::string_view patternKey) {
     if (!task.IsActiveNow()) return;
-    ZNotification::ShowPopup(engine::Format(CLanguageManager::LoadKey(patternKey), task.Title()), ToastSeconds);
+    ZNotification::ShowPopup(engine::Format(CLanguageManager::LoadKey(patternKey), task.Title()),
+                             ToastSeconds);
 }
 
 void AnnounceDoneTask(const ZTaskInfo& task) {

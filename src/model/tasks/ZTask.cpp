@@ -34,14 +34,9 @@ int OrderOfIDs(const std::string& first, const std::string& second) {
 
 std::optional<engine::ParseError> ZTask::LoadJSON(const Json& data) {
     static const engine::JsonField<ZTask> Fields[] = {
-        {"_ID", &ZTask::_ID},
-        {"Count", &ZTask::CountTarget},
-        {"Status", &ZTask::Status},
-        {"TTL", &ZTask::TimeToLive},
-        {"RecivedGift", ReadGifts},
-        {"BeginDayNo", &ZTask::BeginDayNo},
-        {"Target", &ZTask::Target},
-        {"Action", &ZTask::Action},
+        {"_ID", &ZTask::_ID},        {"Count", &ZTask::CountTarget}, {"Status", &ZTask::Status},
+        {"TTL", &ZTask::TimeToLive}, {"RecivedGift", ReadGifts},     {"BeginDayNo", &ZTask::BeginDayNo},
+        {"Target", &ZTask::Target},  {"Action", &ZTask::Action},
     };
     std::optional<engine::ParseError> error = engine::ReadRecord(data, *this, Fields);
     mTaskInfo = CDataManager::Instance()->GetTaskByID(_ID);

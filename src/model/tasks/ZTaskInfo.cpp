@@ -91,8 +91,8 @@ std::optional<engine::ParseError> ZTaskInfo::LoadJSON(const Json& data) {
         {"RewardID", &ZTaskInfo::RewardID},
         {"Turn", &ZTaskInfo::Turn},
         {"Limit", &ZTaskInfo::Limit},
-        {"TimeConditon", ReadWindow<&ZTaskInfo::TimeConditionBegin,&ZTaskInfo::TimeConditionEnd>},
-        {"AppearTime", ReadWindow<&ZTaskInfo::TimeConditionAppearBegin,&ZTaskInfo::TimeConditionAppearEnd>},
+        {"TimeConditon", ReadWindow<&ZTaskInfo::TimeConditionBegin, &ZTaskInfo::TimeConditionEnd>},
+        {"AppearTime", ReadWindow<&ZTaskInfo::TimeConditionAppearBegin, &ZTaskInfo::TimeConditionAppearEnd>},
         {"RawReward", ReadDocument<&ZTaskInfo::RawReward>},
         {"PopupInfoID", &ZTaskInfo::PopupInfoID},
         {"IsShowed", ReadIsShowed},
@@ -148,7 +148,8 @@ std::string ZTaskInfo::RewardRankLabel() const { return CLanguageManager::LoadKe
 
 const Json* ZTaskInfo::GetLocalizedDisplayInfo() const {
     if (!Info) return nullptr;
-    const Json* found = engine::Find(*Info, engine::ToLower(engine::EnumName(CLanguageManager::defaultLanguage)));
+    const Json* found =
+        engine::Find(*Info, engine::ToLower(engine::EnumName(CLanguageManager::defaultLanguage)));
     if (!found) found = engine::Find(*Info, "def");
     return found && engine::IsObject(*found) ? found : nullptr;
 }

@@ -35,7 +35,8 @@ std::optional<engine::ParseError> ZTaskInvestment::LoadJSON(const Json& data) {
         {"tag", &ZTaskInvestment::Tag},
         {"count", &ZTaskInvestment::CountExistedReward},
     };
-    static const engine::JsonField<Window> WindowFields[] = {{"beginTime", &Window::begin}, {"endTime", &Window::end}};
+    static const engine::JsonField<Window> WindowFields[] = {{"beginTime", &Window::begin},
+                                                             {"endTime", &Window::end}};
     mTimeToBuy.reset();
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     if (!engine::Find(data, "beginTime") || !engine::Find(data, "endTime")) return std::nullopt;

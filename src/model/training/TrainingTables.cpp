@@ -26,7 +26,9 @@ void ReadAttribute(const Json& row, ZHeroTraining_Attributes::TrainingAttribute&
     using Attribute = ZHeroTraining_Attributes::TrainingAttribute;
     using Bonus = ZHeroTraining_Attributes::TrainingBonusLevel;
     static const JsonField<Attribute> Fields[] = {
-        {"LevelLimit", [](const Json& value, Attribute& into) { into.arrLevelLimit = Reading::Numbers<float>(value); }, Required},
+        {"LevelLimit",
+         [](const Json& value, Attribute& into) { into.arrLevelLimit = Reading::Numbers<float>(value); },
+         Required},
     };
     static const JsonField<Bonus> BonusFields[] = {{"Base", &Bonus::Base, Required}};
     Reading::Nested(row, attribute, Fields);
@@ -45,8 +47,9 @@ void ReadPhases(const Json& list, ZHeroTraining_General::TrainingBonusLevel& mod
         {"Max", &Phase::Max, Required},
         {"TotalPhase", &Phase::Total, Required},
     };
-    const auto errors = Reading::EachRow(
-        list, [&](const Json& phase) { Reading::Nested(phase, mode.ListTrainingPhase.emplace_back(), Fields); });
+    const auto errors = Reading::EachRow(list, [&](const Json& phase) {
+        Reading::Nested(phase, mode.ListTrainingPhase.emplace_back(), Fields);
+    });
     if (!errors.empty()) throw errors.front();
 }
 

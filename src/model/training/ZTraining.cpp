@@ -9,11 +9,13 @@ using engine::Json;
 namespace {
 
 // A hero is trained in his own element. Should several come, the last one holds.
-constexpr std::string_view DamageKeys[] = {"Damage_Arcane", "Damage_Darkness",  "Damage_Fire",     "Damage_Ice",
-                                           "Damage_Light",  "Damage_Lightning", "Damage_Physical", "Damage_Poison"};
+constexpr std::string_view DamageKeys[] = {"Damage_Arcane",   "Damage_Darkness", "Damage_Fire",
+                                           "Damage_Ice",      "Damage_Light",    "Damage_Lightning",
+                                           "Damage_Physical", "Damage_Poison"};
 
 template <class Member>
-std::optional<engine::ParseError> ReadDamage(const Json& data, ZTraining& training, Member ZTraining::*damage) {
+std::optional<engine::ParseError> ReadDamage(const Json& data, ZTraining& training,
+                                             Member ZTraining::*damage) {
     for (const std::string_view key : DamageKeys) {
         if (auto error = engine::JsonField<ZTraining>(key, damage).ReadFrom(data, training)) return error;
     }
@@ -50,7 +52,8 @@ ZHeroTraining_General::TrainingBonusLevel RowOf(ETrainingMode mode) {
 }  // namespace
 
 std::optional<engine::ParseError> ZTraining::LoadTraining(const Json& data) {
-    static const engine::JsonField<ZTraining> Fields[] = {{"Lv", ReadLevel}, {"Exp", &ZTraining::TrainingExp}};
+    static const engine::JsonField<ZTraining> Fields[] = {{"Lv", ReadLevel},
+                                                          {"Exp", &ZTraining::TrainingExp}};
     return engine::ReadRecord(data, *this, Fields);
 }
 

@@ -1,0 +1,96 @@
+#include "tables/CDataManager.h"
+
+#include "data/CDlcUtility.h"
+#include "engine/Random.h"
+#include "model/Reading.h"
+
+using engine::Length16;
+
+namespace {
+
+// What is left beside a forbidden word is only searched when it is longer.
+constexpr int LongestHarmlessRest = 3;
+
+// Neither list is missed when it is not there.
+engine::SharedJson FetchQuietly(std::string_view path) {
+    return engine::ParseShared(CDlcUtility::GetConfig(path).value_or(""), nullptr,
+                               engine::JsonComments::Allow);
+}
+
+// In small letters, with single blanks for short runs of them.
+std::string SearchText(std::string_view sentence) {
+    std::string text = engine::ToLower(sentence);
+    for (const std::string_view blanks : {"    ", "   ", "  "}) text = engine::Replace(text, blanks, " ");
+    return text;
+}
+
+// A star for each letter; blanks stay.
+std::string MaskOf(std::string_view phrase) {
+    std::vector<std::string> words;
+    for (const std::string_view word : engine::Split(phrase, ' ')) words.emplace_back(Length16(word), '*');
+    return engine::Join(words, " ");
+}
+
+std::string Masked(std::string_view sentence, const std::vector<std::string>& forbidden) {
+    const auto maskedRest = [&forbidden](std::string_view rest) {
+        return Length16(rest) > LongestHarmlessRest ? Masked(rest, forbidden) : std::string(rest);
+    };
+    const std::string search = SearchText(sentence);
+    for (const std::string& phrase : forbidden) {
+        const size_t found = search.find(phrase);
+        if (found == std::string::npos) continue;
+        const int headLength = Length16(search.substr(0, found));
+        const int droppedBlanks = std::max(0, Length16(sentence) - Length16(search));
+        const size_t tailStart =
+            engine::Cut16(sentence, headLength + Length16(phrase) + droppedBlanks).size();
+        return maskedRest(engine::Cut16(sentence, headLength)) + MaskOf(phrase) +
+               maskedRest(sentence.substr(tailStart));
+    }
+    return std::string(sentence);
+}
+
+}  // namespace
+
+void CDataManager::LoadForbidenName() {
+    if (mForbiddenTexts) return;
+    const engine::SharedJson list = FetchQuietly("Configs/Database/ForbiddenName");
+    if (!list || !engine::IsList(*list)) return;
+    mForbiddenTexts = Reading::TextsOfList(*list);
+    // An empty entry would be found in every text.
+    std::ranges::replace(*mForbiddenTexts, std::string(), std::string("fuck"));
+}
+
+bool CDataManager::CheckForbiddenText(std::string_view sentence) {
+    if (sentence.starts_with(' ') && engine::Trim(sentence).empty()) return true;
+    LoadForbidenName();
+    const std::string lowered = engine::ToLower(sentence);
+    const auto isInIt = [&lowered](const std::string& phrase) {
+        return lowered.find(phrase) != std::string::npos;
+    };
+    return mForbiddenTexts && std::ranges::any_of(*mForbiddenTexts, isInIt);
+}
+
+std::string CDataManager::ConvertForbiddenText(std::string_view sentence) {
+    LoadForbidenName();
+    return mForbiddenTexts ? Masked(sentence, *mForbiddenTexts) : std::string(sentence);
+}
+
+void CDataManager::LoadRandomNameDB() {
+    if (mRandomNameDB) return;
+    mRandomNameDB.emplace();
+    const engine::SharedJson parts = FetchQuietly("Configs/Database/RandomNamePool");
+    if (!parts) return;
+    for (const auto& [name, pieces] : engine::Members(*parts))
+        mRandomNameDB->push_back(Reading::TextsOfList(pieces));
+}
+
+std::string CDataManager::GetRandomName() {
+    LoadRandomNameDB();
+    std::string name;
+    for (const std::vector<std::string>& pieces : *mRandomNameDB) {
+        if (pieces.empty()) continue;
+        name += pieces[static_cast<size_t>(engine::Random(0, static_cast<int>(pieces.size())))];
+        if (&pieces != &mRandomNameDB->back()) name += ' ';
+    }
+    return name;
+}
