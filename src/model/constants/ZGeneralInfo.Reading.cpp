@@ -1,6 +1,6 @@
 #include "model/constants/ZGeneralInfo.h"
 
-#include "engine/ColorText.h"
+#include "engine/HexColor.h"
 #include "model/Reading.h"
 
 using engine::Json;
@@ -23,7 +23,9 @@ using TeamSize = ZGeneralInfo::TeamSize;
 
 // White for what is no colour.
 engine::Color ColorOf(const Json& value) {
-    return engine::ParseHtmlColor(engine::Text(value)).value_or(engine::Color());
+    const std::string text = engine::Text(value);
+    if (!text.starts_with('#')) return {};
+    return engine::ParseHexColor(text.substr(1)).value_or(engine::Color());
 }
 
 template <auto Member, class Section>
