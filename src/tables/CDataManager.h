@@ -233,6 +233,8 @@ public:
     // ---- The campaign
 
     Table<class ZNodeInfo> ListNodeInfo{"NodeInfo", "LoadListNodeInfo"};
+    Table<struct ZCampaignChapterInfo> ListCampaignChapterInfo{"CampaignChapterInfo",
+                                                               "LoadListCampaignChapterInfo"};
     // In the last battle.
     int EarnedCampaignStars = 0;
 
@@ -240,6 +242,7 @@ public:
     std::shared_ptr<ZNodeInfo> GetNodeInfo(int nodeID);
     std::shared_ptr<ZNodeInfo> GetNextEliteNode(int curEliteNodeID);
     std::shared_ptr<ZNodeInfo> GetNextNormalNodeOfEliteNode(int nextEliteNodeID);
+    std::shared_ptr<ZCampaignChapterInfo> GetCampaignChapterInfo(int chapter);
 
     // ---- The battle that is being prepared
 
