@@ -46,7 +46,7 @@ TEST_F(Lists, FillOverSeveralFramesAndScroll) {
     player.WaitUntil([&] { return !list->IsFilling(); });
     EXPECT_EQ(list->Count(), 150);
     EXPECT_EQ(filled, 1);
-    EXPECT_EQ(scroll->Vertical(), 1);
+    EXPECT_NEAR(scroll->Vertical(), 1, 0.001f);
 
     EXPECT_FALSE(player.CanTap("149"));
     player.Tap("149").Picture("End");
