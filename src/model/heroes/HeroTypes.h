@@ -15,3 +15,9 @@ BOOST_DESCRIBE_ENUM(ECharacterRole, DamageDealer, Nuker, Supporter, Tanker)
 // An ID is a letter and a number; the letter tells the kind.
 inline bool IsHeroID(std::string_view id) { return id.starts_with('h'); }
 inline bool IsPetID(std::string_view id) { return id.starts_with('p'); }
+
+// The soul stone that fits everyone.
+inline constexpr char AlmightySoulID[] = "sou_almighty";
+
+// Lets a record's table name a bonus as it names any other member.
+void ReadValue(const boost::json::value& value, StatBonus& into);
