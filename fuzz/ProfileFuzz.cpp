@@ -1,8 +1,8 @@
-// Profile documents, whatever they hold: the player's own is applied and then used as screens use it; somebody
-// else's changes nothing of the player's.
+// Profile documents, whatever they hold: the player's own is applied and then used as screens use it;
+// somebody else's changes nothing of the player's.
 //
-// Random bytes are seldom JSON and hardly ever hit a key, so the input also chooses values of a sound document
-// and puts nonsense in their place.
+// Random bytes are seldom JSON and hardly ever hit a key, so the input also chooses values of a sound
+// document and puts nonsense in their place.
 
 #include "engine/Log.h"
 #include "engine/device/Files.h"
@@ -48,7 +48,8 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
     "LiteListHero": [{"_ID": "h2", "Level": 14}], "ListPet": [{"_ID": "p1", "SkillUltimate": 1}],
     "RewardInfo": {"Gold": 1}, "ListVIPReward": [{}], "guild": {"_id": "g1", "m_Data": {"Name": "Wicks"}}})";
 
-constexpr char Nonsense[] = R"([null, true, -1, 0, 7, 101, 65535, 2147483647, -2147483648, 9223372036854775807,
+constexpr char Nonsense[] =
+    R"([null, true, -1, 0, 7, 101, 65535, 2147483647, -2147483648, 9223372036854775807,
     1e38, 0.5, "", "h", "h28", "p1", "sou", "../h2", "1|2||", "a@9999999", [], {}, [null],
     [1, 2, 3, 4, 5, 6, 7, 8], [{}, {}, {}, {}, {}, {}, {"_id": 1}], {"_ID": "h1", "_id": "gem1"}])";
 
@@ -68,7 +69,8 @@ Json Damaged(std::span<const uint8_t> faults) {
     for (; faults.size() >= 3; faults = faults.subspan(3)) {
         std::vector<Json*> values;
         CollectValues(document, values);
-        *values[(faults[0] * 256u + faults[1]) % values.size()] = Replacements[faults[2] % Replacements.size()];
+        *values[(faults[0] * 256u + faults[1]) % values.size()] =
+            Replacements[faults[2] % Replacements.size()];
     }
     return document;
 }

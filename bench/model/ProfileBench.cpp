@@ -32,7 +32,8 @@ engine::Json FullProfile() {
     }
     engine::JsonObject items;
     for (const auto& item : CDataManager::Instance()->ListItemInfo()) {
-        if (item->Type != VORN::EItemType::gem && item->Type != VORN::EItemType::tablet) items[item->_ID] = 12;
+        if (item->Type != VORN::EItemType::gem && item->Type != VORN::EItemType::tablet)
+            items[item->_ID] = 12;
     }
     while (items.size() + gems.size() < InventorySize) {
         gems.push_back({{"_id", "gem" + engine::ToText(gems.size())},

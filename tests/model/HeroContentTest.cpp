@@ -19,7 +19,8 @@ TEST(ShippedHeroes, AgreeWithTheirDefinitionsAndNameWhatExists) {
         EXPECT_TRUE(data.GetItemInfo(hero->SoulStoneID()));
         for (const std::string& fan : hero->CheerTeam()) EXPECT_TRUE(data.GetCharacterInfo(fan)) << fan;
         for (int grade = 1; grade <= hero->GradeMaxLevel(); ++grade) {
-            for (const std::string& item : hero->GetGradeItemIDs(grade)) EXPECT_TRUE(data.GetItemInfo(item)) << item;
+            for (const std::string& item : hero->GetGradeItemIDs(grade))
+                EXPECT_TRUE(data.GetItemInfo(item)) << item;
             EXPECT_FALSE(hero->GetGradeAttributesData(grade + 1).empty());
         }
     }
@@ -34,8 +35,9 @@ TEST(ShippedHeroes, AreDescribedInEveryLanguage) {
         CLanguageManager::LoadLanguage(language);
         std::vector<std::string> texts;
         for (const auto& hero : CDataManager::Instance()->ListCharacterInfo()) {
-            texts.insert(texts.end(), {hero->Name(), hero->Title(), CLanguageManager::LoadKey(hero->Description()),
-                                       CLanguageManager::LoadKey(hero->Story())});
+            texts.insert(texts.end(),
+                         {hero->Name(), hero->Title(), CLanguageManager::LoadKey(hero->Description()),
+                          CLanguageManager::LoadKey(hero->Story())});
         }
         for (const auto& skill : CDataManager::Instance()->ListSkillInfo()) {
             texts.insert(texts.end(), {skill->Name(), skill->Description()});

@@ -88,7 +88,9 @@ TEST(HeroPower, CountsEveryBonus) {
 
 TEST(HeroPower, IsWorkedOutOnlyAfterAChange) {
     const std::pair<const char*, bool> cases[] = {
-        {R"({"Level": 11})", true},      {R"({"ItemStars": [0]})", true}, {R"({"Level": 10, "Exp": 5})", false},
+        {R"({"Level": 11})", true},
+        {R"({"ItemStars": [0]})", true},
+        {R"({"Level": 10, "Exp": 5})", false},
         {R"({"ItemStar3": 2})", false},
     };
     for (const auto& [data, isExpected] : cases) {
@@ -177,22 +179,23 @@ TEST(Hero, ShowsARedMarkForWhatCanBeDone) {
         bool isSet;
     } cases[] = {
         {R"({"ListItem": {"itm_13": 1}})", &ZCharacter::IsNotiEquip, true},
-        {R"({"ListHero": [{"_ID": "h2", "ItemStars": [0, 0, 0, 0, 0, 0]}]})", &ZCharacter::IsNotiEvolveGrade, true},
+        {R"({"ListHero": [{"_ID": "h2", "ItemStars": [0, 0, 0, 0, 0, 0]}]})", &ZCharacter::IsNotiEvolveGrade,
+         true},
         {R"({"ListHero": [{"_ID": "h2", "ItemStars": [0, 0, 0, 0, 0, 0], "Grade": 5}]})",
          &ZCharacter::IsNotiEvolveGrade, false},
         {R"({"ListItem": {"sou_h2": 10}})", &ZCharacter::IsNotiEvolveStar, true},
         {R"({"ListItem": {"sou_h2": 4, "sou_almighty": 6}})", &ZCharacter::IsNotiEvolveStar, true},
         {R"({"ListItem": {"sou_h2": 4, "sou_almighty": 5}})", &ZCharacter::IsNotiEvolveStar, false},
-        {R"({"ListItem": {"sou_h2": 99}, "ListHero": [{"_ID": "h2", "Star": 3}]})", &ZCharacter::IsNotiEvolveStar,
-         false},
+        {R"({"ListItem": {"sou_h2": 99}, "ListHero": [{"_ID": "h2", "Star": 3}]})",
+         &ZCharacter::IsNotiEvolveStar, false},
         {R"({"Diamond": 100, "ListItem": {"sou_h2": 30}, "ListHero": [{"_ID": "h2", "Star": 3}]})",
          &ZCharacter::IsNotiEvolveQuality, true},
         {R"({"Diamond": 99, "ListItem": {"sou_h2": 30}, "ListHero": [{"_ID": "h2", "Star": 3}]})",
          &ZCharacter::IsNotiEvolveQuality, false},
         {R"({"ListHero": [{"_ID": "h2", "Level": 13}, {"_ID": "h1"}]})", &ZCharacter::IsNotiCheer, true},
         {R"({"ListHero": [{"_ID": "h2", "Level": 12}, {"_ID": "h1"}]})", &ZCharacter::IsNotiCheer, false},
-        {R"({"Level": 12, "ListHero": [{"_ID": "h2", "Level": 13}, {"_ID": "h1"}]})", &ZCharacter::IsNotiCheer,
-         false},
+        {R"({"Level": 12, "ListHero": [{"_ID": "h2", "Level": 13}, {"_ID": "h1"}]})",
+         &ZCharacter::IsNotiCheer, false},
     };
     for (const auto& [document, mark, isSet] : cases) {
         const ZCharacter& hero = Dorrowin();
@@ -248,7 +251,8 @@ TEST(Ability, TellsWhatThisLevelAndTheNextGive) {
     };
     EXPECT_THAT(texts(100004, 2), ElementsAre("Health +7%", "Health", "+7%", "+8%"));
     // Shown in percent, halves to the even digit.
-    EXPECT_THAT(texts(200001, 1), ElementsAre("Raises critical chance.", "Critical chance", "+3.12", "-3.12"));
+    EXPECT_THAT(texts(200001, 1),
+                ElementsAre("Raises critical chance.", "Critical chance", "+3.12", "-3.12"));
     EXPECT_THAT(texts(100001, 1), ElementsAre("", "...............", "...", "..."));
 
     Dorrowin();

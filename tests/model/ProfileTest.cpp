@@ -85,7 +85,8 @@ TEST(ProfileDocument, LaterOnesChangeWhatScreensHoldInPlace) {
     EXPECT_EQ(task->Status, "done");
     EXPECT_EQ(player.Gold(), 1000);
     EXPECT_EQ(player.ListHero().size(), 2u);
-    EXPECT_THAT(IDsOf(player.ListItem()), ElementsAre("itm_11", "pot_001_01", "itm_12", "gem2", "gem3", "rcp1"));
+    EXPECT_THAT(IDsOf(player.ListItem()),
+                ElementsAre("itm_11", "pot_001_01", "itm_12", "gem2", "gem3", "rcp1"));
 
     Receive(R"({"Gem": [], "DeleteTask": [{"_ID": "m1001"}], "ListHero": [{"_ID": "h2", "Level": 5}]})");
     EXPECT_EQ(player.GetHero("h2"), hero);
@@ -152,7 +153,8 @@ TEST(ProfileDocument, ReplacesOffersGiftsExpiriesAndSubscriptions) {
     EXPECT_FALSE(player.IsGlobalGiftValid("g1"));
     EXPECT_TRUE(player.GetTaskInvestment("o1"));
     EXPECT_EQ(player.GetTask("e1")->CountLimit, 3);
-    EXPECT_THAT(player.Subscription(), ElementsAre(testing::Pair("plain", "|0|5"), testing::Pair("today", "77|0|2")));
+    EXPECT_THAT(player.Subscription(),
+                ElementsAre(testing::Pair("plain", "|0|5"), testing::Pair("today", "77|0|2")));
 
     Receive(R"({"ExpiredItem": null, "GlobalGift": null, "Offer": {}, "Subs": {}})");
     EXPECT_EQ(player.GetItemExpiredTime("frame"), -1);
@@ -163,7 +165,8 @@ TEST(ProfileDocument, ReplacesOffersGiftsExpiriesAndSubscriptions) {
 
 TEST(ProfileDocument, KeepsTheRewardsOfTheLastAction) {
     ZUserProfile& player = LogInWith("{}");
-    player.UpdateActionResults(*JsonOf(R"({"ListRewardInfo": [{"Gold": 1}, {"Gold": 2}], "RewardInfo": {}})"));
+    player.UpdateActionResults(
+        *JsonOf(R"({"ListRewardInfo": [{"Gold": 1}, {"Gold": 2}], "RewardInfo": {}})"));
     player.UpdateActionResults(*JsonOf(R"({"RewardInfo": {"Gold": 3}})"));
     std::vector<int> gold;
     for (const auto& reward : player.ListRewardJson()) gold.push_back(engine::Get<int>(*reward, "Gold"));
@@ -238,9 +241,11 @@ TEST(ProfileRewards, AreGrantedBeforeTheServerAnswers) {
     std::vector<bool> answers;
     const engine::Callback<bool> note(&player, [&](bool isKnown) { answers.push_back(isKnown); });
     player.AddReward(1, note);
-    EXPECT_EQ(engine::WriteJson(*player.ListRewardJson().front()),
-              R"({"AccountExp":"5_7_13","ListCharacterExp":"h2_3_4_65|p1_1_2_65","ListItemID":"itm_12","Gold":500})");
-    EXPECT_EQ(std::tuple(player.Exp(), player.Gold(), player.GetQuantityItem("itm_12")), std::tuple(1, 1500, 1));
+    EXPECT_EQ(
+        engine::WriteJson(*player.ListRewardJson().front()),
+        R"({"AccountExp":"5_7_13","ListCharacterExp":"h2_3_4_65|p1_1_2_65","ListItemID":"itm_12","Gold":500})");
+    EXPECT_EQ(std::tuple(player.Exp(), player.Gold(), player.GetQuantityItem("itm_12")),
+              std::tuple(1, 1500, 1));
 
     player.AddReward(2, note);
     EXPECT_THAT(answers, ElementsAre(true, false));
@@ -260,7 +265,8 @@ TEST(ProfileAccount, LosesAnAvatarWhoseTimeIsOver) {
 TEST(ProfileVersions, BringAStoredProfileUpToDate) {
     ExpectError("Update version from");
     engine::JsonObject profile = JsonOf(R"({"ListHero": [{"_ID": "h99"}, {"_ID": "h4"}, {"_ID": "h13"},
-                                                         {"_ID": "h14"}]})")->as_object();
+                                                         {"_ID": "h14"}]})")
+                                     ->as_object();
     ProfileVersions::ConvertVersion0_1(profile);
     ProfileVersions::ConvertVersion32_33(profile);
     ProfileVersions::ConvertVersion45_46(profile);

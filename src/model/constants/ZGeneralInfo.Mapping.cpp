@@ -1,5 +1,6 @@
-#include "model/assault/ZAssaultV2.h"
 #include "model/constants/ZGeneralInfo.h"
+
+#include "model/assault/ZAssaultV2.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"

@@ -6,10 +6,8 @@ using engine::ParseError;
 
 std::optional<ParseError> ZFateDisplay::LoadJSON(const Json& data) {
     static const JsonField<ZFateDisplay> Fields[] = {
-        {"CharacterID", &ZFateDisplay::CharacterID},
-        {"TeamName", &ZFateDisplay::TeamName},
-        {"EnemyName", &ZFateDisplay::EnemyName},
-        {"TeamAvatar", &ZFateDisplay::TeamAvatar},
+        {"CharacterID", &ZFateDisplay::CharacterID}, {"TeamName", &ZFateDisplay::TeamName},
+        {"EnemyName", &ZFateDisplay::EnemyName},     {"TeamAvatar", &ZFateDisplay::TeamAvatar},
         {"EnemyAvatar", &ZFateDisplay::EnemyAvatar},
     };
     return ReadRecord(data, *this, Fields);

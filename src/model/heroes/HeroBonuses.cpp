@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/skills/CSkillComponentData.h"
+#include "model/Reading.h"
 #include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
@@ -34,7 +35,7 @@ constexpr StatAbility StatAbilities[] = {
     {"[S]Extr_100008", "ModifyPercent", "_Percent"},
 };
 
-// Null is a bonus of nothing to read; anything else must be an object.
+// Null changes nothing; anything else must be an object.
 std::optional<ParseError> CheckShape(const Json& data) {
     if (engine::IsNull(data) || engine::IsObject(data)) return std::nullopt;
     return ParseError{"not an object"};
@@ -62,12 +63,6 @@ void EstimateSkillAttribute(StatBonus& table, const ZCharacter& hero, uint32_t s
 }
 
 }  // namespace
-
-void ReadValue(const Json& value, StatBonus& into) {
-    std::optional<StatBonus> bonus = StatBonus::FromJson(value);
-    if (!bonus) throw ParseError{"not an object"};
-    into = std::move(*bonus);
-}
 
 std::optional<ParseError> CTrainingData::LoadJSON(const Json& data) {
     std::optional<StatBonus> trained = StatBonus::FromJson(data);
@@ -115,7 +110,8 @@ void CCharacterAdditionalAttributes::ReCalculate() {
         const auto row = item ? item->Info() : nullptr;
         if (!row || !row->Attributes()) continue;
         for (const auto& [stat, points] : *row->Attributes()) {
-            if (const auto field = engine::ParseEnum<EEntityDataFields>(stat)) UpdateAttribute(*field, points);
+            if (const auto field = engine::ParseEnum<EEntityDataFields>(stat))
+                UpdateAttribute(*field, points);
         }
     }
 }
@@ -132,13 +128,11 @@ std::optional<ParseError> CGemTabletData::LoadJSON(const Json& data) {
 }
 
 void CGemTabletData::ReadAbilities(const Json& abilities, CGemTabletData& tablet) {
-    if (!engine::IsObject(abilities)) throw ParseError{"not an object"};
-    for (const auto& [skill, value] : engine::Members(abilities)) {
-        const std::optional<uint32_t> id = engine::ParseNumber<uint32_t>(skill);
-        const std::optional<uint16_t> level = engine::As<uint16_t>(value);
-        if (!id || !level) throw ParseError{"not a skill and its level: " + std::string(skill)};
-        tablet.m_lsAbilityID.push_back(*id);
-        tablet.m_lsAbilityLevel.push_back(*level);
+    for (const auto& [skill, value] : engine::Members(Reading::Object(abilities))) {
+        const auto id = Reading::Number<uint32_t>(skill);
+        const auto level = Reading::Value<uint16_t>(value);
+        tablet.m_lsAbilityID.push_back(id);
+        tablet.m_lsAbilityLevel.push_back(level);
     }
 }
 

@@ -18,6 +18,3 @@ inline bool IsPetID(std::string_view id) { return id.starts_with('p'); }
 
 // The soul stone that fits everyone.
 inline constexpr char AlmightySoulID[] = "sou_almighty";
-
-// Lets a record's table name a bonus as it names any other member.
-void ReadValue(const boost::json::value& value, StatBonus& into);

@@ -1,6 +1,7 @@
 #include "model/heroes/ProgressionRows.h"
 
 #include "core/CGameUtility.Text.h"
+#include "model/Reading.h"
 
 using engine::Json;
 using engine::JsonField;
@@ -19,14 +20,6 @@ void ReadMask(const Json& value, ZCharacterStarInfo& row) {
 }
 
 struct PowerWeight {
-    std::optional<ParseError> LoadJSON(const Json& data) {
-        static const JsonField<PowerWeight> Fields[] = {
-            {"_Attribute", &PowerWeight::attribute, engine::Presence::Required},
-            {"Value", &PowerWeight::value, engine::Presence::Required},
-        };
-        return ReadRecord(data, *this, Fields);
-    }
-
     std::string attribute;
     float value = 0;
 };
@@ -77,14 +70,14 @@ std::optional<ParseError> ZCharacterLevelInfo::LoadJSON(const Json& data) {
 }
 
 std::optional<ParseError> ZPowerInfo::LoadJSON_Attribute(const Json& list) {
-    std::optional<ParseError> lastError;
-    for (const Json& row : engine::Items(list)) {
+    static const JsonField<PowerWeight> Fields[] = {
+        {"_Attribute", &PowerWeight::attribute, engine::Presence::Required},
+        {"Value", &PowerWeight::value, engine::Presence::Required},
+    };
+    const std::vector<ParseError> errors = Reading::EachRow(list, [this](const Json& row) {
         PowerWeight weight;
-        if (std::optional<ParseError> error = weight.LoadJSON(row)) {
-            lastError = std::move(error);
-        } else {
-            m_dicAttribute[weight.attribute] = weight.value;
-        }
-    }
-    return lastError;
+        Reading::Nested(row, weight, Fields);
+        m_dicAttribute[weight.attribute] = weight.value;
+    });
+    return errors.empty() ? std::nullopt : std::optional(errors.back());
 }

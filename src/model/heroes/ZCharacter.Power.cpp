@@ -1,9 +1,10 @@
+#include "model/heroes/ZCharacter.h"
+
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "engine/Numbers.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/heroes/ProgressionRows.h"
-#include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/skills/ZSkill.h"
 #include "tables/CDataManager.h"
@@ -109,7 +110,8 @@ float ZCharacter::GetEffectiveAbility() const {
     float score = 0;
     for (const auto& skill : mListSkill) {
         const bool isUltimate = skill == mListSkill.front();
-        if (skill->Info()) score += (isUltimate ? Weights().WeightUlti : Weights().WeightSkill) * skill->Level();
+        if (skill->Info())
+            score += (isUltimate ? Weights().WeightUlti : Weights().WeightSkill) * skill->Level();
     }
     const std::vector<uint32_t>& abilities = mGemTabletData.ListAbilityID();
     for (size_t i = 0; i < abilities.size(); ++i) {

@@ -1,10 +1,11 @@
+#include "model/heroes/ZCharacter.h"
+
 #include "data/CUserCache.Account.h"
 #include "engine/Numbers.h"
 #include "model/account/AccountRows.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ProgressionRows.h"
-#include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
@@ -20,7 +21,9 @@ constexpr size_t CheerSlotCount = 4;
 
 bool IsSlot(int slot) { return slot >= 1 && slot <= ZCharacter::ItemSlotCount; }
 
-size_t NearestIndex(int slot) { return static_cast<size_t>(std::clamp(slot, 1, ZCharacter::ItemSlotCount) - 1); }
+size_t NearestIndex(int slot) {
+    return static_cast<size_t>(std::clamp(slot, 1, ZCharacter::ItemSlotCount) - 1);
+}
 
 // Those that the player has, and wants to be counted.
 int UsableAlmightySouls() {
@@ -37,7 +40,9 @@ void ZCharacter::SetStarOfItem(int slot, int star) {
     mIsShouldUpdatePower = true;
 }
 
-bool ZCharacter::CheckItemEquipped(int slot) const { return !IsSlot(slot) || GetStarOfItem(slot) != EmptySlot; }
+bool ZCharacter::CheckItemEquipped(int slot) const {
+    return !IsSlot(slot) || GetStarOfItem(slot) != EmptySlot;
+}
 
 void ZCharacter::EquipItem(int slot, const engine::Callback<bool>& callback) {
     if (CheckItemEquipped(slot)) return callback(false);
@@ -95,8 +100,9 @@ bool ZCharacter::EvolveGrade() {
     mCharacterAdditionalData.RemoveAttributes();
     const int oldGrade = mGrade++;
     UpdatePower(true);
-    ZAccount::Instance()->AddOnlineAction(EOnlineAction::CharacterEvolveGrade,
-                                          {{"heroID", mID}, {"currentlyGrade", oldGrade}, {"nextGrade", mGrade}});
+    ZAccount::Instance()->AddOnlineAction(
+        EOnlineAction::CharacterEvolveGrade,
+        {{"heroID", mID}, {"currentlyGrade", oldGrade}, {"nextGrade", mGrade}});
     return true;
 }
 

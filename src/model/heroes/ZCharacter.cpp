@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "engine/Numbers.h"
+#include "model/Reading.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/skills/SkillRows.h"
 #include "model/skills/ZSkill.h"
@@ -70,8 +71,7 @@ struct ZCharacter::Reader {
     }
 
     static void ItemStars(const Json& list, ZCharacter& hero) {
-        std::vector<int> stars;
-        engine::ReadValue(list, stars);
+        const auto stars = Reading::Value<std::vector<int>>(list);
         for (size_t i = 0; i < std::min(stars.size(), hero.mItemStars.size()); ++i) {
             if (std::exchange(hero.mItemStars[i], stars[i]) != stars[i]) hero.mIsShouldUpdatePower = true;
         }
@@ -85,12 +85,11 @@ struct ZCharacter::Reader {
     // These take null as well.
     template <auto Record>
     static void Bonus(const Json& value, ZCharacter& hero) {
-        if (std::optional<ParseError> error = (hero.*Record).LoadJSON(value)) throw *error;
+        Reading::Check((hero.*Record).LoadJSON(value));
     }
 
     static void SkillLevels(const Json& list, ZCharacter& hero) {
-        std::vector<uint16_t> levels;
-        engine::ReadValue(list, levels);
+        const auto levels = Reading::Value<std::vector<uint16_t>>(list);
         for (size_t i = 0; i < std::min(levels.size(), hero.mListSkill.size()); ++i) {
             hero.mListSkill[i]->SetLevel(levels[i]);
         }
@@ -109,7 +108,11 @@ ZCharacter::ZCharacter(const Json& data) {
 }
 
 ZCharacter::ZCharacter(std::string id, uint16_t level, int quality, int star, int grade)
-    : mID(std::move(id)), mLevel(std::max<uint16_t>(level, 1)), mQuality(quality), mStar(star), mGrade(grade) {
+    : mID(std::move(id)),
+      mLevel(std::max<uint16_t>(level, 1)),
+      mQuality(quality),
+      mStar(star),
+      mGrade(grade) {
     Init();
 }
 

@@ -1,6 +1,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 
 #include "data/CLanguageManager.h"
+#include "model/Reading.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -14,10 +15,7 @@ namespace {
 // Those of a text that are joined by '|'; none of a key that is missing.
 std::vector<std::string> Pieces(const Json& row, std::string_view key) {
     const Json* value = engine::Find(row, key);
-    if (!value) return {};
-    const std::string text = engine::Text(*value);
-    const std::vector<std::string_view> pieces = engine::Split(text, '|');
-    return {pieces.begin(), pieces.end()};
+    return value ? Reading::Texts(*value) : std::vector<std::string>();
 }
 
 }  // namespace

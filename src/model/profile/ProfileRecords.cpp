@@ -1,6 +1,7 @@
 #include "model/profile/ProfileRecords.h"
 
 #include "data/CUserCache.Account.h"
+#include "model/Reading.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
@@ -17,7 +18,7 @@ void ReadChangedConfigs(const Json& configs, ZNotice& notice) {
         {"GAME_CONFIG", &ZNotice::ConfigGame},
         {"IAP_CONFIG", &ZNotice::ConfigIAP},
     };
-    if (std::optional<ParseError> error = ReadRecord(configs, notice, Fields)) throw *error;
+    Reading::Nested(configs, notice, Fields);
 }
 
 }  // namespace

@@ -56,7 +56,8 @@ void GiveEveryHero(JsonObject& profile, std::string_view key, const Json& value)
 // Of each group, whose IDs are joined by '|'.
 void KeepOneOfEach(engine::JsonArray& characters, std::initializer_list<std::string_view> groups) {
     std::set<std::string_view> picked;
-    for (const std::string_view group : groups) picked.insert(CGameUtility::RandomInArray(engine::Split(group, '|')));
+    for (const std::string_view group : groups)
+        picked.insert(CGameUtility::RandomInArray(engine::Split(group, '|')));
     const auto isLeftOut = [&](const Json& character) {
         return !picked.contains(engine::Get<std::string>(character, "_ID"));
     };

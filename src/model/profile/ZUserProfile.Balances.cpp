@@ -1,10 +1,11 @@
+#include "model/profile/ZUserProfile.h"
+
 #include "core/ZLog.h"
 #include "engine/Numbers.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ProfileRecords.h"
-#include "model/profile/ZUserProfile.h"
 
 using EProperties = ZUserProfile::EProperties;
 namespace ZLog = ZCore::ZLog;
@@ -55,7 +56,9 @@ int ZUserProfile::AddCurrencyValueByString(std::string_view name, int amount) {
 
 void ZUserProfile::AddGold(int amount) { SetField(EProperties::Gold, AtLeastNothing(Gold(), amount)); }
 
-void ZUserProfile::AddDiamond(int amount) { SetField(EProperties::Diamond, AtLeastNothing(Diamond(), amount)); }
+void ZUserProfile::AddDiamond(int amount) {
+    SetField(EProperties::Diamond, AtLeastNothing(Diamond(), amount));
+}
 
 void ZUserProfile::AddEnergy(int amount) {
     SetField(EProperties::Energy, AtLeastNothing(mEnergy->Quantity(), amount));
@@ -77,11 +80,13 @@ void ZUserProfile::AddSkillPoint(int amount) {
     mSkillPoint->Quantity = vip ? std::min(points, vip->MaxSkillPoint) : points;
 }
 
-void ZUserProfile::RegisterPropertiesChange(EProperties property, const ZCore::ZEventEmitter::Handler& handler) {
+void ZUserProfile::RegisterPropertiesChange(EProperties property,
+                                            const ZCore::ZEventEmitter::Handler& handler) {
     mEmitter.Register(static_cast<int>(property), handler);
 }
 
-void ZUserProfile::UnRegisterPropertiesChange(EProperties property, const ZCore::ZEventEmitter::Handler& handler) {
+void ZUserProfile::UnRegisterPropertiesChange(EProperties property,
+                                              const ZCore::ZEventEmitter::Handler& handler) {
     mEmitter.UnRegister(static_cast<int>(property), handler);
 }
 

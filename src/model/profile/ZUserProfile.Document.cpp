@@ -3,6 +3,7 @@
 #include "core/ZLog.h"
 #include "data/CUserCache.Account.h"
 #include "features/ZQuestManager.h"
+#include "model/Reading.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZStats.h"
 #include "model/account/ZVIP.h"
@@ -18,17 +19,12 @@
 #include "model/training/ZTraining.h"
 
 using engine::Json;
+using Reading::Check;
 namespace ZLog = ZCore::ZLog;
 
 namespace {
 
-int ReadInt(const Json& value) {
-    int number = 0;
-    engine::ReadValue(value, number);
-    return number;
-}
-
-int ReadIntOrNull(const Json& value) { return engine::IsNull(value) ? 0 : ReadInt(value); }
+int ReadIntOrNull(const Json& value) { return engine::IsNull(value) ? 0 : Reading::Value<int>(value); }
 
 }  // namespace
 
@@ -55,12 +51,11 @@ void ZUserProfile::Document::Plain(const Json& value, Document& document) {
 template <auto Member>
 void ZUserProfile::Document::Record(const Json& value, Document& document) {
     if (engine::IsNull(value)) return;
-    if (!engine::IsObject(value)) throw engine::ParseError{"not an object"};
     auto& record = *(document.mProfile.*Member);
     if constexpr (std::is_void_v<decltype(record.LoadJSON(value))>) {
-        record.LoadJSON(value);
+        record.LoadJSON(Reading::Object(value));
     } else {
-        Check(record.LoadJSON(value));
+        Check(record.LoadJSON(Reading::Object(value)));
     }
 }
 
@@ -194,7 +189,7 @@ void ZUserProfile::Document::Report(std::string_view text) const {
 }
 
 void ZUserProfile::Document::Balance(const Json& value, EProperties property) {
-    mProfile.SetField(property, ReadInt(value));
+    mProfile.SetField(property, Reading::Value<int>(value));
 }
 
 void ZUserProfile::Document::Ticket(const Json& value, EProperties property) {
@@ -202,19 +197,21 @@ void ZUserProfile::Document::Ticket(const Json& value, EProperties property) {
 }
 
 void ZUserProfile::Document::PkTicket(const Json& value) {
-    mProfile.Balance(EProperties::PkTicket) = ReadInt(value);
+    mProfile.Balance(EProperties::PkTicket) = Reading::Value<int>(value);
 }
 
 void ZUserProfile::Document::VideoAdsTicket(const Json& value) {
     mProfile.Balance(EProperties::VideoAdsTicket) = ReadIntOrNull(value);
 }
 
-void ZUserProfile::Document::CastleScore(const Json& value) { mProfile.mCastle->Fame = ReadInt(value); }
+void ZUserProfile::Document::CastleScore(const Json& value) {
+    mProfile.mCastle->Fame = Reading::Value<int>(value);
+}
 
 void ZUserProfile::Document::Stats(const Json& stats) {
     const Json* sum = engine::Find(stats, "_sum");
     if (const Json* bonus = sum ? engine::Find(*sum, "dailyBonus") : nullptr) {
-        mProfile.mDailyBonus = ReadInt(*bonus);
+        mProfile.mDailyBonus = Reading::Value<int>(*bonus);
         if (mProfile.IsPlayer()) CUserCache::SetDailyBonus(mProfile.mDailyBonus);
     }
     Record<&ZUserProfile::mStats>(stats, *this);

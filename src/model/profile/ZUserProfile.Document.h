@@ -27,9 +27,6 @@ private:
     }
     void ReadKeys(const Json& document, std::span<const Field> fields);
     void Report(std::string_view text) const;
-    static void Check(const std::optional<engine::ParseError>& error) {
-        if (error) throw *error;
-    }
     // The last steps of the player's own document.
     void Finish();
 

@@ -1,10 +1,11 @@
+#include "model/profile/ZUserProfile.h"
+
 #include "battle/entities/character/CCharacterData.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItem.h"
 #include "model/profile/FindByID.h"
-#include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 
 using Characters = ZUserProfile::Characters;

@@ -1,7 +1,8 @@
+#include "model/profile/ZUserProfile.h"
+
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/FindByID.h"
-#include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 
@@ -23,8 +24,8 @@ bool IsGemOrTablet(std::string_view itemID) {
     return has("gem") || has("tab") || has("rcp");
 }
 
-// What crafting an item takes from an inventory, and what has to be crafted on the way. Each owned unit serves
-// once, however many recipes want it.
+// What crafting an item takes from an inventory, and what has to be crafted on the way. Each owned unit
+// serves once, however many recipes want it.
 class CraftingPlan {
 public:
     CraftingPlan(const ZUserProfile& owner, std::string_view itemID, int quantity) : mOwner(owner) {

@@ -1,4 +1,5 @@
 #include "data/CUserCache.Account.h"
+#include "model/Reading.h"
 #include "model/gems/ZGem.h"
 #include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
@@ -12,6 +13,7 @@
 
 using engine::Json;
 using engine::ParseError;
+using Reading::Check;
 
 namespace {
 
@@ -25,10 +27,6 @@ void NeedList(const Json& value) {
     if (!engine::IsList(value)) throw ParseError{"not a list"};
 }
 
-void NeedObject(const Json& value) {
-    if (!engine::IsObject(value)) throw ParseError{"not an object"};
-}
-
 std::string NeedText(const Json& data, std::string_view key) {
     std::string text = engine::Get<std::string>(data, key);
     if (text.empty()) throw ParseError{std::string(key) + " is missing"};
@@ -38,11 +36,13 @@ std::string NeedText(const Json& data, std::string_view key) {
 // "reward ID|day" for today; day 0 with the subscription's first reward when the server names none.
 std::string RewardOfToday(std::string_view subscriptionID, const Json& state) {
     const std::string today = engine::ToText(ZTimeManager::GetDayNo());
-    std::string reward = CDataManager::Instance()->GetRewardIDBySubscriptionID(subscriptionID, 1).value_or("") + "|0";
+    std::string reward =
+        CDataManager::Instance()->GetRewardIDBySubscriptionID(subscriptionID, 1).value_or("") + "|0";
     const Json* days = engine::Find(state, "items");
     if (!days) return reward;
     for (const Json& day : engine::Items(*days)) {
-        if (engine::Get<std::string>(day, "d") == today) reward = engine::Get<std::string>(day, "r") + "|" + today;
+        if (engine::Get<std::string>(day, "d") == today)
+            reward = engine::Get<std::string>(day, "r") + "|" + today;
     }
     return reward;
 }
@@ -55,34 +55,27 @@ void ZUserProfile::Document::EachElement(const Json& list, Read read) {
     int number = 0;
     for (const Json& element : engine::Items(list)) {
         ++number;
-        try {
-            read(element);
-        } catch (const ParseError& error) {
-            Report(engine::Format("{0}, element {1}: {2}", mKey, number, error.text));
+        if (const auto error = Reading::Try([&] { read(element); })) {
+            Report(engine::Format("{0}, element {1}: {2}", mKey, number, error->text));
         }
     }
 }
 
 template <class Read>
 void ZUserProfile::Document::EachMember(const Json& object, Read read) {
-    NeedObject(object);
-    for (const engine::JsonMember& member : engine::Members(object)) {
-        try {
-            read(member.key, member.value);
-        } catch (const ParseError& error) {
-            Report(engine::Format("{0}, {1}: {2}", mKey, member.key, error.text));
+    for (const engine::JsonMember& member : engine::Members(Reading::Object(object))) {
+        if (const auto error = Reading::Try([&] { read(member.key, member.value); })) {
+            Report(engine::Format("{0}, {1}: {2}", mKey, member.key, error->text));
         }
     }
 }
 
 void ZUserProfile::Document::ExpiredItems(const Json& times) {
     if (engine::IsNull(times)) return mProfile.mExpiredItem.clear();
-    NeedObject(times);
+    Reading::Object(times);
     mProfile.mExpiredItem.clear();
     EachMember(times, [this](std::string_view id, const Json& value) {
-        int64_t time = 0;
-        engine::ReadValue(value, time);
-        mProfile.mExpiredItem.emplace(id, time);
+        mProfile.mExpiredItem.emplace(id, Reading::Value<int64_t>(value));
     });
 }
 
@@ -94,8 +87,7 @@ void ZUserProfile::Document::OrdinaryItems(const Json& quantities) {
         // These come under keys of their own.
         if (Has(id, "gem") || Has(id, "tab")) return;
 
-        int quantity = 0;
-        engine::ReadValue(value, quantity);
+        const int quantity = Reading::Value<int>(value);
         if (const auto owned = mProfile.GetItem(id)) {
             owned->SetQuantity(quantity);
         } else {
@@ -123,7 +115,9 @@ void ZUserProfile::Document::Inventory(const Json& list, Items& owned, Sent sent
     });
 }
 
-void ZUserProfile::Document::Gems(const Json& list, Sent sent) { Inventory<ZGem>(list, mProfile.mListGem, sent); }
+void ZUserProfile::Document::Gems(const Json& list, Sent sent) {
+    Inventory<ZGem>(list, mProfile.mListGem, sent);
+}
 
 void ZUserProfile::Document::Tablets(const Json& list, Sent sent) {
     Inventory<ZRecipe>(list, mProfile.mListRecipe, sent);
@@ -165,7 +159,7 @@ void ZUserProfile::Document::TaskLimits(const Json& limits) {
 }
 
 void ZUserProfile::Document::OfferList(const Json& offers) {
-    NeedObject(offers);
+    Reading::Object(offers);
     mProfile.mListTaskInvestment.clear();
     EachMember(offers, [this](std::string_view id, const Json& data) {
         const auto offer = std::make_shared<ZTaskInvestment>(std::string(id));
@@ -175,7 +169,7 @@ void ZUserProfile::Document::OfferList(const Json& offers) {
 }
 
 void ZUserProfile::Document::Subscriptions(const Json& states) {
-    NeedObject(states);
+    Reading::Object(states);
     mProfile.mSubscription.clear();
     EachMember(states, [this](std::string_view id, const Json& state) {
         const std::string daysLeft = NeedText(state, "dayLeft");

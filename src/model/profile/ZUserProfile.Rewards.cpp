@@ -1,10 +1,11 @@
+#include "model/profile/ZUserProfile.h"
+
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
 #include "match/MatchRecords.h"
 #include "model/account/AccountRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/nodes/CNodeCharacterInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "tables/CDataManager.h"
 
@@ -88,7 +89,7 @@ void ZUserProfile::_AddAccountExp(int exp, engine::JsonObject& json) {
 }
 
 void ZUserProfile::_AddCharacterExp(int exp, engine::JsonObject& json) {
-    const auto match = CDataManager::Instance()->CampaignMatchInfo();
+    const auto match = CDataManager::Instance()->CampaignMatchInfo;
     if (!match) return;
     std::vector<std::string> changes;
     for (const auto& unit : match->SelectedCharacters) {
@@ -97,7 +98,8 @@ void ZUserProfile::_AddCharacterExp(int exp, engine::JsonObject& json) {
         const int share = exp / static_cast<int>(match->SelectedCharacters.size());
         const int oldLevel = character->Level();
         character->AddExp(share);
-        changes.push_back(engine::Format("{0}_{1}_{2}_{3}", character->_ID(), oldLevel, character->Level(), share));
+        changes.push_back(
+            engine::Format("{0}_{1}_{2}_{3}", character->_ID(), oldLevel, character->Level(), share));
     }
     json["ListCharacterExp"] = engine::Join(changes, "|");
 }

@@ -9,6 +9,7 @@
 #include "model/arena/ZArena.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/campaign/ZCampaign.h"
+#include "model/campaign/ZCampaignChapterInfo.h"
 #include "model/castle/ZCastle.h"
 #include "model/crusade/ZCrusade.h"
 #include "model/guild/ZGuild.h"

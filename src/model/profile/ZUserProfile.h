@@ -248,7 +248,8 @@ public:
     bool GetReadyItem(std::string_view itemID) const;
     // Whether the owned materials suffice, when those that are missing are crafted as well.
     bool CheckEnoughItemRecipe(std::string_view itemID, int quantity) const;
-    // If they do: queues the crafting, materials first, and answers an ID for each owned unit that it uses up.
+    // If they do: queues the crafting, materials first, and answers an ID for each owned unit that it uses
+    // up.
     std::vector<std::string> GetItemsRecipeID(std::string_view itemID, int quantity) const;
 
     // Tasks, offers, shops and gifts.

@@ -5,6 +5,7 @@
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
+#include "model/Reading.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/skills/SkillRows.h"
 #include "tables/CDataManager.h"
@@ -13,13 +14,6 @@ using VORN::EEntityDataFields;
 namespace ZLog = ZCore::ZLog;
 
 namespace {
-
-template <class Number>
-Number NumberOf(const SkillValues::value_type& value) {
-    const std::optional<Number> number = engine::ParseNumber<Number>(value.second);
-    if (!number) throw engine::ParseError{value.first + ": not a number of its kind: " + value.second};
-    return *number;
-}
 
 bool KeyHas(const SkillValues::value_type& value, std::string_view word) {
     return value.first.find(word) != std::string::npos;
@@ -30,7 +24,7 @@ std::optional<std::string> ChangeText(const SkillValues::value_type& value, EEnt
     const bool isFlat = KeyHas(value, "ModifyValue");
     if (!isFlat && !KeyHas(value, "ModifyPercent")) return std::nullopt;
     const int scale = CDataManager::Instance()->GetAttributeScale(engine::EnumName(field));
-    const double shown = NumberOf<float>(value) * static_cast<float>(scale);
+    const double shown = Reading::Number<float>(value.second) * static_cast<float>(scale);
     const auto change = static_cast<float>(std::nearbyint(shown * 100) / 100);
     return (change >= 0 ? "+" : "-") + engine::ToText(std::abs(change)) + (isFlat ? "" : "%");
 }
@@ -43,10 +37,8 @@ CAbility::CAbility(std::shared_ptr<ZCharacter> character, uint32_t abilityID, ui
     if (!ability) return;
     GetSkillDescription(*ability);
     if (ability->Type() != "stat") return;
-    try {
-        GetStatDescription();
-    } catch (const engine::ParseError& error) {
-        ZLog::Log(ZLog::LOG_EXCEPTION, "[CAbility] {0}, {1}", abilityID, error.text);
+    if (const auto error = Reading::Try([this] { GetStatDescription(); })) {
+        ZLog::Log(ZLog::LOG_EXCEPTION, "[CAbility] {0}, {1}", abilityID, error->text);
     }
 }
 
@@ -61,7 +53,7 @@ void CAbility::GetStatDescription() {
     auto field = EEntityDataFields::None;
     for (const auto& value : GetSkillConfig(m_nAbilityID, m_nAbilityLevel).value_or(SkillValues())) {
         if (KeyHas(value, "DataField")) {
-            field = static_cast<EEntityDataFields>(NumberOf<uint8_t>(value));
+            field = static_cast<EEntityDataFields>(Reading::Number<uint8_t>(value.second));
             m_strField = GetFieldLocalize(field);
         } else if (const auto change = ChangeText(value, field)) {
             m_strLeftValue = *change;
@@ -79,16 +71,17 @@ int CAbility::ConvertPercentValueToValue(EEntityDataFields field, std::string_vi
     stats->ApplyLevelup(m_pCharacter->Level(), m_pCharacter->Star());
     const std::string name = engine::EnumName(field);
     const StatBonus* quality = stats->GetQualityBonus(m_pCharacter->Quality());
-    const float points = *stat + m_pCharacter->GetGradeBonus().Get(name) + (quality ? quality->Get(name) : 0) +
+    const float points = *stat + m_pCharacter->GetGradeBonus().Get(name) +
+                         (quality ? quality->Get(name) : 0) +
                          m_pCharacter->AdditionalData().GetAttributeData(field);
     return engine::Round(points * engine::ParseNumber<float>(percent).value_or(0) / 100);
 }
 
 std::optional<SkillValues> CAbility::GetSkillConfig(uint32_t skillID, int level) {
-    CDataManager* data = CDataManager::Instance();
-    const auto skill = data->GetSkillConfig(skillID);
-    if (!skill) return std::nullopt;
-    return data->SkillLevelup(*skill, data->ChoiceBaseSkillLevel(*skill, level), level, 1);
+    const engine::SharedJson skill = CDataManager::Instance()->GetSkillConfig(skillID);
+    const engine::Json* entry = skill ? CDataManager::ChoiceBaseSkillLevel(*skill, level) : nullptr;
+    if (!entry) return std::nullopt;
+    return CDataManager::SkillLevelup(*skill, *entry, level, 1);
 }
 
 std::string CAbility::GetFieldLocalize(EEntityDataFields field) {

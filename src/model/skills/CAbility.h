@@ -1,7 +1,10 @@
 #pragma once
 
 #include "battle/entities/EEntityDataFields.h"
-#include "battle/skills/CSkillComponentData.h"
+#include "battle/skills/SkillTypes.h"
+
+#include <memory>
+#include <optional>
 
 class ZCharacter;
 class ZSkillInfo;
