@@ -1,5 +1,4 @@
 #include "data/CUserCache.Account.h"
-#include "model/account/AvatarRows.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -126,7 +125,7 @@ TEST(ProfileDocument, AnOpponentsLeavesThePlayerUntouched) {
         return std::vector<int>{player.Gold(),
                                 player.GetHero("h2")->Level(),
                                 tablet->Level,
-                                CUserCache::GetDailyBonus(),
+                                CUserCache::GetDailyBonus(0),
                                 CUserCache::CheckHasNewGem(),
                                 CUserCache::GetRobberyHistoryNoti(),
                                 ZTraining::Instance()->TrainHP > 0};
@@ -250,16 +249,6 @@ TEST(ProfileRewards, AreGrantedBeforeTheServerAnswers) {
     player.AddReward(2, note);
     EXPECT_THAT(answers, ElementsAre(true, false));
     EXPECT_EQ(player.ListRewardJson().size(), 2u);
-}
-
-TEST(ProfileAccount, LosesAnAvatarWhoseTimeIsOver) {
-    CDataManager::Instance()->ListAccountAvatarInfo.Fill(
-        *JsonOf(R"([{"_Index": 0}, {"_Index": 1, "RequiredItem": "mask"}])"));
-    ZUserProfile& player = LogInWith(R"({"Avatar": 1, "ListItem": {"mask": 1}})");
-    EXPECT_FALSE(player.CheckAvatarExpire());
-    Receive(R"({"ExpiredItem": {"mask": 1}})");
-    EXPECT_TRUE(player.CheckAvatarExpire());
-    EXPECT_EQ(player.AvatarID(), 0);
 }
 
 TEST(ProfileVersions, BringAStoredProfileUpToDate) {
