@@ -18,6 +18,7 @@
 namespace {
 
 using namespace engine;
+using devserver::DevServer;
 using Fields = std::vector<std::pair<std::string, std::string>>;
 
 std::filesystem::path Folder() { return GameFolders().persistent / "server"; }
