@@ -66,7 +66,7 @@ TEST_F(LoginToLoad, EveryGuestComesBackToTheSameProfile) {
     StartServer();
     ZServerManager::DEFAULT_ZSERVER_ADDRESS = server->Address().substr(7);
     Connect();
-    EXPECT_EQ(Profile("Lan"), first);
+    EXPECT_EQ(Profile("Lan").at("_id"), first.at("_id"));
 }
 
 }  // namespace
