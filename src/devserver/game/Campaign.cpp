@@ -32,10 +32,10 @@ Json FreshTries(const Player& player) {
     return {{"Turn", Rules(player)["EliteTries"].Number()}, {"ResetTimes", vip["EliteResetTime"].Number()}};
 }
 
-// "20003_3|20004_1": the stars that other nodes must have.
+// "20003:3|20004:1": the stars that other nodes must have.
 bool MeetsConstraint(const Player& player, Data node) {
     return std::ranges::all_of(node["Constraint"].Pieces(), [&](const std::string& condition) {
-        const size_t split = condition.find_first_not_of("0123456789");
+        const size_t split = condition.find(':');
         if (split == std::string::npos) return true;
         const int stars = engine::ParseNumber<int>(condition.substr(split + 1)).value_or(0);
         return player["Campaign"]["ListNode"][condition.substr(0, split)].Number() >= stars;

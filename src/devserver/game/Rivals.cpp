@@ -46,7 +46,7 @@ void Settle(World& world, int number, std::mt19937& dice) {
                                         Pick(pets, dice), Pick(pets, dice)};
     for (const std::string& member : team) Enlist(rival, member);
     for (const char* mode : {"Arena", "Rob"})
-        ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::JsonArray(team.begin(), team.end());
+        ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
     rival.Save();
 }
 
