@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 
 #include "devserver/FrontDesk.h"
+#include "devserver/Refusal.h"
 #include "devserver/game/World.h"
 #include "engine/Log.h"
 
@@ -151,8 +152,10 @@ std::unique_ptr<DevServer> DevServer::Start(const std::filesystem::path& folder,
         return std::make_unique<LoopbackServer>(folder / "players.sqlite", port);
     } catch (const std::exception& error) {
         engine::LogError(std::string("the game server cannot start: ") + error.what());
-        return nullptr;
+    } catch (const Refusal& refusal) {
+        engine::LogError("the game server cannot start with this content: " + refusal.reason);
     }
+    return nullptr;
 }
 
 }  // namespace devserver
