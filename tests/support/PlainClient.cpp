@@ -73,7 +73,7 @@ int Guest::Act(const std::string& name, const JsonObject& arguments) {
 
 int Guest::Buy(const std::string& orderID) {
     const std::string catalogue = ReadFile(GameFolders().content / "Configs/Database/IAPInfo.txt").value();
-    const Json offer = ParseJson(catalogue, nullptr, JsonComments::Allow).value().at("StoreInfo").at(0);
+    const Json offer = ParseJson(catalogue, nullptr, JsonComments::Allow).value().at(0).at("StoreInfo").at(0);
     const Json receipt = JsonObject{{"Payload", {{"orderID", orderID}, {"productId", "any"}}}};
     return Act("VipAddPoint", {{"storeinfoid", offer.at("StoreInfoID")}, {"receipt", WriteJson(receipt)}});
 }

@@ -38,7 +38,7 @@ void Purchase(Player& player, Data arguments) {
     const std::string orderID = order["orderID"].Text(), offerID = arguments["storeinfoid"].Text();
     Require(!orderID.empty(), "The receipt names no order.");
     Require(!order["productId"].Text().empty(), "The receipt names no product.", NoProduct);
-    const std::vector<Data> offers = world.Table("IAPInfo")["StoreInfo"].Items();
+    const std::vector<Data> offers = world.Catalogue()["StoreInfo"].Items();
     const auto offer = std::ranges::find(offers, offerID, [](Data row) { return row["StoreInfoID"].Text(); });
     Require(offer != offers.end(), "There is no such offer.", NoSuchOffer);
     Require(order["purchaseTime"].Time() <= world.Now(), "The payment has not arrived yet.", NotSettled);

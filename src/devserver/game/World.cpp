@@ -38,6 +38,11 @@ Data World::Content(const std::string& path) {
 
 Data World::Table(std::string_view name) { return Content("Configs/Database/" + std::string(name) + ".txt"); }
 
+Data World::Catalogue() {
+    const std::vector<Data> rows = Table("IAPInfo").Items();
+    return rows.empty() ? Data() : rows.front();
+}
+
 Data World::Setting(std::string_view name) { return Content(SettingPath(name)); }
 
 Data World::Find(std::string_view table, std::string_view key, std::string_view value) {

@@ -32,6 +32,8 @@ public:
     Data Find(std::string_view table, std::string_view key, int value);
     // The row with this "_ID"; refuses when there is none.
     Data Row(std::string_view table, std::string_view id);
+    // What can be bought with real money: the one row of "IAPInfo".
+    Data Catalogue();
     // A file of content/Server, which only the server knows: "NewPlayer".
     Data Setting(std::string_view name);
 
