@@ -60,7 +60,7 @@ std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\
 
 }  // namespace
 
-Player::Player(std::string_view scene) : mServer(DevServer::Start(GameFolders().persistent / "server")) {
+Player::Player(std::string_view scene) : mServer(devserver::DevServer::Start(GameFolders().persistent / "server")) {
     if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
     RegisterGame();
     CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
