@@ -38,7 +38,8 @@ CCharacter::CCharacter(EEntityType type, std::string name, engine::SceneObject* 
       mFuryComponent(std::make_unique<CFuryCompoment>(*this)),
       mBuffManager(std::make_unique<CBuffManager>(*this)),
       mAutoCastComponent(std::make_unique<CAutoCastCompoment>(this)),
-      mStatisticalComponent(std::make_unique<CStatisticalCompoment>(*this)) {
+      mStatisticalComponent(std::make_unique<CStatisticalCompoment>(*this)),
+      mCommandSkillComponent(std::make_unique<CCommandSkillCompoment>(*this)) {
     CreateStatuses();
 }
 
@@ -78,7 +79,6 @@ void CCharacter::SetCharacterData(std::shared_ptr<CCharacterData> charData) {
     }
     mData = charData.get();
     mEntityData = std::move(charData);
-    mDefaultMovingSpeed = mData->GetMovementSpeed();
     OnNewCharacterData();
     RegisterObjectData();
 }

@@ -182,8 +182,6 @@ public:
     void SetDoReceivedMoveInput(bool value) { mDidReceiveMoveInput = value; }
     bool GetBoostingMovement() const { return mIsBoostingMovement; }
     void SetBoostingMovement(bool value) { mIsBoostingMovement.SetValue(value); }
-    // The speed that its stat block came with.
-    float DefaultMovingSpeed() const { return mDefaultMovingSpeed; }
     bool IsRefreshPath() const { return mIsRefreshPath; }
     void SetRefreshPath(bool value) { mIsRefreshPath = value; }
     bool IsAttackable() const { return mIsAttackable; }
@@ -382,7 +380,6 @@ private:
     int mStar = 1;
     bool mHasLevel = false;
     int mCountHit = 0;
-    float mDefaultMovingSpeed = 0;
     bool mDidReceiveMoveInput = false;
     bool mIsAttackable = true;
     bool mIsRefreshPath = true;

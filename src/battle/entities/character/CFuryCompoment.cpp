@@ -19,6 +19,13 @@ CFuryCompoment::CFuryCompoment(CCharacter& character) : mCharacter(character) {
     character.OnReceiveDamage.Add(this, &CFuryCompoment::OnReceiveDamage_Charge);
     character.OnKill.Add(this, &CFuryCompoment::OnKill_Charge);
     character.OnFuryChargeNewPiece.Add(this, &CFuryCompoment::OnNewPiece_Charge);
+    if (const auto config = CDataManager::Instance()->GameplayConfig()) {
+        mGauge = {.regen = config->FURY_REGEN_COEFFICIENT,
+                  .attack = config->ATTACK_COEFFICIENT,
+                  .attacked = config->ATTACKED_COEFFICIENT,
+                  .lastHit = config->LASTHIT_COEFFICIENT,
+                  .newPiece = config->COMPLETE_WAVE_COEFFICIENT};
+    }
 }
 
 float CFuryCompoment::Calculate(float dt) {
