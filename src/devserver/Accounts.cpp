@@ -4,12 +4,14 @@
 #include "devserver/Database.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
-#include "devserver/NewPlayer.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/Player.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
 
 #include <boost/json.hpp>
+
+namespace devserver {
 
 using engine::Json;
 using namespace ZCore::ZCrypto;
@@ -25,6 +27,8 @@ struct Login {
 
 Login ReadLogin(const Form& form) {
     const Login login{form["type"], form["userName"], form["pass"]};
+    constexpr std::string_view Kinds[] = {"anonymous", "email", "facebook", "tavi"};
+    if (std::ranges::count(Kinds, login.kind) == 0) throw Refusal{400, "Nobody can log in this way."};
     if (login.name.empty() || login.password.empty() || login.kind.size() + login.name.size() > LongestName ||
         login.password.size() > LongestPassword) {
         throw Refusal{400, "This is no user name or no password."};
@@ -39,23 +43,24 @@ std::string FindSalt(Database& database, const Login& login) {
     return known.Next() ? known.Text(0) : NewSecret();
 }
 
-int64_t CreateAccount(Database& database, const Login& login, std::string_view salt, std::string_view hash) {
-    Query created(database,
-                  "insert into player (kind, name, salt, password, profile) values (?, ?, ?, ?, '')"
-                  " returning id",
-                  {login.kind, login.name, salt, hash});
-    created.Next();
-    const int64_t player = created.Integer(0);
-    created.Next();
-    Run(database, "update player set profile = ? where id = ?",
-        {engine::WriteJson(NewProfile(player)), player});
-    return player;
+int64_t CreateAccount(World& world, const Login& login, std::string_view salt, std::string_view hash) {
+    // The rivals have the numbers below 0.
+    Query next(world.database, "select 1 + ifnull(max(id), 0) from player where id > 0");
+    next.Next();
+    const int64_t id = next.Integer(0);
+    Run(world.database,
+        "insert into player (id, kind, name, salt, password, profile) values (?, ?, ?, ?, ?, '')",
+        {id, login.kind, login.name, salt, hash});
+    Player player = Player::New(world, id);
+    if (world.onNewPlayer) world.onNewPlayer(player);
+    player.Save();
+    return id;
 }
 
-int64_t FindOrCreateAccount(Database& database, const Login& login, std::string_view salt, std::string hash) {
-    Query known(database, "select id, salt, password from player where kind = ? and name = ?",
+int64_t FindOrCreateAccount(World& world, const Login& login, std::string_view salt, std::string hash) {
+    Query known(world.database, "select id, salt, password from player where kind = ? and name = ?",
                 {login.kind, login.name});
-    if (!known.Next()) return CreateAccount(database, login, salt, hash);
+    if (!known.Next()) return CreateAccount(world, login, salt, hash);
     // Somebody else may have created it just now.
     if (known.Text(1) != salt) hash = HashPassword(login.password, known.Text(1));
     if (!IsSameSecret(hash, known.Text(2))) throw Refusal{401, "Wrong user name or password."};
@@ -63,20 +68,21 @@ int64_t FindOrCreateAccount(Database& database, const Login& login, std::string_
 }
 
 // Clients read their account's name from the third part of the token.
-Json LogIn(const Call& call) {
+Json LogIn(Call& call) {
     const Login login = ReadLogin(call.form);
     // Hashing is slow on purpose, so nobody waits for it.
-    const std::string salt = FindSalt(call.database, login);
+    const std::string salt = FindSalt(call.world.database, login);
     const std::string hash = HashPassword(login.password, salt);
-    Transaction transaction(call.database);
-    const int64_t player = FindOrCreateAccount(call.database, login, salt, hash);
-    const int64_t now = engine::UtcNow(), ends = now + TokenLife;
+    Transaction transaction(call.world.database);
+    const int64_t player = FindOrCreateAccount(call.world, login, salt, hash);
+    const int64_t now = engine::FromUnixMilliseconds(call.world.Now()), ends = now + TokenLife;
     const std::string token = Base64(NewSecret() + "|" + engine::ToText(engine::ToUnixMilliseconds(ends)) +
                                      "|" + AccountId(player));
-    Run(call.database, "delete from session where ends <= ?", {now});
-    Run(call.database, "insert into session (token, player, ends) values (?, ?, ?)",
+    Run(call.world.database, "delete from session where ends <= ?", {now});
+    Run(call.world.database, "insert into session (token, player, ends) values (?, ?, ?)",
         {CalculateSHA256(token), player, ends});
     transaction.Commit();
+    call.player = player;
     return Json(token);
 }
 
@@ -86,10 +92,12 @@ constexpr Method LoginMethods[] = {{"zauth", "/auth", "login", Asker::Anyone, Lo
 
 std::span<const Method> AccountMethods() { return LoginMethods; }
 
-int64_t FindPlayer(Database& database, std::string_view token) {
-    Query session(database, "select player from session where token = ? and ends > ?",
-                  {CalculateSHA256(token), engine::UtcNow()});
+int64_t FindPlayer(World& world, std::string_view token) {
+    Query session(world.database, "select player from session where token = ? and ends > ?",
+                  {CalculateSHA256(token), engine::FromUnixMilliseconds(world.Now())});
     // The game knows a session that is over by these words.
     if (!session.Next()) throw Refusal{403, "Access Token Invalid"};
     return session.Integer(0);
 }
+
+}  // namespace devserver

@@ -3,7 +3,11 @@
 #include <cstdint>
 #include <string_view>
 
-class Database;
+namespace devserver {
 
-// The player who got this token when he logged in. Refuses tokens that are unknown or too old.
-int64_t FindPlayer(Database& database, std::string_view token);
+class World;
+
+// The player who got this token at a log-in. Refuses tokens that are unknown or too old.
+int64_t FindPlayer(World& world, std::string_view token);
+
+}  // namespace devserver

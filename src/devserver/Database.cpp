@@ -4,6 +4,8 @@
 
 #include <sqlite3.h>
 
+namespace devserver {
+
 namespace {
 
 // Another server may use the same file at the same time.
@@ -14,7 +16,31 @@ constexpr const char* Tables[] = {
     " salt text not null, password text not null, profile text not null, unique (kind, name)) strict",
     "create table if not exists session (token text primary key, player integer not null references player,"
     " ends integer not null) strict, without rowid",
+    // The profile as the client of a session was last told it.
+    "create table if not exists seen (token text primary key references session on delete cascade,"
+    " profile text not null) strict",
+    "create table if not exists match (id text primary key, player integer not null references player,"
+    " mode text not null, terms text not null, ends integer not null, result text) strict",
+    "create table if not exists mail (id integer primary key autoincrement,"
+    " player integer not null references player, letter text not null) strict",
+    "create table if not exists replay (id integer primary key, key text not null unique,"
+    " player integer not null references player, content text not null) strict",
+    "create table if not exists purchase (id text primary key, player integer not null references player) "
+    "strict",
 };
+
+// SQLite does not wait for this by itself, and two servers may begin with one new file.
+void UseWriteAheadLog(Database& database) {
+    constexpr int PauseMilliseconds = 10;
+    for (int waited = 0;; waited += PauseMilliseconds) {
+        try {
+            return Run(database, "pragma journal_mode = wal");
+        } catch (const DatabaseError& error) {
+            if (!error.isBusy || waited >= PatienceMilliseconds) throw;
+        }
+        sqlite3_sleep(PauseMilliseconds);
+    }
+}
 
 }  // namespace
 
@@ -25,15 +51,15 @@ Database::Database(const std::filesystem::path& file) {
         using std::filesystem::perms;
         std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
         sqlite3_busy_timeout(mFile, PatienceMilliseconds);
-        Run(*this, "pragma journal_mode = wal");
+        UseWriteAheadLog(*this);
         Run(*this, "pragma synchronous = full");
         Run(*this, "pragma foreign_keys = on");
         Transaction transaction(*this);
         for (const char* table : Tables) Run(*this, table);
         transaction.Commit();
-    } catch (...) {
+    } catch (const std::exception& error) {
         sqlite3_close(mFile);
-        throw;
+        throw DatabaseError(file.string() + ": " + error.what());
     }
 }
 
@@ -64,7 +90,8 @@ Query::~Query() { sqlite3_finalize(mStatement); }
 
 bool Query::Next() {
     const int result = sqlite3_step(mStatement);
-    if (result != SQLITE_ROW && result != SQLITE_DONE) throw DatabaseError(sqlite3_errmsg(mFile));
+    if (result != SQLITE_ROW && result != SQLITE_DONE)
+        throw DatabaseError(sqlite3_errmsg(mFile), result == SQLITE_BUSY);
     return result == SQLITE_ROW;
 }
 
@@ -94,3 +121,5 @@ void Transaction::Commit() {
     Run(mDatabase, "commit");
     mOpen = false;
 }
+
+}  // namespace devserver

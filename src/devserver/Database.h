@@ -12,9 +12,14 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
+namespace devserver {
+
 // Thrown by everything here; whoever answers the client catches it.
 struct DatabaseError : std::runtime_error {
-    using std::runtime_error::runtime_error;
+    explicit DatabaseError(const std::string& why, bool isBusy = false)
+        : std::runtime_error(why), isBusy(isBusy) {}
+
+    const bool isBusy;  // somebody else has the file just now
 };
 
 // The file that keeps the players. Whatever was committed survives any crash.
@@ -68,3 +73,5 @@ private:
     const std::lock_guard<std::recursive_mutex> mTurn;
     bool mOpen = true;
 };
+
+}  // namespace devserver

@@ -1,7 +1,8 @@
 #include "devserver/DevServer.h"
 
-#include "devserver/Database.h"
 #include "devserver/FrontDesk.h"
+#include "devserver/Refusal.h"
+#include "devserver/game/World.h"
 #include "engine/Log.h"
 
 #include <boost/asio/as_tuple.hpp>
@@ -19,6 +20,8 @@
 
 #include <thread>
 
+namespace devserver {
+
 namespace {
 
 namespace asio = boost::asio;
@@ -28,7 +31,11 @@ using asio::ip::tcp;
 
 // How long a client may take to send a question, or to read an answer.
 constexpr std::chrono::seconds Patience(15), PatienceInACrowd(5);
-constexpr size_t LargestQuestion = 1 << 20;
+constexpr size_t LargestQuestion = 1 << 20, LargestReplay = 8 << 20;
+// Of what is read and not yet understood: a header, or what stands between two chunks.
+constexpr size_t LargestBuffer = 64 << 10;
+// Each may take 16 MB to hash a password.
+constexpr size_t Workers = 4;
 // Each takes a file handle, and a process may have 1024.
 constexpr int MostConnections = 400;
 
@@ -45,10 +52,10 @@ bool IsRubbish(const beast::error_code& failure) {
 class LoopbackServer : public DevServer {
 public:
     LoopbackServer(const std::filesystem::path& file, uint16_t port)
-        : mDatabase(file),
+        : mWorld(file),
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
-          mFrontDesk(mDatabase, mAddress) {
+          mFrontDesk(mWorld, mAddress) {
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });
     }
@@ -60,17 +67,18 @@ public:
     }
 
     const std::string& Address() const override { return mAddress; }
+    World& GameWorld() override { return mWorld; }
 
 private:
     asio::awaitable<void> Listen();
     asio::awaitable<void> Serve(tcp::socket socket);
     Response Reply(const Request& question);
 
-    Database mDatabase;
+    World mWorld;
     int mConnections = 0;
     asio::io_context mContext{1};
     // Questions are answered here. Some take a while, and the others still want to be heard.
-    asio::thread_pool mWorkers;
+    asio::thread_pool mWorkers{Workers};
     tcp::acceptor mAcceptor;
     const std::string mAddress;
     FrontDesk mFrontDesk;
@@ -97,11 +105,11 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
     ++mConnections;
     const std::shared_ptr<void> leaving(nullptr, [this](void*) { --mConnections; });
     beast::tcp_stream stream(std::move(socket));
-    beast::flat_buffer buffer;
+    beast::flat_buffer buffer(LargestBuffer);
     bool stays = true;
     while (stays) {
         http::request_parser<http::string_body> parser;
-        parser.body_limit(LargestQuestion);
+        parser.body_limit(LargestReplay);
         stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
         const auto [failure, read] = co_await http::async_read(stream, buffer, parser, Result);
         Response reply;
@@ -123,8 +131,13 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
 
 Response LoopbackServer::Reply(const Request& question) {
     WebReply answer{.status = 405, .body = "Only GET and POST are known here."};
-    if (question.method() == http::verb::get) answer = mFrontDesk.Get(question.target());
-    if (question.method() == http::verb::post) answer = mFrontDesk.Post(question.target(), question.body());
+    if (question.body().size() > LargestQuestion && question.target() != "/files") {
+        answer = {.status = 400, .body = "This is too much."};
+    } else if (question.method() == http::verb::get) {
+        answer = mFrontDesk.Get(question.target());
+    } else if (question.method() == http::verb::post) {
+        answer = mFrontDesk.Post(question.target(), question.body());
+    }
     Response reply(static_cast<http::status>(answer.status), question.version(), std::move(answer.body));
     reply.set(http::field::content_type, "text/plain; charset=utf-8");
     reply.keep_alive(question.keep_alive());
@@ -139,6 +152,10 @@ std::unique_ptr<DevServer> DevServer::Start(const std::filesystem::path& folder,
         return std::make_unique<LoopbackServer>(folder / "players.sqlite", port);
     } catch (const std::exception& error) {
         engine::LogError(std::string("the game server cannot start: ") + error.what());
-        return nullptr;
+    } catch (const Refusal& refusal) {
+        engine::LogError("the game server cannot start with this content: " + refusal.reason);
     }
+    return nullptr;
 }
+
+}  // namespace devserver

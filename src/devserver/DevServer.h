@@ -5,6 +5,10 @@
 #include <memory>
 #include <string>
 
+namespace devserver {
+
+class World;
+
 // The game server for one machine. It runs beside its caller, for as long as this object lives.
 class DevServer {
 public:
@@ -15,4 +19,8 @@ public:
 
     // "http://127.0.0.1:40123"
     virtual const std::string& Address() const = 0;
+    // Its players and its clock, for tests.
+    virtual World& GameWorld() = 0;
 };
+
+}  // namespace devserver

@@ -6,6 +6,8 @@
 
 #include <charconv>
 
+namespace devserver {
+
 namespace {
 
 bool IsSoundText(std::string_view text) {
@@ -59,3 +61,5 @@ std::string_view Form::operator[](std::string_view name) const {
     const auto field = mFields.find(name);
     return field == mFields.end() ? std::string_view() : field->second;
 }
+
+}  // namespace devserver

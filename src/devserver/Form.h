@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+namespace devserver {
+
 // The fields that a client has posted. All are UTF-8.
 class Form {
 public:
@@ -17,3 +19,5 @@ public:
 private:
     std::map<std::string, std::string, std::less<>> mFields;
 };
+
+}  // namespace devserver

@@ -7,19 +7,23 @@
 
 #include <boost/json.hpp>
 
+namespace devserver {
+
 using engine::WriteJson;
 
 namespace {
 
-constexpr size_t MostAnswers = 4096;
+// A short answer counts as this many bytes, so that their number is bounded too.
+constexpr size_t LeastWeight = 16 << 10, MostWeight = 64 << 20;
 constexpr size_t MostTicketsAtOnce = 256;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;
 
+size_t WeightOf(const std::string& answer) { return std::max(answer.size(), LeastWeight); }
+
 }  // namespace
 
-FrontDesk::FrontDesk(Database& database, std::string address)
-    : mDatabase(database), mAddress(std::move(address)) {}
+FrontDesk::FrontDesk(World& world, std::string address) : mWorld(world), mAddress(std::move(address)) {}
 
 WebReply FrontDesk::Get(std::string_view path) const {
     // All content comes with the game.
@@ -32,7 +36,9 @@ WebReply FrontDesk::Post(std::string_view path, std::string_view body) {
     if (!form) return {.status = 400, .body = "This is no form."};
     if (path == "/directory") return {.body = Directory()};
     if (path == "/check_response") return CheckTickets(*form);
-    return {.body = IssueTicket(Answer(mDatabase, path, *form))};
+    Envelope answer = Answer(mWorld, path, *form);
+    if (answer.isDirect) return {.body = std::move(answer.text)};
+    return {.body = IssueTicket(answer.asker, std::move(answer.text))};
 }
 
 std::string FrontDesk::Directory() const {
@@ -42,15 +48,29 @@ std::string FrontDesk::Directory() const {
     return WriteJson({{"DLC", mAddress + "/content"}, {"Push", chat}, {"ServerList", servers}});
 }
 
-std::string FrontDesk::IssueTicket(std::string answer) {
+std::string FrontDesk::IssueTicket(int64_t asker, std::string answer) {
+    const std::string ticket = NewSecret();
     const std::lock_guard guard(mLock);
-    if (mTickets.size() == MostAnswers) {
-        mAnswers.erase(mTickets.front());
-        mTickets.pop_front();
+    mPiles[asker].tickets.push_back(ticket);
+    mPiles[asker].weight += WeightOf(answer);
+    mWeight += WeightOf(answer);
+    mAnswers[ticket] = std::move(answer);
+    ForgetOldAnswers();
+    return WriteJson({{"id", ticket}, {"rt", WaitMilliseconds}});
+}
+
+// Whoever takes the most room gives way, so a flood of questions costs nobody else an answer.
+void FrontDesk::ForgetOldAnswers() {
+    while (mWeight > MostWeight) {
+        const auto heaviest =
+            std::ranges::max_element(mPiles, {}, [](const auto& one) { return one.second.weight; });
+        Pile& pile = heaviest->second;
+        const size_t weight = WeightOf(mAnswers.extract(pile.tickets.front()).mapped());
+        pile.tickets.pop_front();
+        pile.weight -= weight;
+        mWeight -= weight;
+        if (pile.tickets.empty()) mPiles.erase(heaviest);
     }
-    mTickets.push_back(NewSecret());
-    mAnswers[mTickets.back()] = std::move(answer);
-    return WriteJson({{"id", mTickets.back()}, {"rt", WaitMilliseconds}});
 }
 
 WebReply FrontDesk::CheckTickets(const Form& form) const {
@@ -65,3 +85,5 @@ WebReply FrontDesk::CheckTickets(const Form& form) const {
     }
     return {.body = WriteJson(answers)};
 }
+
+}  // namespace devserver

@@ -6,8 +6,10 @@
 #include <string>
 #include <string_view>
 
-class Database;
+namespace devserver {
+
 class Form;
+class World;
 
 struct WebReply {
     int status = 200;
@@ -19,20 +21,30 @@ struct WebReply {
 class FrontDesk {
 public:
     // `address` is where clients reach this server.
-    FrontDesk(Database& database, std::string address);
+    FrontDesk(World& world, std::string address);
 
     WebReply Get(std::string_view path) const;
     WebReply Post(std::string_view path, std::string_view body);
 
 private:
     std::string Directory() const;
-    std::string IssueTicket(std::string answer);
+    std::string IssueTicket(int64_t asker, std::string answer);
+    void ForgetOldAnswers();
     WebReply CheckTickets(const Form& form) const;
 
-    Database& mDatabase;
+    // The tickets of one asker, the oldest first, and the room that their answers take.
+    struct Pile {
+        std::deque<std::string> tickets;
+        size_t weight = 0;
+    };
+
+    World& mWorld;
     const std::string mAddress;
     mutable std::mutex mLock;  // of what follows
     // By ticket. An answer may get lost on its way, so it stays until newer ones need its place.
     std::map<std::string, std::string, std::less<>> mAnswers;
-    std::deque<std::string> mTickets;
+    std::map<int64_t, Pile> mPiles;
+    size_t mWeight = 0;
 };
+
+}  // namespace devserver

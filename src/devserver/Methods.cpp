@@ -1,17 +1,20 @@
 #include "devserver/Methods.h"
 
 #include "devserver/Accounts.h"
-#include "devserver/Database.h"
 #include "devserver/Form.h"
+#include "devserver/game/World.h"
 #include "engine/Log.h"
 
 #include <boost/json.hpp>
+
+namespace devserver {
 
 using engine::Json;
 
 namespace {
 
-constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods};
+constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
+                                                   CardMethods,    MailMethods,    ReplayMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {
@@ -26,24 +29,37 @@ const Method& FindMethod(std::string_view path, const Form& form) {
     throw Refusal{404, "This server cannot do that."};
 }
 
-Json Do(Database& database, std::string_view path, const Form& form) {
-    const Method& method = FindMethod(path, form);
-    if (method.asker == Asker::Anyone) return method.run({database, form});
-    Transaction transaction(database);
-    Json data = method.run({database, form, FindPlayer(database, form["token"])});
-    transaction.Commit();
-    return data;
+Json Do(const Method& method, Call& call) {
+    if (method.asker == Asker::Anyone) return method.run(call);
+    Transaction transaction(call.world.database);
+    call.player = FindPlayer(call.world, call.form["token"]);
+    try {
+        Json data = method.run(call);
+        transaction.Commit();
+        return data;
+    } catch (const Refusal& refusal) {
+        if (refusal.keepsChanges) transaction.Commit();
+        throw;
+    }
 }
 
 }  // namespace
 
-std::string Answer(Database& database, std::string_view path, const Form& form) {
+Envelope Answer(World& world, std::string_view path, const Form& form) {
+    Call call{world, form};
+    Envelope envelope;
     try {
-        return engine::WriteJson({{"err", 0}, {"data", Do(database, path, form)}});
+        const Method& method = FindMethod(path, form);
+        envelope.isDirect = method.isDirect;
+        envelope.text = engine::WriteJson({{"err", 0}, {"data", Do(method, call)}});
     } catch (const Refusal& refusal) {
-        return engine::WriteJson({{"err", refusal.error}, {"reason", refusal.reason}});
+        envelope.text = engine::WriteJson({{"err", refusal.error}, {"reason", refusal.reason}});
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
-        return engine::WriteJson({{"err", 500}, {"reason", "The server could not do that."}});
+        envelope.text = engine::WriteJson({{"err", 500}, {"reason", "The server could not do that."}});
     }
+    envelope.asker = call.player;
+    return envelope;
 }
+
+}  // namespace devserver

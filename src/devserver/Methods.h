@@ -1,5 +1,6 @@
 #pragma once
 
+#include "devserver/Refusal.h"
 #include "engine/Json.h"
 
 #include <cstdint>
@@ -7,20 +8,16 @@
 #include <string>
 #include <string_view>
 
-class Database;
+namespace devserver {
+
 class Form;
+class World;
 
 // A question of a client, as the method that answers it gets it.
 struct Call {
-    Database& database;
+    World& world;
     const Form& form;
-    int64_t player = 0;  // who asks; 0 when anyone may
-};
-
-// Thrown by a method that cannot do what it is asked. The client gets it, and nothing has changed.
-struct Refusal {
-    int error;
-    std::string reason;  // players may read it
+    int64_t player = 0;  // who asks; 0 while nobody knows
 };
 
 // What a player asks for is done in one transaction. A method for anyone begins its own.
@@ -33,7 +30,8 @@ struct Method {
     std::string_view name;
     Asker asker;
     // Its answer is the "data" of the envelope.
-    engine::Json (*run)(const Call& call);
+    engine::Json (*run)(Call& call);
+    bool isDirect = false;  // answered at once, not through a ticket
 };
 
 // The name under which clients ask for this game, and the service that plays it.
@@ -42,6 +40,18 @@ inline constexpr std::string_view GameService = "zrud_betagm";
 
 std::span<const Method> AccountMethods();
 std::span<const Method> ProfileMethods();
+std::span<const Method> CampaignMethods();
+std::span<const Method> CardMethods();
+std::span<const Method> MailMethods();
+std::span<const Method> ReplayMethods();
 
-// Does what is asked, and returns the envelope. Threads may ask at the same time.
-std::string Answer(Database& database, std::string_view path, const Form& form);
+struct Envelope {
+    std::string text;
+    int64_t asker = 0;
+    bool isDirect = false;
+};
+
+// Does what is asked. Threads may ask at the same time.
+Envelope Answer(World& world, std::string_view path, const Form& form);
+
+}  // namespace devserver

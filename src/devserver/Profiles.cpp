@@ -1,36 +1,53 @@
-#include "devserver/Database.h"
+#include "devserver/Form.h"
 #include "devserver/Methods.h"
-#include "engine/Clock.h"
+#include "devserver/actions/Actions.h"
+#include "devserver/game/Visit.h"
 
-#include <boost/json.hpp>
-
-using engine::Json;
+namespace devserver {
 
 namespace {
 
-// The game runs on this clock; its day begins at midnight UTC.
-engine::JsonObject Time() {
-    const int64_t now = engine::ToUnixMilliseconds(engine::UtcNow());
-    return {{"_time", now}, {"_dayNo", now / (24 * 3600 * 1000)}};
+using engine::Json;
+
+Json Load(Call& call) {
+    Visit visit(call);
+    const Json options = engine::ParseJson(call.form["options"]).value_or(nullptr);
+    engine::JsonObject etc;
+    for (const char* key : {"GAME_CONFIG", "EVENT_CONFIG", "IAP_CONFIG"}) {
+        ObjectAt(etc, "OnlineConfig")[key] =
+            OnlineConfig(call.world, key, Data(options)["configHash"][key].Text());
+    }
+    if (visit.player.happenings.contains("_DailySignIn")) etc["_DailySignIn"] = 1;
+    engine::JsonObject answer = Visit::Time(call.world);
+    answer["profile"] = {{"m_Data", visit.TellAll()}};
+    answer["etc"] = std::move(etc);
+    return answer;
 }
 
-Json Load(const Call& call) {
-    Query player(call.database, "select profile from player where id = ?", {call.player});
-    std::optional<Json> profile;
-    if (player.Next()) profile = engine::ParseJson(player.Text(0));
-    if (!profile) throw Refusal{500, "This profile cannot be read."};
-    engine::JsonObject data = Time();
-    data["profile"] = {{"m_Data", std::move(*profile)}};
-    return data;
+Json Act(Call& call) {
+    Visit visit(call);
+    const std::optional<Json> batch = engine::ParseJson(call.form["data"]);
+    Require(batch && batch->is_array(), "These are no actions.");
+    try {
+        RunBatch(visit.player, *batch);
+    } catch (Refusal& refusal) {
+        visit.EndRefused();
+        refusal.keepsChanges = true;
+        throw;
+    }
+    return visit.Answer();
 }
 
-Json SyncTime(const Call&) { return Time(); }
+Json SyncTime(Call& call) { return Visit::Time(call.world); }
 
-constexpr Method PlayerMethods[] = {
+constexpr Method Methods[] = {
     {GameService, "/data", "load", Asker::Player, Load},
     {GameService, "/data", "syncTime", Asker::Player, SyncTime},
+    {GameService, "/profile", "action", Asker::Player, Act},
 };
 
 }  // namespace
 
-std::span<const Method> ProfileMethods() { return PlayerMethods; }
+std::span<const Method> ProfileMethods() { return Methods; }
+
+}  // namespace devserver

@@ -9,6 +9,8 @@
 #include <array>
 #include <stdexcept>
 
+namespace devserver {
+
 namespace {
 
 constexpr int SecretSize = 24;
@@ -33,3 +35,5 @@ std::string HashPassword(std::string_view password, std::string_view salt) {
 bool IsSameSecret(std::string_view a, std::string_view b) {
     return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
+
+}  // namespace devserver

@@ -2,6 +2,7 @@
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 
+#include <malloc.h>
 #include <sys/prctl.h>
 #include <unistd.h>
 
@@ -57,7 +58,10 @@ int main(int count, char** words) {
     for (const int signal : {SIGTERM, SIGINT, SIGHUP}) sigaddset(&ends, signal);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-    const std::unique_ptr<DevServer> server = DevServer::Start(options->data, options->port);
+    // Hashing a password takes 16 MB for a moment; they must go back to the system afterwards.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+
+    const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
     if (options->parent != 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);

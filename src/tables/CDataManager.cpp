@@ -12,6 +12,9 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "presentation/pools/ZTextAP.h"
 
+CDataManager::CDataManager() = default;
+CDataManager::~CDataManager() = default;
+
 void CDataManager::PreloadTables() {
     ListUserProfileLevelInfo.Load(false);
     ListItemInfo.Load(true);

@@ -22,6 +22,9 @@ struct ConditionMap;
 // source of its own, CDataManager.<Topic>.cpp. A new table is one line, which declares its row class as well.
 class CDataManager : public engine::Singleton<CDataManager> {
 public:
+    CDataManager();
+    ~CDataManager();
+
     // Reads what the game needs at once, anew, when the content packages are in place.
     void PreloadTables();
 

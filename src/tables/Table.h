@@ -43,7 +43,7 @@ public:
     // All rows: `for (const auto& item : data->ListItemInfo())`.
     const Rows<Row>& operator()() {
         Load(false);
-        return mRows;
+        return Kept();
     }
 
     // The first row that passes the test, or none.
@@ -92,19 +92,25 @@ public:
     }
     // Replaces the rows by those of a list that comes from elsewhere.
     void Fill(const engine::Json& list) {
-        mRows.clear();
+        Kept().clear();
         mIsLoaded = true;
         mFile.ReadRows(list, [this](const engine::Json& json) {
             auto row = std::make_shared<Row>();
             std::optional<engine::ParseError> error = row->LoadJSON(json);
-            if (!error) mRows.push_back(std::move(row));
+            if (!error) Kept().push_back(std::move(row));
             return error;
         });
     }
 
 private:
+    Rows<Row>& Kept() {
+        if (!mRows) mRows = std::make_shared<Rows<Row>>();
+        return *static_cast<Rows<Row>*>(mRows.get());
+    }
+
     TableFile mFile;
-    Rows<Row> mRows;
+    // Its type is left out, or every source that sees the store would compile a list for each of its tables.
+    std::shared_ptr<void> mRows;
     bool mIsLoaded = false;
 };
 

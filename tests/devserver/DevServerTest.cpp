@@ -3,8 +3,9 @@
 #include "engine/Json.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
-#include "engine/device/Http.h"
+#include "support/PlainClient.h"
 #include "support/Program.h"
+#include "support/TestLog.h"
 
 #include <arpa/inet.h>
 #include <boost/json.hpp>
@@ -13,61 +14,13 @@
 
 #include <atomic>
 #include <future>
-#include <thread>
 
 namespace {
 
 using namespace engine;
-using Fields = std::vector<std::pair<std::string, std::string>>;
+using devserver::DevServer;
 
 std::filesystem::path Folder() { return GameFolders().persistent / "server"; }
-
-std::shared_ptr<HttpRequest> Fetch(HttpQuery query) {
-    std::shared_ptr<HttpRequest> request = StartHttp(std::move(query));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!request->Done() && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(request->Done());
-    return request;
-}
-
-// A plain client: posts a form, and fetches the answer with the ticket that it gets.
-class Client {
-public:
-    explicit Client(std::string address) : mAddress(std::move(address)) {}
-
-    Json Post(const std::string& path, Fields fields) const {
-        const auto request = Fetch({.url = mAddress + path, .form = std::move(fields), .post = true});
-        EXPECT_EQ(request->Status(), 200) << path << request->Error();
-        return ParseJson(request->Body()).value_or(nullptr);
-    }
-    JsonObject Ask(const std::string& path, Fields fields) const {
-        const std::string ticket = Text(Post(path, std::move(fields)).at("id"));
-        const Json answer = Post("/check_response", {{"ids", ticket}}).at(0);
-        EXPECT_EQ(answer.at("s"), 200);
-        EXPECT_EQ(Text(answer.at("t")), ticket);
-        return ParseJson(Text(answer.at("r"))).value_or(nullptr).as_object();
-    }
-    JsonObject LogIn(const std::string& name, const std::string& password) const {
-        return Ask("/auth", {{"service", "zauth"},
-                             {"method", "login"},
-                             {"type", "anonymous"},
-                             {"userName", name},
-                             {"pass", password},
-                             {"gameName", "RUD_BETA"}});
-    }
-    JsonObject Load(const std::string& token) const {
-        return Ask("/data", {{"method", "load"}, {"token", token}, {"service", "zrud_betagm"}});
-    }
-    // Logs in and loads.
-    Json Profile(const std::string& name, const std::string& password) const {
-        return Load(Text(LogIn(name, password).at("data"))).at("data").at("profile").at("m_Data");
-    }
-
-private:
-    const std::string mAddress;
-};
 
 // Sends some bytes as they are. Empty when `listens` is false, or when the server only hangs up.
 std::string SendRaw(const std::string& address, std::string_view bytes, bool listens = true) {
@@ -87,40 +40,42 @@ std::string SendRaw(const std::string& address, std::string_view bytes, bool lis
 TEST(DevServer, TellsWhereTheGameFindsEverything) {
     const auto server = DevServer::Start(Folder());
     ASSERT_TRUE(server);
-    const Json directory = Client(server->Address()).Post("/directory", {{"ver", "2.0.2.1_android"}});
+    const Json directory = PlainClient(server->Address()).Post("/directory", {{"ver", "2.0.2.1_android"}});
     EXPECT_EQ(directory.at("ServerList").at(0).at("logicname"), "RUD_BETA");
-    EXPECT_EQ(Fetch({.url = Text(directory.at("DLC")) + "/Android/info.txt"})->Body(), R"({"dlc":[]})");
+    EXPECT_EQ(PlainClient::Fetch({.url = Text(directory.at("DLC")) + "/Android/info.txt"})->Body(),
+              R"({"dlc":[]})");
 }
 
-TEST(DevServer, EveryGuestHasAProfileOfHisOwn) {
+TEST(DevServer, EveryGuestHasAProfile) {
     const auto server = DevServer::Start(Folder());
     ASSERT_TRUE(server);
-    const Client client(server->Address());
+    const PlainClient client(server->Address());
     const Json first = client.Profile("1798269289296", "one");
     const Json second = client.Profile("'; drop table player; --", "two");
     EXPECT_NE(first.at("_id"), second.at("_id"));
     EXPECT_NE(first.at("Name"), second.at("Name"));
-    EXPECT_EQ(first.at("ListHero").at(0).at("ItemStars").as_array().size(), 6u);
+    EXPECT_EQ(first.at("Tutorial"), 1);
     EXPECT_EQ(first.at("Campaign").at("ListNode").at("20001"), 0);
-    EXPECT_EQ(client.Profile("1798269289296", "one"), first);
+    EXPECT_EQ(client.Profile("1798269289296", "one").at("_id"), first.at("_id"));
 
     const JsonObject refused = client.LogIn("1798269289296", "two");
     EXPECT_EQ(refused.at("err"), 401);
     EXPECT_FALSE(refused.contains("data"));
     EXPECT_EQ(client.LogIn("", "two").at("err"), 400);
+    EXPECT_EQ(client.LogIn("Alder Wick", "two", "rival").at("err"), 400);
 }
 
 TEST(DevServer, ANewGuestWhoKnocksTwiceGetsOneProfile) {
     const auto server = DevServer::Start(Folder());
     ASSERT_TRUE(server);
-    const Client client(server->Address());
+    const PlainClient client(server->Address());
     client.Post("/directory", {});
     std::vector<std::future<Json>> profiles;
     for (int i = 0; i < 4; ++i) {
         profiles.push_back(std::async(std::launch::async, [&] { return client.Profile("new", "secret"); }));
     }
     const Json first = profiles[0].get();
-    for (size_t i = 1; i < profiles.size(); ++i) EXPECT_EQ(profiles[i].get(), first);
+    for (size_t i = 1; i < profiles.size(); ++i) EXPECT_EQ(profiles[i].get().at("_id"), first.at("_id"));
 }
 
 // Time that a test turns by hand; the server reads it on its own thread.
@@ -138,7 +93,7 @@ TEST(DevServer, TokensEndAfterADay) {
     {
         const auto server = DevServer::Start(Folder());
         ASSERT_TRUE(server);
-        const Client client(server->Address());
+        const PlainClient client(server->Address());
         const std::string token = Text(client.LogIn("ann", "secret").at("data"));
         clock.now += 23 * 3600 * TicksPerSecond;
         EXPECT_EQ(client.Load(token).at("err"), 0);
@@ -170,6 +125,9 @@ TEST(DevServer, RefusesRubbishAndGoesOn) {
         {"POST /auth HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n", 400},
         {"GET /" + std::string(20000, 'a') + " HTTP/1.1\r\n\r\n", 400},
         {"GET /content/Android/../../players.sqlite HTTP/1.1\r\n\r\n", 404},
+        {"POST /auth HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n1;" + std::string(65500, 'x') +
+             std::string(100, 'x'),
+         400},
         {"DELETE / HTTP/1.1\r\n\r\n", 405},
     };
     for (const auto& [bytes, status] : cases) {
@@ -179,22 +137,56 @@ TEST(DevServer, RefusesRubbishAndGoesOn) {
     // A crowd that leaves in the middle of its questions.
     for (int i = 0; i < 1000; ++i) SendRaw(address, "POST /auth HTTP/1.1\r\nContent-Le", false);
 
-    const Client client(address);
+    const PlainClient client(address);
     EXPECT_EQ(client.Ask("/match", {{"service", "zauth"}, {"method", "login"}}).at("err"), 404);
     EXPECT_EQ(client.Post("/check_response", {{"ids", "unknown"}}).at(0).at("s"), 404);
 }
 
-TEST(DevServer, ForgetsNothingWhenItIsKilled) {
+TEST(DevServer, NamesTheFileThatIsDamaged) {
+    ExpectError("players.sqlite: file is not a database");
+    WriteFile(Folder() / "players.sqlite", std::string(4096, 'x'));
+    EXPECT_FALSE(DevServer::Start(Folder()));
+}
+
+TEST(DevServer, TwoMayBeginWithOneFolder) {
+    const auto start = [] { return DevServer::Start(Folder()) != nullptr; };
+    std::future<bool> other = std::async(std::launch::async, start);
+    EXPECT_TRUE(start());
+    EXPECT_TRUE(other.get());
+}
+
+// Each order pays once. Whatever was answered before the end is there afterwards, and so is at most the one
+// order that was under way, which the client then sends again.
+TEST(DevServer, LosesAndDoublesNothingWhenItIsKilled) {
     const std::vector<std::string> options{"--data", Folder(), "--parent", std::to_string(getpid())};
+    constexpr int Orders = 20;
     std::string token;
+    std::atomic<int> answered = 0;
+    int before = 0, each = 0;
     {
         Program server("vorn_devserver", options, STDOUT_FILENO);
-        token = Text(Client(server.ReadLine()).LogIn("guest", "secret").at("data"));
+        Guest guest(server.ReadLine());
+        token = guest.token;
+        before = guest.Number("Diamond");
+        guest.Buy("first");
+        each = guest.Number("Diamond") - before;
+        std::future<void> buying = std::async(std::launch::async, [&] {
+            while (answered < Orders && guest.Buy(ToText(answered.load())) == 0) ++answered;
+        });
+        while (answered < Orders / 2 &&
+               buying.wait_for(std::chrono::microseconds(300)) != std::future_status::ready) {
+        }
+        server.End(SIGKILL);
     }
+    ASSERT_GT(each, 0);
     Program server("vorn_devserver", options, STDOUT_FILENO);
-    const Client client(server.ReadLine());
-    EXPECT_EQ(client.LogIn("guest", "guessed").at("err"), 401);
-    EXPECT_EQ(client.Profile("guest", "secret"), client.Load(token).at("data").at("profile").at("m_Data"));
+    const std::string address = server.ReadLine();
+    EXPECT_EQ(PlainClient(address).Load(token).at("err"), 0);
+    Guest guest(address);
+    EXPECT_GE(guest.Number("Diamond"), before + each * (1 + answered));
+    for (int order = 0; order < Orders; ++order) guest.Buy(ToText(order));
+    guest.Load();
+    EXPECT_EQ(guest.Number("Diamond"), before + each * (1 + Orders));
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ protected:
         Connect();
     }
 
-    void StartServer() { server = DevServer::Start(engine::GameFolders().persistent / "server"); }
+    void StartServer() { server = devserver::DevServer::Start(engine::GameFolders().persistent / "server"); }
     void Connect() {
         hub->ZServerStarting(ZServerManager::DEFAULT_ZSERVER_PROTOCOL,
                              ZServerManager::DEFAULT_ZSERVER_ADDRESS, std::nullopt);
@@ -53,7 +53,7 @@ protected:
         return envelope->DecodeDataAsDic()->at("profile").at("m_Data");
     }
 
-    std::unique_ptr<DevServer> server;
+    std::unique_ptr<devserver::DevServer> server;
     ZServerManager* hub;
 };
 
@@ -66,7 +66,7 @@ TEST_F(LoginToLoad, EveryGuestComesBackToTheSameProfile) {
     StartServer();
     ZServerManager::DEFAULT_ZSERVER_ADDRESS = server->Address().substr(7);
     Connect();
-    EXPECT_EQ(Profile("Lan"), first);
+    EXPECT_EQ(Profile("Lan").at("_id"), first.at("_id"));
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\
 }  // namespace
 
 Player::Player(std::string_view scene, const std::function<void()>& prepare)
-    : mServer(DevServer::Start(GameFolders().persistent / "server")) {
+    : mServer(devserver::DevServer::Start(GameFolders().persistent / "server")) {
     if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
     RegisterGame();
     CLanguageManager::LoadLanguage(VORN::ELanguage::EN);

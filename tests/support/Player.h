@@ -10,7 +10,9 @@
 namespace engine {
 class SceneObject;
 }
+namespace devserver {
 class DevServer;
+}
 
 // Plays the real game without a window, in English, against the real server:
 //
@@ -62,7 +64,7 @@ public:
     Player& Picture(std::string_view name);
     // One frame.
     void Step();
-    DevServer& Server() const { return *mServer; }
+    devserver::DevServer& Server() const { return *mServer; }
 
     HandClock clock;
 
@@ -76,7 +78,7 @@ private:
     std::optional<engine::Vector2> Reach(std::string_view what);
     void Fail(const std::string& why);
 
-    std::unique_ptr<DevServer> mServer;
+    std::unique_ptr<devserver::DevServer> mServer;
     std::string mPictured;  // the screen of the last picture
     int mPictures = 0;
     bool mFailed = false;

@@ -22,6 +22,11 @@ std::string VIPText(int vip) { return engine::Format("{0:D2}", vip); }
 
 std::string PlayerKeyText() { return ZAccount::Instance()->_ID() + "_" + ZServerManager::GAMENAME; }
 
+const ZNodeInfo* CampaignNode() {
+    const auto& match = CDataManager::Instance()->CampaignMatchInfo;
+    return match ? match->NodeInfo.get() : nullptr;
+}
+
 void Report(const Event& event, Extras extras) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return;

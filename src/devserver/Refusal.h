@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace devserver {
+
+// Thrown by whatever cannot do what a client asks. The client gets it, and nothing has changed.
+struct Refusal {
+    int error;
+    std::string reason;         // players may read it
+    bool keepsChanges = false;  // of a batch: what went before it stays
+};
+
+// `Require(hero.Level() >= 2, "The hero is too young for that.")`
+inline void Require(bool holds, std::string_view reason, int error = 400) {
+    if (!holds) throw Refusal{error, std::string(reason)};
+}
+
+}  // namespace devserver

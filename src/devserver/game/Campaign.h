@@ -1,0 +1,18 @@
+#pragma once
+
+#include "devserver/game/Data.h"
+
+// The rules of the campaign that fights, raids and the change of day share. A node is a row of "NodeInfo".
+namespace devserver {
+
+class Player;
+
+bool IsElite(Data node);
+// -1 while it is not open.
+int StarsOf(const Player& player, Data node);
+// Takes the energy of so many fights, and as many tries of an elite node.
+void PayForFights(Player& player, Data node, int fights);
+// Gives every open elite node its tries and resets for the day.
+void RenewElites(Player& player);
+
+}  // namespace devserver

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Json.h"
+
+namespace devserver {
+
+// A look into JSON that never fails: a row of a table, a part of a profile, the arguments of an action.
+// What is missing or of another kind reads as 0, "" or nothing. Valid while the JSON does not change.
+class Data {
+public:
+    Data() = default;
+    Data(const engine::Json& value) : mValue(&value) {}
+    Data(const engine::Json* value) : mValue(value) {}
+
+    explicit operator bool() const { return mValue && !engine::IsNull(*mValue); }
+    const engine::Json* Raw() const { return mValue; }
+    Data operator[](std::string_view key) const { return mValue ? engine::Find(*mValue, key) : nullptr; }
+
+    int Number(int otherwise = 0) const {
+        return mValue ? engine::As<int>(*mValue).value_or(otherwise) : otherwise;
+    }
+    // Milliseconds since 1970.
+    int64_t Time() const { return mValue ? engine::As<int64_t>(*mValue).value_or(0) : 0; }
+    // Tables write "null" for no text.
+    std::string Text() const;
+    // The pieces of a text that are not empty.
+    std::vector<std::string> Pieces(char separator = '|') const;
+    std::vector<Data> Items() const;
+    std::vector<std::pair<std::string, Data>> Members() const;
+
+    // For what a client sent: refuses anything else.
+    int NumberIn(int lowest, int highest) const;
+
+private:
+    const engine::Json* mValue = nullptr;
+};
+
+// The object or the list below a key, which is made when there is none.
+engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key);
+engine::JsonArray& ListAt(engine::JsonObject& in, std::string_view key);
+// Adds to the number below a key, without going past what clients can read.
+void Increase(engine::JsonObject& in, std::string_view key, int64_t amount);
+
+}  // namespace devserver

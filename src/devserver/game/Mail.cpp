@@ -1,0 +1,71 @@
+#include "devserver/game/Mail.h"
+
+#include "devserver/Methods.h"
+#include "devserver/actions/Actions.h"
+#include "engine/Clock.h"
+
+namespace devserver {
+
+namespace {
+
+using engine::Json;
+
+std::string DateText(int64_t milliseconds) {
+    const engine::Date date = engine::ToDate(engine::FromUnixMilliseconds(milliseconds));
+    return engine::Format("{0:D4}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}Z", date.year, date.month, date.day,
+                          date.hour, date.minute, date.second);
+}
+
+Json Mailbox(Call& call) {
+    engine::JsonArray letters;
+    Query mail(call.world.database, "select id, letter from mail where player = ? order by id desc limit 100",
+               {call.player});
+    while (mail.Next()) {
+        letters.push_back(engine::ParseJson(mail.Text(1)).value());
+        letters.back().as_object()["_id"] = mail.Text(0);
+    }
+    return letters;
+}
+
+// A letter carries its gift as a JSON text.
+void GrantGiftOf(Player& player, Data letter) {
+    const Json gift = engine::ParseJson(letter["m_Body"]["extra"].Text()).value_or(nullptr);
+    player.happenings["RewardInfo"] = player.Grant(Reward::Read(gift));
+}
+
+void ReceiveGift(Player& player, Data arguments) {
+    Query mail(player.world.database, "delete from mail where id = ? and player = ? returning letter",
+               {arguments["msgID"].Time(), player.id});
+    Require(mail.Next(), "This gift has been taken already.");
+    GrantGiftOf(player, engine::ParseJson(mail.Text(0)).value());
+}
+
+// One of the game's configuration, which every player may take once.
+void ReceiveGlobalGift(Player& player, Data arguments) {
+    const std::string id = arguments["msgID"].Text();
+    const std::vector<Data> gifts = player.world.Setting("GAME_CONFIG")["Gifts"].Items();
+    const auto letter = std::ranges::find(gifts, id, [](Data gift) { return gift["_id"].Text(); });
+    Require(letter != gifts.end() && !player["GlobalGift"][id], "This gift has been taken already.");
+    ObjectAt(player.profile, "GlobalGift")[id] = player.world.Now();
+    GrantGiftOf(player, *letter);
+}
+
+constexpr Method Methods[] = {{"zmessage", "/message", "me", Asker::Player, Mailbox}};
+constexpr Action Actions[] = {{"RecieveGift", ReceiveGift}, {"RecieveGiftGlobal", ReceiveGlobalGift}};
+
+}  // namespace
+
+std::span<const Method> MailMethods() { return Methods; }
+std::span<const Action> MailActions() { return Actions; }
+
+void Mail(const Player& to, std::string_view title, std::string_view content, const Reward& gift) {
+    const engine::JsonObject extra = gift.Write();
+    const Json letter{{"m_Title", title},
+                      {"m_Tag", extra.empty() ? engine::JsonArray() : engine::JsonArray{"gift"}},
+                      {"m_Body", {{"content", content}, {"extra", boost::json::serialize(extra)}}},
+                      {"m_CreateTime", DateText(to.world.Now())}};
+    Run(to.world.database, "insert into mail (player, letter) values (?, ?)",
+        {to.id, engine::WriteJson(letter)});
+}
+
+}  // namespace devserver

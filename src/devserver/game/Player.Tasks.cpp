@@ -1,0 +1,65 @@
+#include "devserver/game/Player.h"
+
+// A row of "TaskInfo" waits for its "Action", with its "Target" if it names one, to happen "Turn" times. It
+// opens once the task that it comes "After" has been claimed.
+namespace devserver {
+
+namespace {
+
+using engine::JsonObject;
+
+// What a task may wait for that is had rather than done.
+std::optional<int> StateOf(const Player& player, std::string_view action) {
+    if (action.empty()) return std::numeric_limits<int>::max();
+    if (action == "level") return player["Level"].Number();
+    if (action == "heroes") return static_cast<int>(player["ListHero"].Items().size());
+    return std::nullopt;
+}
+
+void MoveTo(Player& player, JsonObject& task, Data row, int64_t count) {
+    const int needed = row["Turn"].Number();
+    task["Count"] = std::min<int64_t>(count, needed);
+    if (count < needed) return;
+    task["Status"] = "done";
+    // One that asks for nothing is no news.
+    if (!row["Action"].Text().empty()) ListAt(player.happenings, "_QuestDone").push_back(task["_ID"]);
+}
+
+template <class Visit>
+void ForEachOpenTask(Player& player, Visit visit) {
+    for (engine::Json& task : ListAt(player.profile, "ListTask")) {
+        if (Data(task)["Status"].Text() != "doing") continue;
+        if (const Data row = player.world.Find("TaskInfo", "_ID", Data(task)["_ID"].Text()))
+            visit(task.as_object(), row);
+    }
+}
+
+}  // namespace
+
+void Player::Count(std::string_view action, std::initializer_list<std::string_view> targets, int times) {
+    ForEachOpenTask(*this, [&](JsonObject& task, Data row) {
+        const std::string target = row["Target"].Text();
+        if (row["Action"].Text() != action || (!target.empty() && std::ranges::count(targets, target) == 0))
+            return;
+        MoveTo(*this, task, row, engine::Get<int64_t>(task, "Count") + times);
+    });
+}
+
+void Player::UpdateTasks() {
+    std::map<std::string, std::string> statuses;
+    for (const Data task : (*this)["ListTask"].Items()) statuses[task["_ID"].Text()] = task["Status"].Text();
+    for (const Data row : world.Table("TaskInfo").Items()) {
+        const std::string task = row["_ID"].Text(), after = row["After"].Text();
+        const auto earlier = statuses.find(after);
+        if (statuses.contains(task) ||
+            (!after.empty() && (earlier == statuses.end() || earlier->second != "reward")))
+            continue;
+        ListAt(profile, "ListTask").push_back({{"_ID", task}, {"Count", 0}, {"Status", "doing"}});
+    }
+    ForEachOpenTask(*this, [this](JsonObject& task, Data row) {
+        if (const std::optional<int> count = StateOf(*this, row["Action"].Text()))
+            MoveTo(*this, task, row, *count);
+    });
+}
+
+}  // namespace devserver

@@ -1,0 +1,62 @@
+#include "devserver/game/Player.h"
+
+#include "devserver/game/Campaign.h"
+
+// The server has no timers: what time has done to a player is worked out when somebody asks for them.
+namespace devserver {
+
+void Player::CatchUp() {
+    Regenerate("Energy", LevelRow()["MaxEnergy"].Number());
+    const Data vip = world.Find("VIPInfo", "_VIP", (*this)["VIP"]["_VIP"].Number());
+    Regenerate("SkillPoint", vip["MaxSkillPoint"].Number());
+    if ((*this)["_server"]["day"].Number() < world.Today()) BeginDay();
+    RefillTickets();
+    UpdateTasks();
+}
+
+void Player::Regenerate(std::string_view currency, int most) {
+    const int64_t period = Second * world.Find("CurrencyInfo", "_Name", currency)["RegenSecond"].Number();
+    const int64_t now = world.Now(), begin = (*this)[currency]["BeginTime"].Time();
+    const int missing = most - Balance(currency);
+    const bool runs = period > 0 && begin > 0 && begin <= now;
+    const int64_t grown = runs ? (now - begin) / period : 0;
+    // The clock stands at the present while nothing is missing.
+    ObjectAt(profile, currency)["BeginTime"] = runs && grown < missing ? begin + grown * period : now;
+    if (missing > 0) Receive(currency, static_cast<int>(std::min<int64_t>(grown, missing)));
+}
+
+void Player::RefillTickets() {
+    std::vector<std::string> due;
+    for (const auto& [ticket, time] : (*this)["_CurrencyRefill"].Members()) {
+        if (Balance(ticket) < 1 && time.Time() <= world.Now()) due.push_back(ticket);
+    }
+    for (const std::string& ticket : due) {
+        const int most = world.Find("CurrencyInfo", "_Name", ticket)["ActiveRegenMax"].Number(
+            std::numeric_limits<int>::max());
+        if (TallyToday("rfill_" + ticket) >= most) continue;
+        Receive(ticket, 1);
+        Tally("rfill_" + ticket);
+    }
+}
+
+void Player::BeginDay() {
+    const bool isFirst = !(*this)["_server"]["day"];
+    Notes()["day"] = world.Today();
+    ObjectAt(profile, "_Stat")["_daily"] = engine::JsonObject();
+    for (const Data row : world.Table("CurrencyInfo").Items()) {
+        const std::string ticket = row["_Name"].Text();
+        const int missing = row["DailyNumber"].Number() - Balance(ticket);
+        if (missing > 0 && ticket.ends_with("Ticket")) Receive(ticket, missing);
+    }
+    // They open anew with the next look at the tasks.
+    engine::JsonArray& tasks = ListAt(profile, "ListTask");
+    const auto isDaily = [this](Data task) {
+        return engine::ToLower(world.Find("TaskInfo", "_ID", task["_ID"].Text())["Type"].Text()) == "daily";
+    };
+    tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isDaily), tasks.end());
+    RenewElites(*this);
+    // Windows of time are read with the configurations, so the client asks for them again.
+    if (!isFirst) happenings["_notice"] = {{"conf", {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}}}};
+}
+
+}  // namespace devserver

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "devserver/Refusal.h"
+#include "devserver/game/World.h"
+
+#include <boost/json.hpp>
+
+namespace devserver {
+
+// How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
+std::string AccountId(int64_t player);
+int64_t PlayerNumber(std::string_view accountID);
+
+// What a row of "RewardInfo" or a gift comes to, once the dice have fallen.
+struct Reward {
+    static Reward Roll(World& world, int rewardID);
+    // From the form in which clients show it: {"Gold": 500, "ListItem": "itm_11@2|pot_001_01"}.
+    static Reward Read(Data bundle);
+    engine::JsonObject Write() const;
+    void Add(const Reward& more);
+
+    std::map<std::string, int> amounts;  // by currency, as profiles name them
+    std::vector<std::string> items;      // one entry a unit
+    int accountExp = 0;
+    int heroExp = 0;  // for each of the team
+};
+
+// One account while a request works on it: the profile in the form that the client reads, and the verbs that
+// all actions share. A verb that cannot be done throws Refusal. Names of currencies are those of the profile.
+class Player {
+public:
+    static Player New(World& world, int64_t id);
+    // Brought up to the present.
+    static Player Load(World& world, int64_t id);
+    void Save() const;
+
+    Data operator[](std::string_view key) const { return profile.if_contains(key); }
+    // What the server notes for itself; it never reaches a client.
+    engine::JsonObject& Notes() { return ObjectAt(profile, "_server"); }
+
+    // Currencies, "Energy" and "SkillPoint" included.
+    int Balance(std::string_view currency) const;
+    void Receive(std::string_view currency, int amount);
+    void Pay(std::string_view currency, int64_t price, int error = 400);
+
+    int Quantity(std::string_view item) const { return (*this)["ListItem"][item].Number(); }
+    void AddItem(std::string_view item, int count = 1) {
+        Increase(ObjectAt(profile, "ListItem"), item, count);
+    }
+    void TakeItem(std::string_view item, int count = 1, int error = 400);
+
+    // Heroes and pets. What these answer is valid until the next one joins or leaves.
+    bool Owns(std::string_view id) const;
+    engine::JsonObject& Character(std::string_view id);
+    engine::JsonObject& AddCharacter(std::string_view id);
+    void RemoveCharacter(std::string_view id);
+    // Up to the level that the account allows.
+    void AddExp(std::string_view id, int exp);
+    // Refuses anything but up to three heroes and two pets of the player's own, with a hero among them.
+    void CheckTeam(std::span<const std::string> team) const;
+
+    // Answers what the client shows of it, with the levels that were gained.
+    engine::JsonObject Grant(const Reward& reward, std::span<const std::string> team = {});
+
+    // The player has done something: the tasks that wait for it move on.
+    void Count(std::string_view action, std::initializer_list<std::string_view> targets = {}, int times = 1);
+    // Opens the tasks that are due, and moves on those that wait for a level or a number of heroes.
+    void UpdateTasks();
+    // The tallies of "_Stat", for today and for good: "rename", "shop_exchangeGold".
+    void Tally(std::string_view key, int times = 1);
+    int TallyToday(std::string_view key) const { return (*this)["_Stat"]["_daily"][key].Number(); }
+
+    World& world;
+    const int64_t id;
+    engine::JsonObject profile;
+    // What goes out with this answer alone: "RewardInfo", "_QuestDone".
+    engine::JsonObject happenings;
+
+private:
+    Player(World& world, int64_t id) : world(world), id(id) {}
+
+    void AddAccountExp(int exp);
+    void CatchUp();
+    void Regenerate(std::string_view currency, int most);
+    void RefillTickets();
+    void BeginDay();
+    Data LevelRow() const;
+};
+
+}  // namespace devserver

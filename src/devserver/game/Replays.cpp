@@ -1,0 +1,46 @@
+#include "core/ZCrypto.h"
+#include "devserver/Form.h"
+#include "devserver/Methods.h"
+#include "devserver/Secrets.h"
+#include "devserver/game/World.h"
+
+#include <boost/json.hpp>
+
+// Recorded battles. The server never looks into one; whoever knows its key may watch it.
+namespace devserver {
+
+namespace {
+
+constexpr int KeptForEachPlayer = 50;
+
+engine::Json Upload(Call& call) {
+    // The file comes in Base64 twice, and goes back in it once.
+    const std::optional<std::string> content = ZCore::ZCrypto::Base64Decode(call.form["content"]);
+    Require(content && !content->empty() && ZCore::ZCrypto::Base64DecodeAsByte(*content),
+            "This is no replay.");
+    const std::string key = NewSecret();
+    Run(call.world.database, "insert into replay (key, player, content) values (?, ?, ?)",
+        {key, call.player, *content});
+    Run(call.world.database,
+        "delete from replay where id in (select id from replay where player = ? order by id desc limit -1 "
+        "offset ?)",
+        {call.player, KeptForEachPlayer});
+    return engine::Json(key);
+}
+
+engine::Json Download(Call& call) {
+    Query replay(call.world.database, "select content from replay where key = ?", {call.form["key"]});
+    Require(replay.Next(), "This replay is no longer kept.", 404);
+    return engine::Json(replay.Text(0));
+}
+
+constexpr Method Methods[] = {
+    {"zlog", "/files", "upload", Asker::Player, Upload, true},
+    {"zlog", "/files", "download", Asker::Player, Download},
+};
+
+}  // namespace
+
+std::span<const Method> ReplayMethods() { return Methods; }
+
+}  // namespace devserver

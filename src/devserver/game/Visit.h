@@ -1,0 +1,34 @@
+#pragma once
+
+#include "devserver/game/Player.h"
+
+namespace devserver {
+
+struct Call;
+
+// One request of a player who is logged in: loads the profile, and in the end saves it and tells the client
+// what it does not know yet.
+class Visit {
+public:
+    explicit Visit(const Call& call);
+
+    // The server's clock, which every answer carries.
+    static engine::JsonObject Time(const World& world);
+
+    // Saves, and answers the whole profile, or the partial one.
+    engine::JsonObject TellAll();
+    engine::JsonObject TellChanges();
+    // The usual answer: the clock, and the changes below "profile" and "m_Data".
+    engine::JsonObject Answer();
+    // Saves after a refusal, from which a client reads nothing. The next answer sets it right.
+    void EndRefused();
+
+    Player player;
+
+private:
+    void Remember();
+
+    const std::string mSession;
+};
+
+}  // namespace devserver

@@ -1,0 +1,78 @@
+#include "devserver/game/World.h"
+
+#include "devserver/game/Player.h"
+#include "devserver/game/Rivals.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/device/Files.h"
+
+namespace devserver {
+
+namespace {
+
+std::string SettingPath(std::string_view name) { return "Server/" + std::string(name) + ".json"; }
+
+}  // namespace
+
+World::World(const std::filesystem::path& file)
+    : database(file), mContentFolder(engine::GameFolders().content), mDice(std::random_device()()) {
+    Transaction transaction(database);
+    SettleRivals(*this);
+    transaction.Commit();
+}
+
+int64_t World::Now() const { return engine::ToUnixMilliseconds(engine::UtcNow()) + mAhead; }
+
+int World::Roll(int sides) { return std::uniform_int_distribution(0, std::max(sides, 1) - 1)(mDice); }
+
+Data World::Content(const std::string& path) {
+    const auto [place, isNew] = mContent.try_emplace(path);
+    if (isNew) {
+        std::string why = "it is missing";
+        const std::optional<std::string> text = engine::ReadFile(mContentFolder / path);
+        if (text) place->second = engine::ParseShared(*text, &why, engine::JsonComments::Allow);
+        if (!place->second) engine::LogError("the server cannot read " + path + ": " + why);
+    }
+    return place->second.get();
+}
+
+Data World::Table(std::string_view name) { return Content("Configs/Database/" + std::string(name) + ".txt"); }
+
+Data World::Catalogue() {
+    const std::vector<Data> rows = Table("IAPInfo").Items();
+    return rows.empty() ? Data() : rows.front();
+}
+
+Data World::Setting(std::string_view name) { return Content(SettingPath(name)); }
+
+Data World::Find(std::string_view table, std::string_view key, std::string_view value) {
+    for (const Data row : Table(table).Items()) {
+        if (row[key] && row[key].Text() == value) return row;
+    }
+    return {};
+}
+
+Data World::Find(std::string_view table, std::string_view key, int value) {
+    return Find(table, key, engine::ToText(value));
+}
+
+Data World::Row(std::string_view table, std::string_view id) {
+    const Data row = Find(table, "_ID", id);
+    Require(static_cast<bool>(row), "There is no such thing in this game.");
+    return row;
+}
+
+void World::Change(std::string_view accountID, const std::function<void(Player&)>& change) {
+    Transaction transaction(database);
+    Player player = Player::Load(*this, PlayerNumber(accountID));
+    change(player);
+    player.Save();
+    transaction.Commit();
+}
+
+void World::ReplaceSetting(std::string_view name, std::string_view json) {
+    const Transaction turn(database);
+    mContent[SettingPath(name)] = engine::ParseShared(json, nullptr, engine::JsonComments::Allow);
+}
+
+}  // namespace devserver

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "devserver/Database.h"
+#include "devserver/game/Data.h"
+
+#include <atomic>
+#include <functional>
+#include <random>
+
+namespace devserver {
+
+class Player;
+
+constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour;
+
+// All that the players of a server share: its file, the game's content, the clock and the dice. Whoever uses
+// it has a transaction of the database, and so is alone with it.
+class World {
+public:
+    explicit World(const std::filesystem::path& file);
+
+    // Milliseconds since 1970. Days begin at midnight UTC.
+    int64_t Now() const;
+    int Today() const { return static_cast<int>(Now() / Day); }
+    // From 0 up to one less.
+    int Roll(int sides);
+
+    // A table of the game, as the client reads it: "ItemInfo".
+    Data Table(std::string_view name);
+    // Its first row with this value below the key, or nothing.
+    Data Find(std::string_view table, std::string_view key, std::string_view value);
+    Data Find(std::string_view table, std::string_view key, int value);
+    // The row with this "_ID"; refuses when there is none.
+    Data Row(std::string_view table, std::string_view id);
+    // What can be bought with real money: the one row of "IAPInfo".
+    Data Catalogue();
+    // A file of content/Server, which only the server knows: "NewPlayer".
+    Data Setting(std::string_view name);
+
+    Database database;
+
+    // For tests. These take their own transaction.
+    void MoveClock(int64_t milliseconds) { mAhead += milliseconds; }
+    void Change(std::string_view accountID, const std::function<void(Player&)>& change);
+    void ReplaceSetting(std::string_view name, std::string_view json);
+    std::function<void(Player&)> onNewPlayer;
+
+private:
+    Data Content(const std::string& path);
+
+    const std::filesystem::path mContentFolder;
+    std::map<std::string, engine::SharedJson> mContent;  // each file is read when it is first needed
+    std::atomic<int64_t> mAhead = 0;
+    std::mt19937 mDice;
+};
+
+}  // namespace devserver

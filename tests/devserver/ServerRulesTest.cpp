@@ -1,0 +1,153 @@
+#include "devserver/FrontDesk.h"
+#include "devserver/ServerFixture.h"
+#include "devserver/game/Mail.h"
+
+namespace {
+
+using namespace engine;
+using devserver::Day, devserver::Hour, devserver::Player, devserver::Second;
+
+class Server : public ServerFixture {
+protected:
+    Server() {
+        // At noon, so that no test meets midnight by chance.
+        world.MoveClock(Day - world.Now() % Day - 12 * Hour);
+        Change([](Player& player) { player.AddCharacter("h2"); });
+        guest.Load();
+    }
+
+    int Begin(int node, const std::string& heroes = "h2") {
+        const int error =
+            guest.Ask("/match", "campaign_begin",
+                      {{"nodeId", ToText(node)}, {"selectedHero", heroes}, {"selectedPet", ""}});
+        match = Get<std::string>(guest.data, "_id");
+        return error;
+    }
+    int End(Guest& who, int stars = 3) {
+        return who.Ask("/match", "campaign_end", {{"matchID", match}, {"star", ToText(stars)}});
+    }
+    void Win(int node, int stars = 3) {
+        ASSERT_EQ(Begin(node), 0) << node;
+        ASSERT_EQ(End(guest, stars), 0) << node;
+    }
+
+    std::string match;
+};
+
+TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
+    EXPECT_EQ(Begin(20002), 400);
+    EXPECT_EQ(Begin(20001, "h3"), 400);
+    EXPECT_EQ(Begin(20001, "h2,h2"), 400);
+    ASSERT_EQ(Begin(20001), 0);
+    EXPECT_EQ(guest.Number("Energy/Quantity"), 54);
+    const Json drops = guest.At("PreReward/ListItemID");
+
+    Guest thief(server->Address(), "thief");
+    EXPECT_EQ(End(thief), 400);
+    ASSERT_EQ(End(guest, 2), 0);
+    EXPECT_EQ(guest.At("RewardInfo/ListItemID"), drops);
+    EXPECT_EQ(guest.At("RewardInfo/AccountExp"), "1_2_6");
+    EXPECT_EQ(guest.At("RewardInfo/ListCharacterExp"), "h2_1_2_60");
+    EXPECT_EQ(guest.At("_AccLevelUp"), JsonArray{1});
+    EXPECT_EQ(guest.Number("Energy/Quantity"), 54 + 24);
+    EXPECT_EQ(guest.At("LiteCampaign/ListNode"), (JsonObject{{"20001", 2}, {"20002", 0}}));
+    EXPECT_EQ(guest.At("Tutorial"), nullptr);
+
+    ASSERT_EQ(End(guest, 3), 0);
+    EXPECT_EQ(guest.At("RewardInfo/ListItemID"), drops);
+    EXPECT_EQ(guest.Number("Gold"), 10'600);
+    EXPECT_EQ(guest.Number("Diamond"), 120);
+    EXPECT_EQ(guest.At("LiteCampaign"), nullptr);
+
+    Win(20001, 99);
+    EXPECT_EQ(guest.Number("Diamond"), 120);
+    EXPECT_EQ(guest.Number("LiteCampaign/ListNode/20001"), 3);
+    EXPECT_EQ(guest.Number("LiteCampaign/Status/21001/Turn"), 3);
+}
+
+TEST_F(Server, TheFifthNodeIsFoughtOnceAndEndsTheTutorial) {
+    for (const int node : {20001, 20002, 20003}) Win(node);
+    EXPECT_THAT(guest.At("_QuestDone").as_array(), testing::Contains("m1001"));
+    Win(20004);
+    Win(20005, -1);
+    EXPECT_EQ(guest.Number("Tutorial"), 410000);
+    EXPECT_EQ(guest.Number("LiteCampaign/HighestNodeID"), 20006);
+    EXPECT_EQ(Begin(20005), 400);
+}
+
+TEST_F(Server, TimeBringsEnergyTicketsAndANewDay) {
+    Change([](Player& player) {
+        player.Pay("Energy", 60);
+        player.Pay("LGTicket", 1);
+        player.Tally("shop_exchangeGold");
+    });
+    EXPECT_EQ(Begin(20001), 412);
+    world.MoveClock(11 * 60 * Second);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.Number("Energy/Quantity"), 2);
+    EXPECT_EQ(guest.Number("_Stat/_daily/shop_exchangeGold"), 1);
+
+    world.MoveClock(13 * Hour);
+    Guest tomorrow(server->Address());
+    EXPECT_EQ(tomorrow.Number("Energy/Quantity"), 60);
+    EXPECT_EQ(tomorrow.Number("LGTicket"), 1);
+    EXPECT_EQ(tomorrow.At("_Stat/_daily/shop_exchangeGold"), nullptr);
+    EXPECT_TRUE(tomorrow.data.at("etc").as_object().contains("_DailySignIn"));
+}
+
+TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
+    const auto step = [](int number) {
+        return JsonObject{{"name", "ActionTutorial"}, {"args", JsonObject{{"step", number}}}};
+    };
+    EXPECT_EQ(guest.ActAll({step(10), JsonObject{{"name", "ActionFly"}}, step(20)}), 400);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero/0/_ID"), "h2");
+    EXPECT_EQ(guest.Number("ListItem/itm_11"), 0);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero"), nullptr);
+    guest.Load();
+    EXPECT_EQ(guest.Number("Tutorial"), 10);
+    EXPECT_EQ(guest.At("_server"), nullptr);
+}
+
+TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
+    Change([](Player& player) {
+        devserver::Mail(player, "Hello", "For you.", {{{"Gold", 500}}, {"itm_11"}});
+    });
+    Guest thief(server->Address(), "thief");
+    thief.Ask("/message", "me", {}, "zmessage");
+    EXPECT_EQ(thief.data, JsonArray());
+    guest.Ask("/message", "me", {}, "zmessage");
+    const JsonObject letter{{"msgID", guest.data.at(0).at("_id")}};
+    EXPECT_EQ(thief.Act("RecieveGift", letter), 400);
+    EXPECT_EQ(guest.Act("RecieveGift", letter), 0);
+    EXPECT_EQ(guest.Act("RecieveGift", letter), 400);
+    guest.Load();
+    EXPECT_EQ(guest.Number("Gold"), 10'500);
+    EXPECT_EQ(guest.Number("ListItem/itm_11"), 1);
+}
+
+TEST_F(Server, AConfigurationTravelsOnlyWhenItHasChanged) {
+    guest.Act("GetConfig", {{"key", "GAME_CONFIG"}, {"hash", ""}});
+    EXPECT_TRUE(guest.At("OnlineConfig/GAME_CONFIG/d").is_object());
+    guest.Act("GetConfig", {{"key", "GAME_CONFIG"}, {"hash", guest.At("OnlineConfig/GAME_CONFIG/h")}});
+    EXPECT_EQ(guest.At("OnlineConfig/GAME_CONFIG/d"), nullptr);
+    EXPECT_EQ(guest.Act("GetConfig", {{"key", "NewPlayer"}}), 400);
+}
+
+TEST_F(Server, RivalsHaveCardsLikeAnybody) {
+    guest.Ask("/data", "vcard", {{"listJid", "r60,nobody," + guest.id}});
+    EXPECT_EQ(guest.data.as_object().size(), 2u);
+    EXPECT_EQ(guest.data.at("r60").at("GameData").at("Level"), 30);
+}
+
+TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {
+    devserver::FrontDesk desk(world, "");
+    const std::string question = "service=zrud_betagm&method=syncTime&token=";
+    const auto ticket =
+        Get<std::string>(*ParseJson(desk.Post("/data", question + UrlEncode(guest.token)).body), "id");
+    for (int i = 0; i < 4200; ++i) desk.Post("/data", question);
+    EXPECT_EQ(ParseJson(desk.Post("/check_response", "ids=" + ticket).body)->at(0).at("s"), 200);
+}
+
+}  // namespace
