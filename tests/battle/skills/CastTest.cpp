@@ -15,9 +15,6 @@ using State = VORN::ESkillControllerState;
 
 CSkill& LastCast() { return *CPoolerSkill::Instance()->Pooler().UsingCollection().back(); }
 
-constexpr char Blow[] =
-    R"("Caster": "{mc}", "Target": "{targetudid}", "UseDamageMode": 0, "Percent": 0, "Damage": 7)";
-
 class Cast : public testing::Test {
 protected:
     Skirmish fight{{Post("mage", {0, 0, 0}), Post("friend", {-200, 0, 0})}, {Post("foe", {200, 0, 0})}};
@@ -45,72 +42,73 @@ TEST_F(Cast, BeginsLandsAndReturnsOneStateAStep) {
 }
 
 TEST_F(Cast, OneThatIsDestroyedEarlyLeavesNothingToTheNext) {
-    const std::string graph = DefineGraph(R"(
+    const std::string graph = DefineGraph(R"json(
         "OnActivate": {"> FuncAttachSkillToCharacter": "gives_up > 0", "> FuncSetWaitTime#2": "True"},
         "FuncAttachSkillToCharacter": {"> FuncSetWaitTime": "True"},
         "FuncSetWaitTime": {"time": 0, "> FuncDestroy": "WaitTimeDone()"},
         "FuncSetWaitTime#2": {"time": 1, "> FuncApplyDamage": "WaitTimeDone()"},
-        "FuncApplyDamage": {"> FuncDestroy": "True", )" + std::string(Blow) + R"(},
-        "FuncDestroy": {"> FuncDestroy": "True"})");
+        "FuncApplyDamage": {"> FuncDestroy": "True",
+                            "Caster": "{mc}", "Target": "{targetudid}", "UseDamageMode": 0, "Percent": 0, "Damage": 7},
+        "FuncDestroy": {"> FuncDestroy": "True"})json");
     DefineSkill(graph, R"("gives_up": 1)");
-const int poolSize = CPoolerSkill::Instance()->Pooler().Count();
-for (int i = 0; i < poolSize; ++i) fight.Cast("mage", TestSkill, "foe");
-fight.Pass(0.5s);
-ASSERT_EQ(CastsUnderWay(), 0);
+    const int poolSize = CPoolerSkill::Instance()->Pooler().Count();
+    for (int i = 0; i < poolSize; ++i) fight.Cast("mage", TestSkill, "foe");
+    fight.Pass(0.5s);
+    ASSERT_EQ(CastsUnderWay(), 0);
 
-DefineSkill(graph);
-fight.Cast("friend", TestSkill, "foe");
-EXPECT_EQ(CPoolerSkill::Instance()->Pooler().Count(), poolSize);
-fight.Step();
-fight["friend"].SetPosition({-100, 0, 0});
-fight.Pass(1s);
-EXPECT_EQ(LastCast().GetPosition().x, -200) << "it follows nobody";
-EXPECT_EQ(fight.HealthLost("foe"), 0);
-fight.Pass(0.25s);
-EXPECT_EQ(fight.HealthLost("foe"), 7);
+    DefineSkill(graph);
+    fight.Cast("friend", TestSkill, "foe");
+    EXPECT_EQ(CPoolerSkill::Instance()->Pooler().Count(), poolSize);
+    fight.Step();
+    fight["friend"].SetPosition({-100, 0, 0});
+    fight.Pass(1s);
+    EXPECT_EQ(LastCast().GetPosition().x, -200) << "it follows nobody";
+    EXPECT_EQ(fight.HealthLost("foe"), 0);
+    fight.Pass(0.25s);
+    EXPECT_EQ(fight.HealthLost("foe"), 7);
 }
 
 TEST_F(Cast, EachWaitTakesItsOwnTimeAndACutSceneStopsTheClock) {
-    DefineSkill(DefineGraph(R"(
+    DefineSkill(DefineGraph(R"json(
         "OnActivate": {"> FuncSetWaitTime": "True"},
         "FuncSetWaitTime": {"time": 0.5, "> FuncSetWaitTime#2": "WaitTimeDone()"},
         "FuncSetWaitTime#2": {"time": 1, "> FuncDestroy": "WaitTimeDone()"},
-        "FuncDestroy": {})"));
+        "FuncDestroy": {})json"));
     fight.Cast("mage", TestSkill, "foe");
-fight.Step(10);
-CGameUtility::isUpdateActionPhase = false;
-fight.Step(100);
-CGameUtility::isUpdateActionPhase = true;
-fight.PassUntil([] { return CastsUnderWay() == 0; });
-EXPECT_EQ(fight.StepsTaken() - 100, 3 + 21 + 41 + 2);
+    fight.Step(10);
+    CGameUtility::isUpdateActionPhase = false;
+    fight.Step(100);
+    CGameUtility::isUpdateActionPhase = true;
+    fight.PassUntil([] { return CastsUnderWay() == 0; });
+    EXPECT_EQ(fight.StepsTaken() - 100, 3 + 21 + 41 + 2);
 }
 
 TEST_F(Cast, AnAuraNoticesWhoComesAndWhoGoes) {
-    DefineSkill(DefineGraph(R"(
+    DefineSkill(DefineGraph(R"json(
         "OnActivate": {"> FuncAttachSkillToCharacter": "True"}, "FuncAttachSkillToCharacter": {},
         "OnTriggerEnemyEnter": {"> FuncApplyFury": "IsTriggerEnemy() & IsTriggerTarget() & IsTriggerAlive()"},
         "FuncApplyFury": {"Caster": "{mc}", "Target": "{triggerUDID}", "fury": 100},
         "OnTriggerExit": {"> FuncApplyFury#2": "IsTriggerAlly()", "> Done": "True"}, "Done": {},
-        "FuncApplyFury#2": {"Caster": "{mc}", "Target": "{triggerUDID}", "fury": 5})"));
+        "FuncApplyFury#2": {"Caster": "{mc}", "Target": "{triggerUDID}", "fury": 5})json"));
     fight.Cast("mage", TestSkill, "foe");
-CSkill& aura = LastCast();
-fight["foe"].SetPosition({71, 0, 0});
-fight.Pass(0.5s);
-EXPECT_EQ(fight["foe"].GetFury(), 0);
+    CSkill& aura = LastCast();
+    fight["foe"].SetPosition({71, 0, 0});
+    fight.Pass(0.5s);
+    EXPECT_EQ(fight["foe"].GetFury(), 0);
 
-fight["foe"].SetPosition({70, 0, 0});
-fight["friend"].SetPosition({-60, 0, 0});
-fight.Pass(0.5s);
-EXPECT_EQ(fight["foe"].GetFury(), 100) << "once, however long he stays";
-EXPECT_EQ(fight["friend"].GetFury(), 0);
+    fight["foe"].SetPosition({70, 0, 0});
+    fight["friend"].SetPosition({-60, 0, 0});
+    fight.Pass(0.5s);
+    EXPECT_EQ(fight["foe"].GetFury(), 100) << "once, however long he stays";
+    EXPECT_EQ(fight["friend"].GetFury(), 0);
 
-fight["mage"].SetPosition({20, 0, 0});
-fight.Pass(0.5s);
-EXPECT_EQ(fight["friend"].GetFury(), 5);
+    fight["mage"].SetPosition({20, 0, 0});
+    fight.Pass(0.5s);
+    EXPECT_EQ(fight["friend"].GetFury(), 5);
 
-aura.Order(VORN::EAction::SKILL_UNSPAWN);
-fight.Step(3);
-EXPECT_EQ(CastsUnderWay(), 0);
+    aura.Order(VORN::EAction::SKILL_UNSPAWN);
+    fight.Step(3);
+    EXPECT_EQ(CastsUnderWay(), 0);
 }
 
 TEST_F(Cast, ABadParameterEndsItsActionAndNothingElse) {

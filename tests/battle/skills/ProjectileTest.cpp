@@ -118,23 +118,23 @@ TEST_F(Projectile, AStraightShotHitsTheEnemiesItPassesAndNoneWhereTheLastOneEnde
 }
 
 TEST_F(Projectile, ASkillTakesBackOnlyItsOwnShot) {
-    const std::string graph = DefineGraph(R"("OnActivate": {"> FuncSpawnProjectile": "True"},
+    const std::string graph = DefineGraph(R"json("OnActivate": {"> FuncSpawnProjectile": "True"},
         "FuncSpawnProjectile": {"idprojectile": "{idprojectile}", "AttachSkillToProjectile": 0, "> FuncSetWaitTime": "True"},
         "FuncSetWaitTime": {"time": "{wait}", "> FuncUnspawnProjectile": "WaitTimeDone()"},
-        "FuncUnspawnProjectile": {"> FuncDestroy": "True"}, "FuncDestroy": {})");
+        "FuncUnspawnProjectile": {"> FuncDestroy": "True"}, "FuncDestroy": {})json");
     const ProjectileInfo& arrow = Flying(std::nullopt);
-Cast(graph, arrow, R"(, "wait": 0)");
-fight.Step(5);
-EXPECT_EQ(ShotsUnderWay(), 1);
-fight.Step(2);
-EXPECT_EQ(ShotsUnderWay(), 0);
+    Cast(graph, arrow, R"(, "wait": 0)");
+    fight.Step(5);
+    EXPECT_EQ(ShotsUnderWay(), 1);
+    fight.Step(2);
+    EXPECT_EQ(ShotsUnderWay(), 0);
 
-Cast(graph, arrow, R"(, "wait": 3)");
-fight.Pass(3s);
-for (int i = 0; i < 10; ++i) Shoot(arrow.id);
-fight.Step(9);
-EXPECT_EQ(CastsUnderWay(), 0);
-EXPECT_EQ(ShotsUnderWay(), 10);
+    Cast(graph, arrow, R"(, "wait": 3)");
+    fight.Pass(3s);
+    for (int i = 0; i < 10; ++i) Shoot(arrow.id);
+    fight.Step(9);
+    EXPECT_EQ(CastsUnderWay(), 0);
+    EXPECT_EQ(ShotsUnderWay(), 10);
 }
 
 TEST_F(Projectile, OneOfNoKnownKindStrandsNoCast) {
