@@ -1,6 +1,7 @@
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/CBuffManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/skills/CSkillComponentData.h"
 #include "battle/skills/TestSkills.h"
 #include "battle/skills/actions/SkillArea.h"
 #include "tables/CDataManager.h"
@@ -134,6 +135,22 @@ TEST_F(SkillEffects, ABuffForATeamLiesAroundTheSkill) {
          "", "foe");
     EXPECT_EQ(fight["foe"].BuffManager()->ToString(), "30, ");
     EXPECT_EQ(fight["other"].BuffManager()->ToString(), "");
+}
+
+// Most buffs say nothing about a bad key, so this does.
+TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeys) {
+    CDataManager::Instance()->LoadSkillConfig(false);
+    for (const auto& skill : CDataManager::Instance()->ListSkillComponentData()) {
+        Skirmish fight({Post("mage", {})}, {Post("foe", {60, 0, 0})});
+        fight.Cast("mage", skill->SkillID, "foe");
+        for (int step = 0; step < 40; ++step) {
+            fight.Step();
+            for (const char* name : {"mage", "foe"}) {
+                for (const auto& buff : fight[name].BuffManager()->Buffs())
+                    ASSERT_EQ(buff->BadKey(), "") << "in skill " << skill->SkillID;
+            }
+        }
+    }
 }
 
 TEST(ShippedSkills, PellowinHasMoreSkillPower) {
