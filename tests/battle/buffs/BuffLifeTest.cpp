@@ -61,11 +61,11 @@ protected:
 
 TEST_F(BuffLife, WhatWasDoneIsUndoneOnce) {
     hero.AddStatus(EStatus::LockMove);  // somebody else's
-    Sampler buff(hero, {{"BuffTime", "0.05"}, {"particle", "447-0"}});
+    Sampler buff(hero, {{"BuffTime", "0.05"}, {"particle", "130-0"}});
     buff.Steps(2);
     fight.Step();
     EXPECT_TRUE(hero.IsTie());
-    EXPECT_TRUE(hero.IsParticleExists(447, 0));
+    EXPECT_TRUE(hero.IsParticleExists(130, 0));
     EXPECT_EQ(hero.GetStat(EEntityDataFields::SkillPower_Physical), 150);
     hero.OnDamagedTrigger(7);
 
@@ -77,7 +77,7 @@ TEST_F(BuffLife, WhatWasDoneIsUndoneOnce) {
     EXPECT_EQ(buff.diary, "init begin 7 update update stop ");
     EXPECT_EQ(buff.BuffState(), EBuffState::Idle);
     EXPECT_EQ(buff.BadKey(), "SkillLevel");
-    EXPECT_FALSE(hero.IsTie() || hero.IsParticleExists(447, 0));
+    EXPECT_FALSE(hero.IsTie() || hero.IsParticleExists(130, 0));
     EXPECT_TRUE(hero.IsLockMove());
     EXPECT_EQ(hero.GetStat(EEntityDataFields::SkillPower_Physical), 100);
 }

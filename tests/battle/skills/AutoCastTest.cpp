@@ -15,9 +15,9 @@ TEST(AutoCast, SwingsWaitInLineAndTheNextShowsItsCue) {
     Skirmish fight({Post("hero", {})}, {Post("foe", {200, 0, 0})});
     CAutoCastCompoment& queue = *fight["hero"].AutoCastComponent();
     queue.AddAutoCastItem(EAutoCastType::Skill, 11, "");
-    queue.AddTopAutoCastItem(EAutoCastType::Skill, 12, "447-0,7");
+    queue.AddTopAutoCastItem(EAutoCastType::Skill, 12, "130-0,7");
     fight.Step(5);
-    const engine::Ref<engine::SceneObject> cue = CPoolerManager::Instance()->FindParticle("447");
+    const engine::Ref<engine::SceneObject> cue = CPoolerManager::Instance()->FindParticle("130");
     EXPECT_TRUE(cue);
 
     EXPECT_EQ(queue.GetAutoCastItem().AnimState, 12);

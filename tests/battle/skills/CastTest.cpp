@@ -60,7 +60,7 @@ TEST_F(Cast, OneThatIsDestroyedEarlyLeavesNothingToTheNext) {
     fight.Cast("friend", TestSkill, "foe");
     EXPECT_EQ(CPoolerSkill::Instance()->Pooler().Count(), poolSize);
     fight.Step();
-    fight["friend"].SetPosition({-100, 0, 0});
+    fight.Place("friend", {-100, 0, 0});
     fight.Pass(1s);
     EXPECT_EQ(LastCast().GetPosition().x, -200) << "it follows nobody";
     EXPECT_EQ(fight.HealthLost("foe"), 0);
@@ -92,17 +92,17 @@ TEST_F(Cast, AnAuraNoticesWhoComesAndWhoGoes) {
         "FuncApplyFury#2": {"Caster": "{mc}", "Target": "{triggerUDID}", "fury": 5})json"));
     fight.Cast("mage", TestSkill, "foe");
     CSkill& aura = LastCast();
-    fight["foe"].SetPosition({71, 0, 0});
+    fight.Place("foe", {71, 0, 0});
     fight.Pass(0.5s);
     EXPECT_EQ(fight["foe"].GetFury(), 0);
 
-    fight["foe"].SetPosition({70, 0, 0});
-    fight["friend"].SetPosition({-60, 0, 0});
+    fight.Place("foe", {70, 0, 0});
+    fight.Place("friend", {-60, 0, 0});
     fight.Pass(0.5s);
     EXPECT_EQ(fight["foe"].GetFury(), 100) << "once, however long he stays";
     EXPECT_EQ(fight["friend"].GetFury(), 0);
 
-    fight["mage"].SetPosition({20, 0, 0});
+    fight.Place("mage", {20, 0, 0});
     fight.Pass(0.5s);
     EXPECT_EQ(fight["friend"].GetFury(), 5);
 

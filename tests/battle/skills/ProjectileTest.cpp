@@ -76,11 +76,11 @@ TEST_F(Projectile, OnEveryPathItArrivesInItsTime) {
 TEST_F(Projectile, ItsTargetCannotRunAwayButMayDie) {
     Shoot(Flying(std::nullopt).id);
     fight.Step(2);
-    fight["foe"].SetPosition({300, 0, -150});
+    fight.Place("foe", {300, 0, -150});
     fight.Pass(3s);
     EXPECT_EQ(fight.HealthLost("foe"), 10);
 
-    fight["foe"].SetPosition({300, 0, 0});
+    fight.Place("foe", {300, 0, 0});
     fight["mage"].GetCharacterData()->SetAoeRange(140);
     Shoot(Flying(std::nullopt).id);
     Shoot(Flying(ETrajectoryType::Throw).id, EHitType::AoeNormal);

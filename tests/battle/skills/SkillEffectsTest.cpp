@@ -45,7 +45,7 @@ TEST(SkillArea, HitsAndBuffsThoseJustInsideAndSparesThoseJustOutside) {
         const Vector3 centre = graph == "circle"  ? Vector3{200, 0, 0}
                                : graph == "cross" ? OnGrid({200, 0, 0}).value()
                                                   : Vector3();
-        for (size_t i = 0; i < places.size(); ++i) fight[foes[i + 1].name].SetPosition(centre + places[i]);
+        for (size_t i = 0; i < places.size(); ++i) fight.Place(foes[i + 1].name, centre + places[i]);
 
         DefineSkill(graph, area + R"(, "hit": 30, "buff": 30)");
         fight.Cast("mage", TestSkill, "aim");
@@ -82,7 +82,7 @@ TEST_F(SkillEffects, ACircleMayLieWhereTheTargetStood) {
     Cast(DefineGraph(R"("OnActivate": {"> FuncSaveTargetPositionToLibrary": "True"}, "FuncDestroy": {},
         "FuncSaveTargetPositionToLibrary": {"Key": "spot", "Target": "{targetudid}", "> FuncDestroy": "True"})"),
          "", "foe");
-    fight["foe"].SetPosition({-300, 0, 0});
+    fight.Place("foe", {-300, 0, 0});
     Cast("circle", R"("hit": 10, "area.TargetPosKey": "spot")", "foe");
     EXPECT_EQ(fight.HealthLost("foe"), 0);
     EXPECT_EQ(fight.HealthLost("other"), 10);
