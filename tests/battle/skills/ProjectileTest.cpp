@@ -1,5 +1,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/controller/CRadaComponent.h"
 #include "battle/skills/CProjectile.h"
 #include "battle/skills/CProjectileController.h"
 #include "battle/skills/ProjectileInfo.h"
@@ -115,6 +117,18 @@ TEST_F(Projectile, AStraightShotHitsTheEnemiesItPassesAndNoneWhereTheLastOneEnde
     EXPECT_EQ(fight.HealthLost("behind"), 25);
     EXPECT_EQ(fight.HealthLost("aside") + fight.HealthLost("friend"), 0);
     EXPECT_EQ(CastsUnderWay() + ShotsUnderWay(), 0);
+}
+
+TEST_F(Projectile, ASweepCrossesTheFightingZone) {
+    auto& corners = fight["mage"].CharController()->RadaComponent()->BoundaryList;
+    corners = {engine::SceneObject::Create("Lower"), engine::SceneObject::Create("Upper")};
+    corners[0]->SetPosition({-500, 0, -200});
+    corners[1]->SetPosition({500, 0, 200});
+    Cast("pierce", Flying(ETrajectoryType::Linear), R"(, "sweeps": 1, "sweeps.PosZ": 150)");
+    fight.Pass(5s);
+    EXPECT_EQ(fight.HealthLost("aside"), 25);
+    EXPECT_EQ(fight.HealthLost("foe"), 0);
+    EXPECT_EQ(CastsUnderWay(), 0);
 }
 
 TEST_F(Projectile, ASkillTakesBackOnlyItsOwnShot) {

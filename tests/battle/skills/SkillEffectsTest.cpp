@@ -4,6 +4,7 @@
 #include "battle/skills/CSkillComponentData.h"
 #include "battle/skills/TestSkills.h"
 #include "battle/skills/actions/SkillArea.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 
 #include <gtest/gtest.h>
@@ -135,6 +136,33 @@ TEST_F(SkillEffects, ABuffForATeamLiesAroundTheSkill) {
          "", "foe");
     EXPECT_EQ(fight["foe"].BuffManager()->ToString(), "30, ");
     EXPECT_EQ(fight["other"].BuffManager()->ToString(), "");
+}
+
+TEST_F(SkillEffects, AKeptParticleStaysUntilItIsTakenAway) {
+    Cast(DefineGraph(R"json("OnActivate": {"> FuncSpawnParticleAtPosition": "True"}, "FuncDestroy": {},
+        "FuncSpawnParticleAtPosition": {"Caster": "{mc}", "Target": "{targetudid}", "Particle": "130-0", "CacheID": 1,
+                                        "> FuncSetWaitTime": "True"},
+        "FuncSetWaitTime": {"time": 5, "> FuncUnspawnParticle": "WaitTimeDone()"},
+        "FuncUnspawnParticle": {"Caster": "{mc}", "CacheID": 1, "> FuncDestroy": "True"})json"),
+         "", "foe");
+    const engine::Ref<engine::SceneObject> particle = CPoolerManager::Instance()->FindParticle("130");
+    fight.Pass(4s);
+    ASSERT_TRUE(particle);
+    EXPECT_EQ(particle->Position().x, 200);
+    fight.Pass(4s);
+    EXPECT_FALSE(particle);
+}
+
+TEST_F(SkillEffects, ASubSkillHasTheLevelOfItsSkill) {
+    const std::string graph = DefineGraph(R"("OnActivate": {"> FuncActiveSkill": "True"}, "FuncDestroy": {},
+        "FuncActiveSkill": {"Caster": "{mc}", "Target": "{targetudid}", "SubSkill": "1-2", "> FuncDestroy": "True"})");
+    CDataManager::Instance()->ParseSkillConfig(R"([
+        {"Skill_ID": 2, "Skill_FSM": "one", "Data": [{"size": 0, "hit": 10}], "LevelData": [{"hit": 5}]},
+        {"Skill_ID": 1, "Skill_Type": "UNIT", "Data": [{"size": 0}], "Target_Selector": [{"type": "FarthestSelector", "mode": 1}],
+         "Skill_FSM": ")" + graph + R"("}])");
+    fight.Cast("mage", 1, "", 3);
+    fight.Pass(0.5s);
+    EXPECT_EQ(fight.HealthLost("other"), 25);
 }
 
 // Most buffs say nothing about a bad key, so this does.
