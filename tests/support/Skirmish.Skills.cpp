@@ -4,6 +4,11 @@
 #include "battle/entities/character/CCharacter.h"
 #include "presentation/pools/CPoolerSkill.h"
 
+void Skirmish::Place(std::string_view name, engine::Vector3 position) const {
+    (*this)[name].SetPosition(position);
+    (*this)[name].SetTargetPoint(position);
+}
+
 engine::Ref<CBuffBase> Skirmish::Buff(std::string_view name, BuffType type, Params params) {
     params.try_emplace("SkillLevel", "1");
     for (const char* key : {"Caster", "Target"}) {

@@ -57,6 +57,8 @@ public:
     // Since the fight began; negative when it has more now.
     int HealthLost(std::string_view name) const;
 
+    // Puts it there, and it does not walk back.
+    void Place(std::string_view name, engine::Vector3 position) const;
     // "Caster" and "Target" may be the names of fighters. Unless they are given, both are the carrier, and
     // "SkillLevel" is 1. It begins with the second step, and is first updated with the fourth.
     engine::Ref<CBuffBase> Buff(std::string_view name, BuffType type, Params params = {});

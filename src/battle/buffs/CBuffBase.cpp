@@ -82,7 +82,7 @@ bool CBuffBase::CountDown(float deltaTime) {
     return isOver;
 }
 
-void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::Stop); }
+void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
 
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
     if (!in)

@@ -61,6 +61,8 @@ protected:
     bool CountDown(float deltaTime);
     // From now on the carrier's death stops it.
     void StopOnDeath();
+    // A handler for any event that is to stop it.
+    void OnStopBuff() { Stop(); }
     // Shows `mParticles` on the carrier until it stops.
     void PlayParticle() { mEffects.Particles(mCharacter, mParticles); }
     // For the types that tell of a bad key: logs it, and answers whether all was read.

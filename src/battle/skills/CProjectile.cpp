@@ -64,9 +64,8 @@ bool CProjectile::Spawn(CAction& action) {
     mController->SetDummyOutput(static_cast<EDummyType>(action.ReadUInt16()));
 
     const CEntity* owner = GetOwnerEntity();
-    mController->Launch(mAnimationPath ? GetPathAnimationBegin()
-                        : owner        ? owner->GetPosition()
-                                       : engine::Vector3());
+    const engine::Vector3 shooter = owner ? owner->GetPosition() : engine::Vector3();
+    mController->Launch(mAnimationPath ? GetPathAnimationBegin() : shooter);
     return true;
 }
 

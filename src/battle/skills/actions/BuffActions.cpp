@@ -21,9 +21,9 @@ bool HasCriticalKeys(const SkillCall& call) {
 }
 
 void ApplyBuff(SkillCall& call) {
+    if (!call.PassesChance() || !HasCriticalKeys(call)) return;
     uint16_t type = 0;
-    if (!call.PassesChance() || !HasCriticalKeys(call) || !call.Need("BuffID", type) || !call.NeedParties())
-        return;
+    if (!call.Need("BuffID", type) || !call.NeedParties()) return;
     if (call.Has("SkillLevel")) return call.Fail(LevelTwice);
     CGameUtility::ApplyBuff(call.caster.Get(), call.target.Get(), call.cast.Skill().GetSkillLevel(), type,
                             call.All());
@@ -39,8 +39,8 @@ void ApplyBuffIn(SkillCall& call) {
 
     const CGameUtility::Targets targets = area.Scan();
     if (!targets.empty() && call.Has("SkillLevel")) {
-        return shape == Shape::Circle ? call.Abort(LevelTwice)
-                                      : call.Fail(LevelTwice, shape == Shape::Plus ? "Apply Buff" : "");
+        if (shape == Shape::Circle) return call.Abort(LevelTwice);
+        return call.Fail(LevelTwice, shape == Shape::Plus ? "Apply Buff" : "");
     }
     CGameUtility::ApplyBuffAOE(call.caster.Get(), targets, call.cast.Skill().GetSkillLevel(), type,
                                call.All());

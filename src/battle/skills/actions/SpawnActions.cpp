@@ -56,9 +56,8 @@ void SpawnProjectile(SkillCall& call) {
     EDummyType output = EDummyType::ProjectileOutput;
     const CCharacter* caster = call.cast.Caster();
     const CCharacter* target = call.cast.Target();
-    if (!call.May<uint16_t>("dummytype", output) || !call.IsThere(caster, "Caster") ||
-        !call.IsThere(target, "Target"))
-        return;
+    call.May<uint16_t>("dummytype", output);
+    if (!call || !call.IsThere(caster, "Caster") || !call.IsThere(target, "Target")) return;
     shot.Fly(CGameUtility::GetDummyPosition(caster, output), target->GetPosition(), target->UDID());
 }
 
@@ -67,8 +66,8 @@ void SpawnProjectileWithStraight(SkillCall& call) {
     const Shot shot(call, "idprojectile");
     uint16_t casterUDID = 0, targetUDID = 0;
     EDummyType output{};
-    if (!call.Need("Caster", casterUDID).Need("Target", targetUDID).Need<uint16_t>("dummytype", output))
-        return;
+    call.Need("Caster", casterUDID).Need("Target", targetUDID).Need<uint16_t>("dummytype", output);
+    if (!call) return;
     const CEntity* caster = CEntityManager::Instance()->FindEntityByUDID(casterUDID);
     const CEntity* target = CEntityManager::Instance()->FindEntityByUDID(targetUDID);
     if (!call.IsThere(caster, "Caster") || !call.IsThere(target, "Target")) return;
@@ -79,9 +78,8 @@ void SpawnProjectileWithStraight(SkillCall& call) {
 void SpawnProjectileWithStraightNonTarget(SkillCall& call) {
     const Shot shot(call, "idprojectile");
     EDummyType output{};
-    if (!call.Need("Caster", call.caster).Need<uint16_t>("dummytype", output) ||
-        !call.IsThere(call.caster.Get(), "Caster"))
-        return;
+    call.Need("Caster", call.caster).Need<uint16_t>("dummytype", output);
+    if (!call || !call.IsThere(call.caster.Get(), "Caster")) return;
     shot.FlyStraight(CGameUtility::GetDummyPosition(call.caster.Get(), output),
                      call.caster->GetRotation() * Vector3::Forward());
 }

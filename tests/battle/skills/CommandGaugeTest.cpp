@@ -1,0 +1,49 @@
+#include "battle/control/input/CInputController.h"
+#include "battle/entities/CInput.h"
+#include "battle/entities/character/CCharacter.h"
+#include "battle/skills/CCommandSkillCompoment.h"
+#include "battle/skills/TestSkills.h"
+#include "engine/SceneObject.h"
+#include "match/CGameplayConfig.h"
+#include "tables/CDataManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(CommandGauge, FillsUpToThreeMovesAndKeepsItsFillWhenOneIsSpent) {
+    Skirmish fight({Post("hero", {})}, {Post("foe", {200, 0, 0})});
+    CGameplayConfig& config = *CDataManager::Instance()->GameplayConfig();
+    config.F1_MILESTONE = 100;
+    config.F2_MILESTONE = 200;
+    config.F3_MILESTONE = 400;
+    CInput input(VORN::EEntityType::UserInput, "input", nullptr, true, false);
+    CInputController controller;
+    controller.Input = &input;
+    const CCommandSkillCompoment gauge(controller);
+
+    constexpr float Spend = -1;
+    const struct {
+        float charge, value;
+        int moves;
+        float fill;
+    } story[] = {
+        {50, 50, 0, 0.5f},    {Spend, 50, 0, 0.5f},   {150, 200, 1, 0.5f}, {Spend, 50, 0, 0.5f},
+        {350, 400, 2, 0.25f}, {Spend, 150, 1, 0.25f}, {9000, 700, 3, 1},   {Spend, 300, 2, 0},
+    };
+    input.SetCommandSkillValue(0);
+    for (const auto& [charge, value, moves, fill] : story) {
+        const int movesBefore = input.GetTurnToMove();
+        if (charge == Spend) {
+            controller.OnCalculateCommandSkillValue.Raise();
+        } else {
+            controller.OnUpdateCommandSkillValue.Raise(charge);
+        }
+        EXPECT_EQ(input.GetCommandSkillValue(), value);
+        EXPECT_EQ(input.GetTurnToMove(), moves) << value;
+        EXPECT_EQ(input.GetCommandSkillUIValue(), fill) << value;
+        EXPECT_EQ(controller.PreviousTurnToMove, movesBefore);
+    }
+}
+
+}  // namespace

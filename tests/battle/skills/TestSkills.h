@@ -1,0 +1,15 @@
+#pragma once
+
+#include "support/Skirmish.h"
+
+// The ID of the skill that a test makes up.
+constexpr uint32_t TestSkill = 1;
+
+// Replaces all skills by this one: `DefineSkill("one", R"("hit": 50)")`.
+void DefineSkill(std::string_view graph, std::string_view figures = "");
+// The name of a new graph with these states, behind one to wait in.
+std::string DefineGraph(std::string_view states);
+
+// Stands where it is put, with 100 skill power and a body of radius 20.
+Fighter Post(std::string name, engine::Vector3 position);
+int CastsUnderWay();
