@@ -32,12 +32,13 @@ std::vector<int> SwingSteps(Fighter attacker) {
 }
 
 // The mind wakes in step 1 and picks in step 2, so the attack begins in step 3. A hero waits 4 steps, a creep
-// its rest times its speed. The blow falls in the middle of a swing; swing and rest are one step apart.
+// its rest times its speed. The blow falls in the middle of a swing; a round takes swing and rest, and at
+// times a step more.
 TEST(Attack, SwingsKeepTheirRhythm) {
-    EXPECT_THAT(SwingSteps({.name = "hero", .like = "h2"}), ElementsAre(26, 87, 148));
-    EXPECT_THAT(SwingSteps({.name = "bowman", .like = "h18"}), ElementsAre(26, 87, 148));
-    EXPECT_THAT(SwingSteps({"creep"}), ElementsAre(62, 143, 224));
-    EXPECT_THAT(SwingSteps({"creep", {{"AttackSpeed", "2"}}}), ElementsAre(92, 133, 174));
+    EXPECT_THAT(SwingSteps({.name = "hero", .like = "h2"}), ElementsAre(26, 87, 147));
+    EXPECT_THAT(SwingSteps({.name = "bowman", .like = "h18"}), ElementsAre(26, 87, 147));
+    EXPECT_THAT(SwingSteps({"creep"}), ElementsAre(62, 143, 223));
+    EXPECT_THAT(SwingSteps({"creep", {{"AttackSpeed", "2"}}}), ElementsAre(92, 133, 173));
 }
 
 TEST(Attack, ABlowLandsInTheNextStepAndAShotWhenItArrives) {

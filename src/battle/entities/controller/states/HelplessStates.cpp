@@ -65,8 +65,12 @@ std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
 
 void CCharacter_Stun::UpdateState(float dt) {
     if (!mFlight) return;
-    mModel.SetPosition(mFlight->Calculate(dt));
-    if (mFlight->IsComplete()) Trajectories().Return(mFlight);
+    Vector3 position = mFlight->Calculate(dt);
+    if (mFlight->IsComplete()) {
+        position.y = 0;  // a narrow throw's curve ends in the air
+        Trajectories().Return(mFlight);
+    }
+    mModel.SetPosition(position);
 }
 
 void CCharacter_Die::EnterState() {
