@@ -60,13 +60,14 @@ TEST(Mind, WaitsUntilThePlayersOrderIsDone) {
 
 TEST(Mind, CastsAtFullFuryOnlyWhenItMay) {
     Skirmish fight({{.name = "h2",
-                     .stats = {{"FuryRegen", "0"}, {"FuryChargeForEveryAttack", "0"}},
+                     .stats = {{"SkillID", "30200"}, {"FuryRegen", "0"}, {"FuryChargeForEveryAttack", "0"}},
                      .castsByItself = true}},
                    {Post("post", 0, {{"HP", "9000"}})});
     CCharacter& hero = fight["h2"];
     const auto casts = [&] {
         return fight.PassUntil([&] { return hero.CharController()->IsState("UltimateSkill"); }, 3s);
     };
+    hero.SetHealth(100);
     hero.SetFury(999);
     EXPECT_FALSE(casts());
     hero.SetFury(1000);
@@ -75,13 +76,16 @@ TEST(Mind, CastsAtFullFuryOnlyWhenItMay) {
     hero.RemoveLockActiveSkill(1);
     EXPECT_TRUE(casts());
     EXPECT_EQ(hero.GetFury(), 0);
+    fight.Pass(1100ms);
+    EXPECT_GT(hero.GetHealth(), 100) << "the skill is a heal";
+    EXPECT_TRUE(hero.CharController()->IsState("NormalAttack"));
 }
 
 TEST(Mind, ATowerTurnsToWhoeverComesInRange) {
     Skirmish fight({Post("near", -300), Post("far", -500)}, {{.name = "t1", .position = Vector3{100, 0, 0}}});
     fight.Pass(3s);
-    fight["far"].SetPosition({0, 0, 0});
-    EXPECT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 5s));
+    fight["far"].Order(EAction::CHARACTER_MOVE, Vector3(), ETargetType::None);
+    EXPECT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 8s));
     EXPECT_EQ(fight.HealthLost("near"), 0);
     EXPECT_EQ(fight["t1"].GetPosition(), (Vector3{100, 0, 0}));
 }
