@@ -68,7 +68,7 @@ CSpecialCharEffectCompoment::CSpecialCharEffectCompoment() {
         mParentCamera = FindObject(gameManager, "Camera_Boss01");
         mSpecialCameraName = "Prefabs/PlayScene/SpecialBossCamera";
     }
-    if (const SceneObject* bars = FindObject(FindObject(engine::Scene::Find("UI"), "Canvas"), "Pooler")) {
+    if (const SceneObject* bars = FindObject(engine::Scene::Find("UI"), "Pooler")) {
         for (const SceneObject* child : bars->Children()) {
             if (auto* bar = child->Get<CPoolerObjectUx_FilledChase>()) mUIBarList.emplace_back(bar);
         }
