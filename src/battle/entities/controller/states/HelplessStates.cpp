@@ -41,11 +41,9 @@ void CCharacter_Stun::EnterState() {
 std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
     const Params values = mCharacter.GetStunPhysicalValue();
     if (!values.contains("stuntype")) {
-        engine::LogError(
-            (values.empty()
-                 ? "[CCharacter_Stun] AnimPath(). Values is null. Character: "
-                 : "[CCharacter_Stun] AnimPath(). Values doesn't contains key \"stuntype\". Character: ") +
-            mCharacter.Name());
+        const std::string fault = values.empty() ? "is null" : "doesn't contains key \"stuntype\"";
+        engine::LogError("[CCharacter_Stun] AnimPath(). Values " + fault +
+                         ". Character: " + mCharacter.Name());
         return std::nullopt;
     }
     auto kind = VORN::EStunPhysical::Stand;
