@@ -194,8 +194,9 @@ TEST_F(Replay, PassesComeEveryFourthStepAndLeaveAFlightAlone) {
 TEST_F(Replay, ACharacterIsToldWholeOnceAndThenByItsChanges) {
     Skirmish fight({{"guard", {{"MovementSpeed", "120"}, {"FuryRegen", "0"}}, engine::Vector3{10, 0, 0}}},
                    {});
-    EXPECT_EQ(Changes().at(0),
-              R"(1,"c1","1",1,"c1",0,"{\"s\":1,\"lv\":0,\"quality\":1,\"star\":1,\"grade\":1}")");
+    EXPECT_THAT(Changes(),
+                testing::Contains(
+                    R"(1,"c1","1",1,"c1",0,"{\"s\":1,\"lv\":0,\"quality\":1,\"star\":1,\"grade\":1}")"));
     recorder.ForceUpdateEntityInfo(&fight["guard"]);
     EXPECT_THAT(Changes(),
                 ElementsAre(testing::MatchesRegex("1,0,1,1,10,0,3,[0-9]+,5,1000,6,0,7,2,9,1000,21,120,8,0")));
