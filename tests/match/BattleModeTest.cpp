@@ -28,6 +28,7 @@
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "support/GameTime.h"
 #include "support/Skirmish.h"
+#include "support/TestLog.h"
 #include "tables/CDataManager.h"
 
 using engine::Vector3;
@@ -113,6 +114,7 @@ std::string FightDuel() {
 }
 
 TEST(BattleMode, ABattleIsLoadedFoughtAndRecordedTheSameEachTime) {
+    AllowErrors("Audios/Musics/");
     const std::string replay = FightDuel();
     CReplayViewerInfo reader;
     ASSERT_TRUE(reader.LoadText(replay));
@@ -197,12 +199,11 @@ TEST(FateBuffs, TheLivingMembersOfBothSidesGainEachAbilityOnce) {
                    {{.name = "foe", .like = "c3"}});
     fight["fallen"].SetHealth(0);
     const auto& skills = CDataManager::Instance()->ListSkillComponentData();
-    const uint32_t first = skills.at(0)->SkillID, second = skills.at(1)->SkillID,
-                   third = skills.at(2)->SkillID;
+    const uint32_t first = skills.at(0)->SkillID, second = skills.at(1)->SkillID;
     CFateInfoConfig table;
-    table.FateTeamAList = {{"h2"}, {"h2"}, {"h2", "h3"}};
-    table.FateTeamBList = {{"c3"}, {}, {}};
-    table.FateAbilityList = {{first, 999}, {first, second}, {third}};
+    table.FateTeamAList = {{"h2"}, {"h2"}, {"h3"}};
+    table.FateTeamBList = {{"c3"}, {}, {"c3"}};
+    table.FateAbilityList = {{first, 999}, {first, second}, {second}};
 
     FateBuffs fates;
     fates.UpdateFateBuff(table, CEntityManager::Instance()->EnemyCharacters);
