@@ -27,6 +27,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "support/GameTime.h"
+#include "support/Player.h"
 #include "support/Skirmish.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -39,13 +40,16 @@ namespace {
 // The least that a mode has to write: the two teams of the intro fight it out.
 class DuelMode final : public BattleMode {
 public:
+    explicit DuelMode(std::string layout) : mLayout(std::move(layout)) {}
+
     using BattleMode::mResult;
+    bool hasQuit = false;
 
 private:
     std::vector<LoadingStep> LoadingPlan() override {
         using enum VORN::EMatchLoading;
         return {{Beginning, [] { return Begin(); }},
-                {Config, [this] { return mLoader.LoadConfig("hook_01"); }},
+                {Config, [this] { return mLoader.LoadConfig(mLayout); }},
                 {Map, [] { return BattleLoader::LoadPaths("ArenaScene01"); }},
                 {CharTeamA, [this] { return LoadTeam(Layout().MyCharacters, VORN::ETeam::TeamA); }},
                 {CharTeamB, [this] { return LoadTeam(Layout().EnemyCharacters, VORN::ETeam::TeamB); }},
@@ -93,19 +97,28 @@ private:
         }
     }
 
-    void _ClickButtonQuit() override {}
+    void _ClickButtonQuit() override { hasQuit = true; }
+
+    const std::string mLayout;
 };
+
+DuelMode& StartDuel(const char* layout) {
+    static const char* chosen = nullptr;
+    chosen = layout;
+    RegisterMatchMode(
+        {.order = VORN::EModeRow::Skirmish,
+         .isPrepared = [] { return true; },
+         .name = [] { return std::string("Duel"); },
+         .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<DuelMode>(chosen); }});
+    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
+    CMatchManager::Instance();
+    return *CMatchManager::Mode<DuelMode>();
+}
 
 // The text of its replay.
 std::string FightDuel() {
     RegisterGame();
-    RegisterMatchMode({.order = VORN::EModeRow::Skirmish,
-                       .isPrepared = [] { return true; },
-                       .name = [] { return std::string("Duel"); },
-                       .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<DuelMode>(); }});
-    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
-    CMatchManager::Instance();
-    const DuelMode& duel = *CMatchManager::Mode<DuelMode>();
+    const DuelMode& duel = StartDuel("hook_01");
     for (int step = 0; step < 10'000 && duel.mResult.empty(); ++step)
         engine::Frame::Advance(Skirmish::StepSeconds);
     EXPECT_TRUE(AdvanceUntil(CMatchManager::IsEnding));
@@ -127,6 +140,15 @@ TEST(BattleMode, ABattleIsLoadedFoughtAndRecordedTheSameEachTime) {
     EXPECT_EQ(count(EReplayCommandHeader::EndMatch), 1);
 
     EXPECT_TRUE(FightDuel() == replay);
+}
+
+TEST(BattleMode, ABattleWithoutItsLayoutSaysSoAndIsLeft) {
+    ExpectError("Could not find file Configs/Nodes/nowhere.");
+    Player player("MainMenuScene");
+    const DuelMode& duel = StartDuel("nowhere");
+    player.WaitFor("This battle could not be loaded.").Tap("Button_1");
+    EXPECT_TRUE(duel.hasQuit);
+    EXPECT_EQ(duel.State, EMatchState::Loading);
 }
 
 TEST(BattleLoader, TakesOneStepForEachAndOneForNobody) {
