@@ -60,10 +60,12 @@ std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\
 
 }  // namespace
 
-Player::Player(std::string_view scene) : mServer(DevServer::Start(GameFolders().persistent / "server")) {
+Player::Player(std::string_view scene, const std::function<void()>& prepare)
+    : mServer(DevServer::Start(GameFolders().persistent / "server")) {
     if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
     RegisterGame();
     CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
+    if (prepare) prepare();
     if (!mServer || !Scene::Load(scene)) Fail("The game does not start.");
     if (scene != "BootScene") CUxManager::Init(scene);
     Settle();
@@ -156,7 +158,8 @@ Player& Player::Settle() {
         rested = !manager || manager->IsAtRest() ? rested + 1 : 0;
         return rested > FramesOfRest;
     };
-    if (Await(rests, Patience, "The screen does not come to rest.") && Screen() != mPictured) Picture(Screen());
+    if (Await(rests, Patience, "The screen does not come to rest.") && Screen() != mPictured)
+        Picture(Screen());
     return *this;
 }
 

@@ -25,8 +25,9 @@ class DevServer;
 // With VORN_PICTURES=DIR it leaves a picture of each screen that it passed in DIR/Suite.Test/.
 class Player {
 public:
-    // Starts the game from the beginning, or in one of the interface's scenes.
-    explicit Player(std::string_view scene = "BootScene");
+    // Starts the game from the beginning, or in one of the interface's scenes. `prepare` runs before that,
+    // when the game is registered and the server runs.
+    explicit Player(std::string_view scene = "BootScene", const std::function<void()>& prepare = nullptr);
     Player(const Player&) = delete;
     ~Player();
 

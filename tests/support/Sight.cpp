@@ -41,7 +41,8 @@ void CollectBelow(const SceneObject& object, Objects& visible) {
 Objects AllVisible() {
     Objects visible;
     const std::vector<engine::Canvas*> canvases = engine::Canvas::InOrder();
-    for (const engine::Canvas* canvas : canvases | std::views::reverse) CollectBelow(*canvas->Owner(), visible);
+    for (const engine::Canvas* canvas : canvases | std::views::reverse)
+        CollectBelow(*canvas->Owner(), visible);
     return visible;
 }
 

@@ -59,7 +59,12 @@ void AlignParagraphs(TemplateEntry& entry) {
 void AddInnerEntries(TemplateEntry& entry) {
     const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
     if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
-    for (TemplateEntry& child : entry.children) AddInnerEntries(child);
+    for (TemplateEntry& child : entry.children) {
+        // A text that code writes on a button looks like a caption.
+        if (IsButton(entry.words.kind) && child.words.kind == Kind::Text)
+            child.words.captionOf = entry.words.kind;
+        AddInnerEntries(child);
+    }
     Words& words = entry.words;
     if (words.kind == Kind::List) AddListContent(entry);
     if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image ||

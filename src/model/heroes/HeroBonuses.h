@@ -16,7 +16,7 @@ class ZUserProfile;
 class CTrainingData {
 public:
     // Replaces the table; null changes nothing.
-    void LoadJSON(const engine::Json& data);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     const StatBonus& Data() const { return m_dicTrainingBonus; }
     // The four that the training screen knows. Each stays until a document names it again.
@@ -39,7 +39,7 @@ public:
     explicit CCharacterAdditionalAttributes(const ZCharacter& hero) : mHero(hero) {}
 
     // Sets the stats that it names and keeps the others; null changes nothing.
-    void LoadJSON(const engine::Json& data);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     // Null for an empty table.
     engine::Json SaveJSON() const;
 
@@ -63,7 +63,7 @@ public:
     static constexpr size_t SlotCount = 5;
 
     // Replaces everything, but only when the data holds "_v".
-    void LoadJSON(const engine::Json& data);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     // Hands the level that the hero's document gave for the tablet to its owner's inventory.
     void PassRecipeLevel(const ZUserProfile& owner);
 
@@ -81,6 +81,10 @@ public:
     StatBonus DisplayCalculateAttributeBonus(const ZCharacter& hero) const;
 
 private:
+    static void ReadAbilities(const engine::Json& abilities, CGemTabletData& tablet);
+    static void ReadGems(const engine::Json& gems, CGemTabletData& tablet);
+    static void ReadTablet(const engine::Json& recipe, CGemTabletData& tablet);
+
     std::array<std::string, SlotCount> m_lsGemID;
     std::string m_strRecipeID;
     std::optional<uint16_t> mRecipeLevel;  // until it is passed on

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/entities/character/StatBonus.h"
 #include "engine/Json.h"
 #include "engine/Math.h"
 
@@ -52,11 +53,11 @@ struct ZCharacterLevelInfo {
 // The table "PowerInfo": the stats that count for a hero's power, and their weights in a tower's.
 class ZPowerInfo {
 public:
+    // A bad row does not stop the others; the answer tells of the last.
     std::optional<engine::ParseError> LoadJSON_Attribute(const engine::Json& list);
 
-    // In the order of the table, each name once.
-    const std::vector<std::pair<std::string, float>>& Data() const { return m_dicAttribute; }
+    const StatBonus& Data() const { return m_dicAttribute; }
 
 private:
-    std::vector<std::pair<std::string, float>> m_dicAttribute;
+    StatBonus m_dicAttribute;
 };

@@ -133,7 +133,7 @@ public:
 
     CTrainingData& TrainingData() { return mTrainingData; }
     CCharacterAdditionalAttributes& AdditionalData() { return mCharacterAdditionalData; }
-    const CGemTabletData& GemTabletData() const { return mGemTabletData; }
+    CGemTabletData& GemTabletData() { return mGemTabletData; }
     // One for each cheer slot; none while it is free.
     const std::vector<std::optional<StatBonus>>& ListCheerTeam() const { return mListCheerTeam; }
     // Empty for a pet.
@@ -170,8 +170,12 @@ private:
     struct Reader;
 
     void Init();
+    // Gives each skill the row of its slot.
+    void FindSkillRows();
     Stats EvaluateStats(const ZPowerInfo& wanted) const;
-    void PowerChanged();
+    EItemSlotStatus StatusOfSlot(size_t index, std::string_view itemID) const;
+    // Whether its own soul stones, with the almighty ones that are allowed, come to so many.
+    bool HasSoulStones(int needed, int almighty, int mostAlmighty) const;
 
     std::string mID;
     std::string mTrackingID;
@@ -187,7 +191,7 @@ private:
 
     mutable std::shared_ptr<CCharacterData> mCharacterData;
     CTrainingData mTrainingData;
-    CCharacterAdditionalAttributes mCharacterAdditionalData;
+    CCharacterAdditionalAttributes mCharacterAdditionalData{*this};
     CGemTabletData mGemTabletData;
     std::vector<std::optional<StatBonus>> mListCheerTeam;
 

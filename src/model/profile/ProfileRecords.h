@@ -52,3 +52,19 @@ public:
 private:
     std::set<std::string, std::less<>> mReceived;
 };
+
+// A purse of diamonds on its own.
+struct ZDiamond {
+    std::shared_ptr<const ZCurrencyInfo> Info() const;
+
+    int Quantity = 0;
+};
+
+// How far somebody has come in the campaign, in two numbers.
+struct ZProgress {
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
+    engine::JsonObject& SaveJSON(engine::JsonObject& into) const;
+
+    int HighestCampaignChapter = 1;
+    int HighestCampaignNodeID = 1;
+};

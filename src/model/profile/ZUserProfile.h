@@ -2,6 +2,7 @@
 
 #include "core/ZEventEmitter.h"
 #include "engine/Json.h"
+#include "model/shop/ZShopPack.h"
 
 #include <array>
 #include <map>
@@ -34,8 +35,8 @@ class ZLeaderboard;
 class ZMine;
 class ZNotice;
 class ZReward;
+class ZRewardInfo;
 class ZRobbery;
-class ZShopPack;
 class ZSkillPoint;
 class ZStats;
 class ZTask;
@@ -158,7 +159,7 @@ public:
     int GetField(EProperties property) const;
     // Stores and emits. Guild points belong to the guild, and are only emitted.
     void SetField(EProperties property, int value);
-    // The player's own balance by the name of its property, before or after a change; -1 for another name.
+    // The player's own balance by the name of its property, as it is or after adding; -1 for another name.
     static int GetCurrencyValueByString(std::string_view name);
     static int AddCurrencyValueByString(std::string_view name, int amount);
 
@@ -247,10 +248,11 @@ public:
     bool GetReadyItem(std::string_view itemID) const;
     // Whether the owned materials suffice, when those that are missing are crafted as well.
     bool CheckEnoughItemRecipe(std::string_view itemID, int quantity) const;
-    // Queues the crafting, materials first, and answers an ID for each owned unit that it will use up.
+    // If they do: queues the crafting, materials first, and answers an ID for each owned unit that it uses
+    // up.
     std::vector<std::string> GetItemsRecipeID(std::string_view itemID, int quantity) const;
 
-    // Tasks, offers and gifts.
+    // Tasks, offers, shops and gifts.
 
     Tasks& ListTask() { return mListTask; }
     std::shared_ptr<ZTask> GetTask(std::string_view id) const;
@@ -258,6 +260,7 @@ public:
     std::shared_ptr<ZTaskInvestment> GetTaskInvestment(std::string_view id) const;
     // By subscription: "reward ID|day|days left", where day 0 stands for the table's own reward.
     std::map<std::string, std::string>& Subscription() { return mSubscription; }
+    std::shared_ptr<ZShopPack::ZShopPackItem> GetShopPack(std::string_view name) const;
     // True until the player has received this gift to the whole server.
     bool IsGlobalGiftValid(std::string_view id) const;
 
@@ -284,6 +287,7 @@ private:
 
     int& Balance(EProperties property) { return mBalances[static_cast<size_t>(property)]; }
     void _AddItem(std::string_view itemID) { AddItem(itemID, 1); }
+    engine::JsonObject Grant(const ZRewardInfo& reward);
     void _AddAccountExp(int exp, engine::JsonObject& json);
     void _AddCharacterExp(int exp, engine::JsonObject& json);
     bool _SetCampaignNode(int nodeID, int star);
@@ -320,7 +324,7 @@ private:
     std::shared_ptr<ZStats> mStats;
     std::shared_ptr<ZNotice> mNotice;
     std::shared_ptr<ZGlobalGift> mGlobalGift;
-    std::shared_ptr<ZShopPack> mShopPacks;
+    ZShopPack mShopPacks;
     std::shared_ptr<ZReward> mCurReward;
     std::shared_ptr<ZCampaign> mCampaign;
     std::shared_ptr<ZArena> mArena;

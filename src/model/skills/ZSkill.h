@@ -5,7 +5,9 @@
 #include <memory>
 #include <string>
 
+class ZCharacter;
 class ZSkillInfo;
+struct ZSkillLevelInfo;
 
 // One of the five skills of an owned hero or pet, and how far its owner has raised it.
 class ZSkill {
@@ -14,7 +16,7 @@ public:
     explicit ZSkill(std::string id) : mID(std::move(id)) {}
 
     // From and to the hero's data.
-    void LoadJSON(const engine::Json& hero);
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& hero);
     void SaveJSON(engine::JsonObject& hero) const;
 
     const std::string& _ID() const { return mID; }
@@ -33,6 +35,11 @@ public:
     bool LevelUp(std::string& error);
 
 private:
+    // The player's hero whose skill this is, or none.
+    std::shared_ptr<ZCharacter> Hero() const;
+    int HighestLevel(const ZCharacter& hero) const;
+    void Buy(ZCharacter& hero, const ZSkillLevelInfo& price);
+
     std::shared_ptr<const ZSkillInfo> mSkillInfo;
     std::string mID;
     uint16_t mLevel = 0;

@@ -1,0 +1,125 @@
+// Profile documents, whatever they hold: the player's own is applied and then used as screens use it;
+// somebody else's changes nothing of the player's.
+//
+// Random bytes are seldom JSON and hardly ever hit a key, so the input also chooses values of a sound
+// document and puts nonsense in their place.
+
+#include "engine/Log.h"
+#include "engine/device/Files.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/items/ZItem.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/skills/ZSkill.h"
+
+#include <boost/json.hpp>
+
+#include <cstdlib>
+
+using engine::Json;
+
+namespace {
+
+constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame": 1, "Level": 13, "Exp": 2,
+    "Gold": 900, "Diamond": 500, "ArenaTicket": 1, "PkTicket": 1, "TotalCastleScore": 3,
+    "_Stat": {"_sum": {"dailyBonus": 1, "loginDay": 2}, "_daily": {"shop_exchangeGold": 1}},
+    "Energy": {"Quantity": 60, "BeginTime": 0}, "SkillPoint": {"Quantity": 5, "BeginTime": 0}, "VIP": {"_VIP": 1},
+    "Assault": {}, "Castle": {}, "Mine": {"BeginTime": 0}, "Rob": {}, "CRUSADE": {},
+    "Arena": {"Turns": 5, "ListDefenseCharacterID": "h2_p1"},
+    "Campaign": {"HighestNodeID": 20002, "ListNode": {"20001": 3}, "Status": {"21001": {"Turn": 3}}},
+    "LiteCampaign": {"ListNode": {"20002": 0}},
+    "ExpiredItem": {"itm_11": 5}, "ListItem": {"itm_11": 3, "sou_h2": 40, "sou_almighty": 9},
+    "Training": {"Level": 1, "Exp": 0}, "TrainValue": {"HP": 1}, "AutoTrainLog": {},
+    "Gem": [{"_id": "gem1", "type": "gem_fire", "equip": true,
+             "data": {"level": 4, "rare": 4, "skill": [{"skillID": 100001, "offset": 1}]}}],
+    "LiteGem": [{"_id": "gem2", "_remove": 1}], "gemid": ["gem1"],
+    "Tablet": [{"_id": "rcp1", "type": "rcp_1", "data": {"level": 1}}], "LiteTablet": [{"_id": "rcp1"}],
+    "ListTask": [{"_ID": "m1001", "Count": 1, "Status": "doing", "RecivedGift": ["a"]}],
+    "DeleteTask": [{"_ID": "d3"}], "ListEvTask": [{"_ID": "e1"}], "EvTaskLimit": {"e1": 1},
+    "Offer": {"o1": {"count": 1, "beginTime": 1, "endTime": 2}}, "GlobalGift": {"g1": 1},
+    "ShopPack": [{"_ID": "normal"}], "LiteShopPack": [{"_ID": "guild"}],
+    "_CurrencyBlock": {"LGTicket": 5}, "_CurrencyRefill": {"LDTicket": 5},
+    "Subs": {"s1": {"dayLeft": 3, "items": [{"d": 0, "r": 1}]}},
+    "_notice": {"rob": 1, "conf": {"GAME_CONFIG": 1}},
+    "ListHero": [{"_ID": "h2", "Level": 13, "Exp": 5, "Quality": 1, "Star": 3, "Grade": 1,
+        "ItemStars": [0, 0, 0, 0, 0, 0], "Skills": [1, 1, 0, 0, 0], "CheerBonus": [null, {"HP": 20}],
+        "Train": {"HP": 5, "Chance_Evasion": 0}, "BonusAttribute": {"HP": 120},
+        "GemTablet": {"_v": 1, "Ability": {"100004": 1}, "Gem": [{"_id": "gem1"}],
+                      "Tablet": {"_id": "rcp1", "level": 2}}}],
+    "LiteListHero": [{"_ID": "h2", "Level": 14}], "ListPet": [{"_ID": "p1", "SkillUltimate": 1}],
+    "RewardInfo": {"Gold": 1}, "ListVIPReward": [{}], "guild": {"_id": "g1", "m_Data": {"Name": "Wicks"}}})";
+
+constexpr char Nonsense[] =
+    R"([null, true, -1, 0, 7, 101, 65535, 2147483647, -2147483648, 9223372036854775807,
+    1e38, 0.5, "", "h", "h28", "p1", "sou", "../h2", "1|2||", "a@9999999", [], {}, [null],
+    [1, 2, 3, 4, 5, 6, 7, 8], [{}, {}, {}, {}, {}, {}, {"_id": 1}], {"_ID": "h1", "_id": "gem1"}])";
+
+void CollectValues(Json& value, std::vector<Json*>& values) {
+    values.push_back(&value);
+    if (value.is_array()) {
+        for (Json& item : value.get_array()) CollectValues(item, values);
+    } else if (value.is_object()) {
+        for (auto& member : value.get_object()) CollectValues(member.value(), values);
+    }
+}
+
+// Three bytes a fault: two say where, one says what.
+Json Damaged(std::span<const uint8_t> faults) {
+    static const engine::JsonArray Replacements = engine::ParseJson(Nonsense)->as_array();
+    Json document = *engine::ParseJson(Sound);
+    for (; faults.size() >= 3; faults = faults.subspan(3)) {
+        std::vector<Json*> values;
+        CollectValues(document, values);
+        *values[(faults[0] * 256u + faults[1]) % values.size()] =
+            Replacements[faults[2] % Replacements.size()];
+    }
+    return document;
+}
+
+void Use(ZCharacter& character) {
+    character.UpdatePower(true);
+    character.UpdateSortValue();
+    character.AddExp(500);
+    character.AdditionalData().ReCalculate();
+    character.CheckMaxQualityStar();
+    for (const auto& skill : character.ListSkill()) skill->CanLevelUp();
+}
+
+std::string Summary(const ZUserProfile& profile) {
+    engine::JsonArray all = {profile.Gold(), profile.HeroNoti};
+    for (const auto& hero : profile.ListHero()) all.push_back(hero->SaveJSON());
+    for (const auto& item : profile.ListItem()) all.push_back(item->Quantity);
+    return engine::WriteJson(all);
+}
+
+// What the player's documents store on the device must not end up in a real player's folder.
+bool Prepare() {
+    engine::SetLogSink([](engine::LogLevel, std::string_view) {});
+    engine::Folders folders = engine::GameFolders();
+    folders.persistent = std::filesystem::temp_directory_path() / "vorn-profile-fuzz";
+    engine::SetGameFolders(folders);
+    return true;
+}
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+    [[maybe_unused]] static const bool isPrepared = Prepare();
+    const std::optional<Json> written = engine::ParseJson({reinterpret_cast<const char*>(data), size});
+    const Json document = written ? *written : Damaged({data, size});
+
+    const auto player = std::make_shared<ZUserProfile>();
+    player->CreateInstance();
+    player->UpdateProfile(*engine::ParseJson(Sound));
+    const std::string before = Summary(*player);
+    std::make_shared<ZUserProfile>()->UpdateProfile(document);
+    if (Summary(*player) != before) std::abort();
+
+    player->UpdateProfile(document);
+    player->UpdateActionResults(document);
+    player->CheckAvatarExpire();
+    player->AddSkillPoint(1);
+    player->AddReward(20001);
+    for (const auto& hero : player->ListHero()) Use(*hero);
+    for (const auto& pet : player->ListPet()) Use(*pet);
+    return 0;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/Json.h"
+
+// A row of "CampaignChapterInfo": a run of nodes without gaps.
+struct ZCampaignChapterInfo {
+    std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
+
+    int _Chapter = 0;
+    int EndNodeID = 0;
+};
