@@ -5,6 +5,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "support/GameTime.h"
+#include "support/Player.h"
 #include "support/Tables.h"
 #include "support/TestLog.h"
 
@@ -86,6 +87,15 @@ TEST(Notifications, TheLastLevelLeftTellsTheNewOneOnce) {
     ExpectError("_AccLevelUp: not a level");
     news.ParseJSON(Doc(R"({"_AccLevelUp": [2147483647]})"));
     EXPECT_EQ(CUserCache::GetCurUserLevel(), 1);
+}
+
+TEST(Notifications, TasksOfTheTableAreAnnouncedWithinTheirWindows) {
+    Player player("MainMenuScene");
+    player.clock.utc = engine::ToTicks({2030, 5, 1, 3});
+    ZNotification().ParseJSON(Doc(R"({"_QuestDone": ["d3", "gone", "m1001"], "_QuestNew": ["m1002"]})"));
+    player.Wait(0.5f);
+    EXPECT_TRUE(player.Sees("Quest done: A Friend in the Reeds"));
+    player.WaitFor("New quest: The First Lantern");
 }
 
 }  // namespace
