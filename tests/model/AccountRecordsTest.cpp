@@ -16,30 +16,24 @@ using testing::ElementsAre;
 
 namespace {
 
-ZUserProfile& LogIn(std::string_view document) {
-    std::make_shared<ZUserProfile>()->CreateInstance();
-    ZUserProfile::Instance()->UpdateProfile(Doc(document));
-    return *ZUserProfile::Instance();
-}
-
 TEST(AccountRecords, SpeedsAndTheVIPLotteryOpenWithTheLevels) {
     const ZGeneralInfo::AccountInfo& account = CDataManager::Instance()->GeneralInfo().Account;
     const auto unlocked = [&account] {
         return std::tuple(account.IsCanAutoSkill(), account.IsCanXSpeed(2), account.IsCanXSpeed(3),
                           account.IsCanBuyLotteryPackVIP(103));
     };
-    LogIn(R"({"Level": 3, "VIP": {"_VIP": 3}})");
+    LogInWith(R"({"Level": 3, "VIP": {"_VIP": 3}})");
     EXPECT_EQ(unlocked(), std::tuple(false, false, false, 0));
-    LogIn(R"({"Level": 10, "VIP": {"_VIP": 1}})");
+    LogInWith(R"({"Level": 10, "VIP": {"_VIP": 1}})");
     EXPECT_EQ(unlocked(), std::tuple(true, true, false, 1));
-    LogIn(R"({"Level": 20, "VIP": {"_VIP": 3}})");
+    LogInWith(R"({"Level": 20, "VIP": {"_VIP": 3}})");
     EXPECT_EQ(unlocked(), std::tuple(true, true, true, 2));
 }
 
 TEST(AccountRecords, APictureNeedsItsItemsAndExpiresWithTheFirst) {
     const auto avatar =
         Loaded<ZAccountAvatarInfo>(R"({"RequiredVIP": null, "RequiredItem": "|itm_11|itm_12|itm_13"})");
-    ZUserProfile& player = LogIn(R"({"Level": 1, "ListItem": {"itm_11": 1, "itm_12": 1, "itm_13": 1},
+    ZUserProfile& player = LogInWith(R"({"Level": 1, "ListItem": {"itm_11": 1, "itm_12": 1, "itm_13": 1},
                                      "ExpiredItem": {"itm_12": 5000, "itm_13": 3000}})");
     EXPECT_FALSE(avatar.CheckAvailable()) << "it takes VIP level 1";
     player.VIP().SetVIPLevel(1);
@@ -52,7 +46,7 @@ TEST(AccountRecords, AFreeTicketComesWhenItsTimeHasAndTheDayAllowsIt) {
     HandClock clock;
     clock.utc = engine::FromUnixMilliseconds(5000);
     ZUserProfile& player =
-        LogIn(R"({"Level": 1, "_CurrencyRefill": {"LGTicket": 7000, "LDTicket": 1, "x": "y"},
+        LogInWith(R"({"Level": 1, "_CurrencyRefill": {"LGTicket": 7000, "LDTicket": 1, "x": "y"},
                                      "_Stat": {"_daily": {"rfill_LDTicket": 1}}})");
     const ZCurrencyRefill& refill = player.CurrencyRefill();
     EXPECT_EQ(refill.GetRemainingTimeMs("LGTicket"), 2000);
@@ -69,7 +63,7 @@ TEST(AccountRecords, TheDaysCountersAreReplacedAndTheLifetimesMerged) {
                                     "_daily": {"shop_exchangeGold": 2, "refresh_vip": 3, "qb_x": 5}})");
     EXPECT_EQ(stats.Daily.GetDailyShopRefresh("vip"), 3);
     EXPECT_EQ(stats.Daily.GetValueOfKey("qb_x"), "5");
-    EXPECT_FALSE(stats.LoadJSON(Doc(R"({"_sum": {"loginDay": 12}, "_daily": {}})")));
+    EXPECT_FALSE(stats.LoadJSON(*JsonOf(R"({"_sum": {"loginDay": 12}, "_daily": {}})")));
     EXPECT_EQ(stats.Sum.CountRename, 1);
     EXPECT_EQ(stats.Sum.NumOfCoinExchangeFromDiamondTimes, 0);
     EXPECT_EQ(stats.Daily.NumOfCoinExchangeFromDiamondTimes, 0);
@@ -77,23 +71,23 @@ TEST(AccountRecords, TheDaysCountersAreReplacedAndTheLifetimesMerged) {
 }
 
 TEST(AccountRecords, ACardTellsOfAnotherPlayer) {
-    ZUserVCard card("u1", Doc(R"({"GameData": {"Name": "s1:Ann", "Level": "7", "AvatarID": 2, "Frame": 1,
+    ZUserVCard card("u1", *JsonOf(R"({"GameData": {"Name": "s1:Ann", "Level": "7", "AvatarID": 2, "Frame": 1,
                                                "Guild": {"Name": "Wicks", "Role": "admin"}}})"));
     EXPECT_EQ(std::tie(card.Name, card.Level, card.GuildName), std::tuple("Ann", 7, "Wicks"));
     EXPECT_EQ(card.AvatarInfo()->_Index, 2);
-    EXPECT_FALSE(card.LoadJSON(Doc(R"({"GameData": {"AvatarID": "ava_h1"}})")));
+    EXPECT_FALSE(card.LoadJSON(*JsonOf(R"({"GameData": {"AvatarID": "ava_h1"}})")));
     EXPECT_EQ(std::tie(card.GuildName, card.GuildRole), std::tuple("", "junior"));
     EXPECT_EQ(card.AvatarInfo()->_Index + card.FrameInfo()->_Index, 0);
-    EXPECT_TRUE(card.LoadJSON(Doc(R"({"GameData": {"Avatar": "ava_h1"}})")));
+    EXPECT_TRUE(card.LoadJSON(*JsonOf(R"({"GameData": {"Avatar": "ava_h1"}})")));
 }
 
 TEST(AccountRecords, TheLetterToSupportKeepsItsFieldsApart) {
     HubSlots::Instance()->accountID = [] { return "u7"; };
     ZCustomerServices support;
     support.OpenEmailSupport();
-    support.LoadData(Doc(R"({"d": "{\"CustomerServices\": {\"email\": \"help@vorn.example\", )"
-                         R"(\"title\": \"Help%21 &bcc=x\", \"body\": \"I am {0} + {1}\"}}"})"));
-    support.LoadData(Doc(R"({"d": "{\"CustomerServices\": {\"email\": \"half@vorn.example\"}}"})"));
+    support.LoadData(*JsonOf(R"({"d": "{\"CustomerServices\": {\"email\": \"help@vorn.example\", )"
+                             R"(\"title\": \"Help%21 &bcc=x\", \"body\": \"I am {0} + {1}\"}}"})"));
+    support.LoadData(*JsonOf(R"({"d": "{\"CustomerServices\": {\"email\": \"half@vorn.example\"}}"})"));
     support.OpenEmailSupport();
     EXPECT_THAT(engine::DeviceRecorder::Instance()->opened,
                 ElementsAre("mailto:help@vorn.example?subject=Help%21%20%26bcc=x"

@@ -60,7 +60,7 @@ TEST(Rewards, ABundleIsReadAddedToAndReplaced) {
     EXPECT_EQ(bundle.AccountExp->NewLevel, 2);
     EXPECT_THAT(bundle.GetItemStatistical(), ElementsAre(Pair("itm_12", 4), Pair("itm_11", 2)));
 
-    EXPECT_FALSE(bundle.LoadJSON(Doc("{}")));
+    EXPECT_FALSE(bundle.LoadJSON(*JsonOf("{}")));
     EXPECT_TRUE(!bundle.AccountExp && bundle.ListItemInfo.empty() && bundle.Gold == 0);
     EXPECT_EQ(bundle.TrackingID, "t");
 }
@@ -76,7 +76,7 @@ TEST(Rewards, ARowSumsItselfUpAndAnEventAddsToIt) {
     EXPECT_THAT(row.ListItem, ElementsAre(FieldsAre(50, "itm_11"), FieldsAre(100, "b"), FieldsAre(12, "b")));
     EXPECT_EQ(row.GetFirstAvatarItemReward(), "ava_itm_11");
     EXPECT_EQ(row.GetFirstAvatarReward(), "ava_PKTicket");
-    EXPECT_FALSE(row.LoadJSON(Doc(R"({"Diamond": 5, "ListItem": "100%itm_11"})")));
+    EXPECT_FALSE(row.LoadJSON(*JsonOf(R"({"Diamond": 5, "ListItem": "100%itm_11"})")));
     EXPECT_EQ(engine::WriteJson(*row.MetaDataAsJson()), R"({"PKTicket":1,"itm_11":2,"b":3,"Diamond":5})");
     EXPECT_EQ(row.Tag, "");
 }
@@ -104,7 +104,7 @@ TEST(Shop, AnOfferKeepsItsOwnStateWhenAnotherIsUnknown) {
     EXPECT_EQ(board->ServerIndexOf(1), 2);
 
     EXPECT_TRUE(shop.UpdateJSON(
-        Doc(R"([{"_ID": "vip", "ResetTime": "soon"}, {"_ID": "normal", "ListItem": [1003]}])")));
+        *JsonOf(R"([{"_ID": "vip", "ResetTime": "soon"}, {"_ID": "normal", "ListItem": [1003]}])")));
     EXPECT_EQ(board->ListItems.at(0)->_ID, 1003);
     EXPECT_FALSE(board->CanBuyItemAtIndex(0));
     EXPECT_EQ(engine::ToUtc(board->ResetTime), engine::ToTicks({2024, 5, 1, 12}));

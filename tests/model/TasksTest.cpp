@@ -58,7 +58,8 @@ TEST(Tasks, AnEventsRowHasChestsAndTextsByLanguage) {
     auto row =
         Loaded<ZTaskInfo>(R"({"DayBegin": 3, "Tag": "null", "info": {"en": {"t": 1}, "def": {"t": 2}}})");
     EXPECT_EQ(row.Tag, "");
-    EXPECT_FALSE(row.LoadBankChests(Doc(R"([{"DayBegin": 9, "Day": [{"RewardDisplay": [{}, 1]}, 7, {}]}])")));
+    EXPECT_FALSE(
+        row.LoadBankChests(*JsonOf(R"([{"DayBegin": 9, "Day": [{"RewardDisplay": [{}, 1]}, 7, {}]}])")));
     EXPECT_THAT(row.BankChestList.at(0).DayCheckList, ElementsAre(3, 5));
     EXPECT_EQ(row.BankChestList.at(0).RewardDisplayListByDay.at(0).size(), 1u);
     for (const auto& [language, text] : {std::pair{VORN::ELanguage::EN, 1}, {VORN::ELanguage::VI, 2}}) {
@@ -69,30 +70,30 @@ TEST(Tasks, AnEventsRowHasChestsAndTextsByLanguage) {
 
 TEST(Tasks, AnOfferIsOnSaleOnlyWithBothEndsOfItsWindow) {
     ZTaskInvestment offer("fund");
-    EXPECT_FALSE(offer.LoadJSON(Doc(R"({"count": -1, "beginTime": 0, "endTime": 9000000000000})")));
+    EXPECT_FALSE(offer.LoadJSON(*JsonOf(R"({"count": -1, "beginTime": 0, "endTime": 9000000000000})")));
     EXPECT_TRUE(offer.IsAvailableTime() && !offer.IsBought());
     EXPECT_EQ(offer.Info()->TaskIDs.size(), 3u);
-    EXPECT_FALSE(offer.LoadJSON(Doc(R"({"count": 0, "beginTime": 0})")));
+    EXPECT_FALSE(offer.LoadJSON(*JsonOf(R"({"count": 0, "beginTime": 0})")));
     EXPECT_TRUE(!offer.IsAvailableTime() && offer.IsCompleted());
 }
 
 TEST(Notifications, TheLastLevelLeftTellsTheNewOneOnce) {
     ZNotification news;
-    news.ParseJSON(Doc(R"({"_AccLevelUp": [4, 5], "_DailySignIn": false, "_QuestDone": 7})"));
+    news.ParseJSON(*JsonOf(R"({"_AccLevelUp": [4, 5], "_DailySignIn": false, "_QuestDone": 7})"));
     EXPECT_EQ(CUserCache::GetCurUserLevel(), 6);
     EXPECT_TRUE(news.DoDailyLogin);
 
     CUserCache::SetCurUserLevel(1);
     news.Flush();
     ExpectError("_AccLevelUp: not a level");
-    news.ParseJSON(Doc(R"({"_AccLevelUp": [2147483647]})"));
+    news.ParseJSON(*JsonOf(R"({"_AccLevelUp": [2147483647]})"));
     EXPECT_EQ(CUserCache::GetCurUserLevel(), 1);
 }
 
 TEST(Notifications, TasksOfTheTableAreAnnouncedWithinTheirWindows) {
     Player player("MainMenuScene");
     player.clock.utc = engine::ToTicks({2030, 5, 1, 3});
-    ZNotification().ParseJSON(Doc(R"({"_QuestDone": ["d3", "gone", "m1001"], "_QuestNew": ["m1002"]})"));
+    ZNotification().ParseJSON(*JsonOf(R"({"_QuestDone": ["d3", "gone", "m1001"], "_QuestNew": ["m1002"]})"));
     player.Wait(0.5f);
     EXPECT_TRUE(player.Sees("Quest done: A Friend in the Reeds"));
     player.WaitFor("New quest: The First Lantern");

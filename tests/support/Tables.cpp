@@ -1,15 +1,10 @@
 #include "support/Tables.h"
 
-#include "engine/Singleton.h"
 #include "engine/device/Files.h"
 
 #include <fstream>
 
 namespace {
-
-struct Documents : engine::Singleton<Documents> {
-    std::vector<engine::SharedJson> kept;
-};
 
 void SetContentFolder(const std::filesystem::path& content) {
     engine::Folders folders = engine::GameFolders();
@@ -18,13 +13,6 @@ void SetContentFolder(const std::filesystem::path& content) {
 }
 
 }  // namespace
-
-const engine::Json& Doc(std::string_view text) {
-    std::string why;
-    const engine::SharedJson document = engine::ParseShared(text, &why);
-    if (!document) throw std::invalid_argument(why);
-    return *Documents::Instance()->kept.emplace_back(document);
-}
 
 OwnTables::OwnTables(std::initializer_list<std::pair<std::string, std::string>> tables)
     : mShippedContent(engine::GameFolders().content) {

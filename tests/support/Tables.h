@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/Json.h"
+#include "support/Documents.h"
 
 #include <filesystem>
-
-// A document of a test; it must be JSON.
-const engine::Json& Doc(std::string_view text);
 
 // A row or record that has read a document without a fault.
 template <class Record>
 Record Loaded(std::string_view text) {
     Record record;
-    if (const auto error = record.LoadJSON(Doc(text))) ADD_FAILURE() << error->text;
+    if (const auto error = record.LoadJSON(*JsonOf(text))) ADD_FAILURE() << error->text;
     return record;
 }
 

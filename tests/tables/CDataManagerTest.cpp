@@ -173,7 +173,7 @@ TEST(TableStore, ARandomNameHasAPieceOfEachPart) {
 
 TEST(GeneralInfo, SectionsHaveDefaultsAndABadOneCostsOnlyItself) {
     ZGeneralInfo general;
-    const auto error = general.LoadJSON(Doc(R"({
+    const auto error = general.LoadJSON(*JsonOf(R"({
         "Account": {"SpeedX2": {"Des": "k"}, "StarterHeroes": {"h9": 2, "h1": "1"}},
         "Arena": {"TurnsPerDay": "many"},
         "AssaultV2": {"MaxNumPet": 2, "MatchingGoldCost": "100|200|400", "ColorRankUp2": "#FF000000"},
