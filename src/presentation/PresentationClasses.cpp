@@ -13,6 +13,7 @@
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
 #include "presentation/pools/CPoolerObjectUx_SliderChase.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
+#include "presentation/pools/CPrefabName.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 
 void RegisterPresentationClasses() {
@@ -27,6 +28,7 @@ void RegisterPresentationClasses() {
     RegisterComponent<CPoolerObjectUx_FilledChase>("CPoolerObjectUx_FilledChase");
     RegisterComponent<CPoolerObjectUx_SliderChase>("CPoolerObjectUx_SliderChase");
     RegisterComponent<CPoolerObjectUx_Text>("CPoolerObjectUx_Text");
+    RegisterComponent<CPrefabName>("CPrefabName");
     RegisterComponent<CRequirePostEffect>("CRequirePostEffect");
     RegisterComponent<CShowFPS>("CShowFPS");
     RegisterComponent<DistortionMobile>("DistortionMobile");
