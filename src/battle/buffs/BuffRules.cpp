@@ -1,5 +1,7 @@
 #include "battle/buffs/BuffRules.h"
 
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Random.h"
 
 void ShuffleNTarget(std::vector<CCharacter*>& targets) {
@@ -11,6 +13,14 @@ void ShuffleNTarget(std::vector<CCharacter*>& targets) {
         const size_t second = drawPlace();
         std::swap(targets[first], targets[second]);
     }
+}
+
+bool IsHelpless(const CCharacter& character) {
+    return character.IsStun() || character.IsFreeze() || character.IsSleep();
+}
+
+bool IsWalking(const CCharacter& character) {
+    return character.CharController() && character.CharController()->IsState("Move");
 }
 
 bool Holds(float value, ECompareOperator comparison, float threshold) {

@@ -84,6 +84,11 @@ bool CBuffBase::CountDown(float deltaTime) {
 
 void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
 
+void CBuffBase::StopParticle() {
+    for (const ParticleRef particle : mParticles)
+        mCharacter.ActionRemoveParticle(particle.id, particle.profile);
+}
+
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
     if (!in)
         engine::LogError(
