@@ -84,6 +84,11 @@ bool CBuffBase::CountDown(float deltaTime) {
 
 void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
 
+void CBuffBase::FlashParticles(const ParticleList& particles) const {
+    for (const ParticleRef particle : particles)
+        mCharacter.ActionSpawnParticle(particle.id, particle.profile, Caster());
+}
+
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
     if (!in)
         engine::LogError(
