@@ -2,7 +2,14 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/rules/CGameUtility.Targets.h"
 #include "core/CGameUtility.Random.h"
+
+std::vector<CCharacter*> ScanAround(const CCharacter& character, VORN::EScanMode mode, uint16_t range) {
+    CGameUtility::Targets found;
+    CGameUtility::FindTargetAOE(&character, character.GetPosition(), mode, found, {}, range);
+    return found;
+}
 
 void ShuffleNTarget(std::vector<CCharacter*>& targets) {
     const auto drawPlace = [&] {
@@ -33,3 +40,5 @@ bool Holds(float value, ECompareOperator comparison, float threshold) {
         default: return false;
     }
 }
+
+CCharacter* TargetOf(const CCharacter& character) { return CCharacter::From(character.GetTargetEntity()); }
