@@ -1,6 +1,7 @@
 #include "battle/buffs/BuffRules.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/CGameUtility.Targets.h"
 #include "core/CGameUtility.Random.h"
 
@@ -21,6 +22,14 @@ void ShuffleNTarget(std::vector<CCharacter*>& targets) {
     }
 }
 
+bool IsHelpless(const CCharacter& character) {
+    return character.IsStun() || character.IsFreeze() || character.IsSleep();
+}
+
+bool IsWalking(const CCharacter& character) {
+    return character.CharController() && character.CharController()->IsState("Move");
+}
+
 bool Holds(float value, ECompareOperator comparison, float threshold) {
     switch (comparison) {
         case ECompareOperator::Equals: return value == threshold;
@@ -31,3 +40,5 @@ bool Holds(float value, ECompareOperator comparison, float threshold) {
         default: return false;
     }
 }
+
+CCharacter* TargetOf(const CCharacter& character) { return CCharacter::From(character.GetTargetEntity()); }

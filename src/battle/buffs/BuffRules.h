@@ -17,6 +17,13 @@ std::vector<CCharacter*> ScanAround(const CCharacter& character, VORN::EScanMode
 // As many swaps as there are targets, each with two draws of the battle's generator.
 void ShuffleNTarget(std::vector<CCharacter*>& targets);
 
+// Stunned, frozen or asleep.
+bool IsHelpless(const CCharacter& character);
+bool IsWalking(const CCharacter& character);
+
 enum class ECompareOperator : uint8_t { None, Equals, Less, Greater, LessEqual, GreaterEqual, NotEqual };
 // None never holds, and neither does NotEqual.
 bool Holds(float value, ECompareOperator comparison, float threshold);
+
+// Whom it fights; none without a target, and when that is no character.
+CCharacter* TargetOf(const CCharacter& character);

@@ -1,6 +1,7 @@
 #include "battle/buffs/CBuffBase.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/drawing/Sprite.h"
@@ -84,9 +85,13 @@ bool CBuffBase::CountDown(float deltaTime) {
 
 void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
 
+void CBuffBase::StopParticle() {
+    for (const ParticleRef particle : mParticles)
+        mCharacter.ActionRemoveParticle(particle.id, particle.profile);
+}
+
 void CBuffBase::FlashParticles(const ParticleList& particles) const {
-    for (const ParticleRef particle : particles)
-        mCharacter.ActionSpawnParticle(particle.id, particle.profile, Caster());
+    CGameUtility::SpawnParticles(mCharacter, particles, Caster());
 }
 
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
