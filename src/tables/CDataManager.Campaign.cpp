@@ -1,6 +1,7 @@
 #include "tables/CDataManager.h"
 
 #include "core/ZLog.h"
+#include "model/campaign/ZCampaignChapterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 
 namespace ZLog = ZCore::ZLog;
@@ -24,4 +25,8 @@ std::shared_ptr<ZNodeInfo> CDataManager::GetNextNormalNodeOfEliteNode(int nextEl
     if (node) return node;
     ZLog::Log(ZLog::LOG_EXCEPTION, "not found next normal Node of elite node ID = {0}", nextEliteNodeID);
     return nullptr;
+}
+
+std::shared_ptr<ZCampaignChapterInfo> CDataManager::GetCampaignChapterInfo(int chapter) {
+    return ListCampaignChapterInfo.Numbered(&ZCampaignChapterInfo::_Chapter, chapter);
 }

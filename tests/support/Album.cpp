@@ -13,7 +13,7 @@ engine::Bitmap Page(int width, int height) {
 }
 
 void Keep(std::string_view name, const engine::Bitmap& picture) {
-    const char* folder = std::getenv("VORN_ALBUM");
+    const char* folder = std::getenv("VORN_PICTURES");
     if (!folder) return;
     const auto file = std::filesystem::path(folder) / (std::string(name) + ".png");
     EXPECT_TRUE(engine::WriteFile(file, engine::EncodePng(picture))) << file;

@@ -6,7 +6,7 @@ namespace engine {
 struct Bitmap;
 }
 
-// Pictures that tests make for people to look at: `VORN_ALBUM=/tmp/album ./test Art`.
+// Pictures that tests make for people to look at: `VORN_PICTURES=/tmp/album ./test Art`.
 namespace Album {
 
 // Empty, in a colour against which figures stand out.

@@ -6,9 +6,12 @@
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/control/paths/TestPrediction.h"
 #include "battle/control/selectors/CSelectCharacterFactory.h"
+#include "battle/entities/controller/CAnimationEvent.h"
 #include "engine/ComponentClass.h"
 
 void RegisterControlClasses() {
+    engine::RegisterComponent<CAnimationEvent>("CAnimationEvent");
+    engine::RegisterComponent<WeaponTrail>("WeaponTrail");
     engine::RegisterComponent<CEntityBehaviorTree>("CEntityBehaviorTree");
     engine::RegisterComponent<TestPrediction>("TestPrediction");
 }

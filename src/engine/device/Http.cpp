@@ -37,10 +37,10 @@ private:
     void TakeResults();
 
     CURLM* const mTransfers;
-    std::mutex mLock;
+    mutable std::mutex mLock;
     std::vector<TransferPointer> mNew;                  // under the lock
     std::vector<TransferPointer> mRunning;              // the thread's own
-    std::vector<std::weak_ptr<HttpTransfer>> mStarted;  // the main thread's own
+    std::vector<std::weak_ptr<HttpTransfer>> mStarted;  // under the lock
     std::atomic<bool> mEnds = false;
     std::thread mThread;
 };
@@ -67,6 +67,7 @@ HttpWorker::~HttpWorker() {
 }
 
 bool HttpWorker::IsBusy() const {
+    const std::lock_guard guard(mLock);
     return std::ranges::any_of(mStarted, [](const auto& started) {
         const TransferPointer transfer = started.lock();
         return transfer && !transfer->done && !transfer->dropped;
@@ -74,10 +75,10 @@ bool HttpWorker::IsBusy() const {
 }
 
 void HttpWorker::Start(TransferPointer transfer) {
-    std::erase_if(mStarted, [](const auto& started) { return started.expired(); });
-    mStarted.push_back(transfer);
     {
         const std::lock_guard guard(mLock);
+        std::erase_if(mStarted, [](const auto& started) { return started.expired(); });
+        mStarted.push_back(transfer);
         mNew.push_back(std::move(transfer));
     }
     Wake();

@@ -1,19 +1,20 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/drawing/Sprite.h"
 
 namespace engine {
 
-class Sprite;
-
-// Changes the colours of what the camera on its object sees. The painter knows only grey: it shows that from
-// a blend of one half on, and keeps the look-up texture for who set it.
+// Changes the colours of what the camera on its object sees. Of all look-up textures the painter knows only
+// the grey one, whose name ends with "_gray", and shows it wholly or not at all.
 class ColorGrading : public Component {
 public:
     Ref<Sprite> lookUpTexture;
-    float blendAmount = 0;
+    float blendAmount = 0;  // at 0 the texture applies fully, at 1 not at all
 
-    bool IsGray() const { return IsEnabled() && blendAmount >= 0.5f; }
+    bool IsGray() const {
+        return IsEnabled() && blendAmount < 0.5f && lookUpTexture && lookUpTexture->Name().ends_with("_gray");
+    }
 };
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "engine/world/Landscape.h"
+#include "engine/world/SkyBox.h"
 
 #include <algorithm>
 
@@ -51,7 +52,7 @@ void PaintShapes(Painter& painter, const Camera& camera) {
 
 void PaintCamera(Painter& painter, const Camera& camera) {
     const Vector2 screen = Input::ScreenSize();
-    if (camera.clear == Camera::Clear::Sky) Landscape::PaintPresent(painter, camera);
+    if (camera.clear == Camera::Clear::Sky && !PaintSkyBox(painter)) Landscape::PaintPresent(painter, camera);
     if (camera.clear == Camera::Clear::Color) {
         painter.Box({0, 0, screen.x, screen.y}, {.top = camera.color, .bottom = camera.color});
     }

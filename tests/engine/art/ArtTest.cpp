@@ -44,7 +44,7 @@ TEST(Art, ShapesTakeTheirInksAndLieAsTheyAreTold) {
 TEST(Art, FaultyShapesAreLoggedAndKeepWhatCameBefore) {
     for (const char* fault :
          {"@nothing", "A o 1 2", "A M0 0 L1", "X! o 0 0 1 1", "A", "@star 1 2 3 4", "*star 3"}) {
-        const ExpectedError error("The drawing");
+        ExpectError(fault);
         EXPECT_EQ(PixelAt(Drawn(std::string("#FF0000! o 0 0 9 9;") + fault), 0, 0), 0xFFFF0000) << fault;
     }
 }

@@ -213,6 +213,12 @@ TEST_F(UxFixture, PanelsLoadInTheBackgroundWhereTheDeviceKeepsThem) {
     EXPECT_EQ(player.Screen(), "MainMenuPanel");
 }
 
+TEST(UxStart, ComesWithTheSceneAfterTheBoot) {
+    Player player;
+    player.WaitUntil([] { return CUxManager::Existing() != nullptr; });
+    EXPECT_EQ(engine::Scene::Name(), "StartingupScene");
+}
+
 TEST(UxScreenSolution, IsTheNearest) {
     const std::pair<engine::Vector2, std::string_view> cases[] = {{{2048, 1536}, "ss4x3"},
                                                                   {{1920, 1080}, "ss16x9"},

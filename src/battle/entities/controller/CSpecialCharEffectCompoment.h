@@ -10,10 +10,10 @@ class CCharacter;
 class CPoolerObjectParticle;
 class CPoolerObjectUx_FilledChase;
 namespace engine {
-class Asset;
 class Camera;
 class ColorGrading;
 class SceneObject;
+class Sprite;
 }  // namespace engine
 
 // The cinematic of an ultimate that the player orders: the field drains to grey, those who cast stay in
@@ -22,7 +22,7 @@ class CSpecialCharEffectCompoment {
 public:
     enum class EffectState { IDLE, FADE_IN, FADING_IN, FADE_OUT };
 
-    // Looks up the cameras' place, the health bars and the particle pool of the battle's scene.
+    // Looks up the cameras' place and the health bars of the battle's scene.
     CSpecialCharEffectCompoment();
 
     // Begins it, or lets one more character take part.
@@ -45,10 +45,6 @@ public:
     // A combination skill has shortened FadingDuration, for this cinematic.
     bool ModifiedFadingDuration = false;
 
-    // The time scale to which it returns: the battle's overlay sets it with its speed button, and sets it
-    // back to 1 when it goes.
-    static inline float BattleSpeed = 1;
-
 private:
     struct MovedParticle {
         engine::Ref<CPoolerObjectParticle> particle;
@@ -57,13 +53,16 @@ private:
     using Characters = std::vector<engine::Ref<CCharacter>>;
 
     void Enter(EffectState state, float seconds);
+    bool TakesPart(const CCharacter* character) const;
     void SetupCamera();
+    void BuildSpecialCamera();
     void FollowMainCamera();
+    void Blend(float change);
     void StepFadeIn(float dt);
     void StepHold();
     void StepFadeOut(float dt);
     void Highlight(CCharacter& character);
-    void AddParticle(CCharacter& character, int particleID);
+    void AddParticle(CCharacter& character, uint16_t particleID);
     void MoveToSpecialLayer(engine::SceneObject& particle);
     void HighlightParticles();
     void FocusBars(bool everybody);
@@ -71,6 +70,7 @@ private:
     EffectState mEffectState = EffectState::IDLE;
     ZCore::ZTimer mEffectStateTimer;
     float mSlowMotionValue = 1;
+    float mConfiguredFadingDuration = 0;
 
     Characters mCharacterList;         // everybody who has taken part in this cinematic
     Characters mEnableEffectCharList;  // those of the running fade
@@ -82,8 +82,8 @@ private:
     std::string mSpecialCameraName = "Prefabs/PlayScene/SpecialCharCamera";
     engine::Ref<engine::SceneObject> mParentCamera;
     engine::Ref<engine::Camera> mMainCamera;
-    engine::Ref<engine::SceneObject> mEffectCharCamara;
+    engine::Ref<engine::Camera> mEffectCharCamara;
     engine::Ref<engine::ColorGrading> mColorGradingEffect;
-    engine::Ref<engine::Asset> mGrayTexture;
-    engine::Ref<engine::Asset> mChapterTexture;
+    engine::Ref<engine::Sprite> mGrayTexture;
+    engine::Ref<engine::Sprite> mChapterTexture;
 };

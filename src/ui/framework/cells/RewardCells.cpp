@@ -52,6 +52,17 @@ std::string_view KindOfItem(std::string_view itemID) {
     return itemID.starts_with("gem") ? itemID.substr(0, itemID.find('?')) : itemID;
 }
 
+// A plate is a label, or holds one.
+engine::Bound<engine::Label> LabelOn(const engine::Bound<>& plate) {
+    return plate->GetBelow<engine::Label>();
+}
+
+// An empty plate is hidden.
+void Write(const engine::Bound<>& plate, std::string text) {
+    plate.Show(!text.empty());
+    LabelOn(plate)->SetText(std::move(text));
+}
+
 }  // namespace
 
 RewardEntry RewardEntry::Of(const ZItemInfo& item, int amount) {
@@ -100,8 +111,8 @@ void CUxSampleItem::Created() {
     mTime = May(Owner(), "Time");
     mBG = May<engine::Image>(Owner(), "BG");
     mAvatar = May<engine::Image>(Owner(), "Avatar");
-    mAmount = May<engine::Label>(Owner(), "Amount");
-    mVIP = May<engine::Label>(Owner(), "VIP");
+    mAmount = May(Owner(), "Amount");
+    mVIP = May(Owner(), "VIP");
     mUsualBackground = mBG->GetSprite();
 }
 
@@ -132,17 +143,16 @@ void CUxSampleItem::SetData(engine::Sprite* picture, std::string amount, int vip
                             bool isIgnoreAmount, bool isShowBG) {
     SetBackground(isShowBG ? mUsualBackground.Get() : nullptr);
     mAvatar->SetSprite(picture);
-    mAmount->SetText(isIgnoreAmount ? "" : std::move(amount));
-    mVIP->SetText("VIP " + engine::ToText(vip));
-    mVIP.Show(vip != NoVIP);
+    Write(mAmount, isIgnoreAmount ? "" : std::move(amount));
+    Write(mVIP, vip == NoVIP ? "" : "VIP " + engine::ToText(vip));
     mTime.Show(time);
     SetGray(false);
 }
 
-void CUxSampleItem::SetAmount(int amount) { mAmount->SetText(engine::ToText(amount)); }
+void CUxSampleItem::SetAmount(int amount) { Write(mAmount, engine::ToText(amount)); }
 
 void CUxSampleItem::SetGray(bool isGray) {
-    mAmount->material = mAvatar->material = CUxAssetManager::GrayIf(isGray);
+    LabelOn(mAmount)->material = mAvatar->material = CUxAssetManager::GrayIf(isGray);
 }
 
 void CUxSampleItem::SetBackground(engine::Sprite* picture) {

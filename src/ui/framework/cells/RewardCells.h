@@ -9,7 +9,6 @@
 
 namespace engine {
 class Image;
-class Label;
 class Sprite;
 }  // namespace engine
 class ZItem;
@@ -59,9 +58,8 @@ protected:
     void Created() override;
 
 private:
-    engine::Bound<> mTime;
+    engine::Bound<> mTime, mAmount, mVIP;
     engine::Bound<engine::Image> mBG, mAvatar;
-    engine::Bound<engine::Label> mAmount, mVIP;
     engine::Ref<engine::Sprite> mUsualBackground;
 };
 

@@ -41,11 +41,9 @@ void CCharacter_Stun::EnterState() {
 std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
     const Params values = mCharacter.GetStunPhysicalValue();
     if (!values.contains("stuntype")) {
-        engine::LogError(
-            (values.empty()
-                 ? "[CCharacter_Stun] AnimPath(). Values is null. Character: "
-                 : "[CCharacter_Stun] AnimPath(). Values doesn't contains key \"stuntype\". Character: ") +
-            mCharacter.Name());
+        const std::string fault = values.empty() ? "is null" : "doesn't contains key \"stuntype\"";
+        engine::LogError("[CCharacter_Stun] AnimPath(). Values " + fault +
+                         ". Character: " + mCharacter.Name());
         return std::nullopt;
     }
     auto kind = VORN::EStunPhysical::Stand;
@@ -65,8 +63,12 @@ std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
 
 void CCharacter_Stun::UpdateState(float dt) {
     if (!mFlight) return;
-    mModel.SetPosition(mFlight->Calculate(dt));
-    if (mFlight->IsComplete()) Trajectories().Return(mFlight);
+    Vector3 position = mFlight->Calculate(dt);
+    if (mFlight->IsComplete()) {
+        position.y = 0;  // a narrow throw's curve ends in the air
+        Trajectories().Return(mFlight);
+    }
+    mModel.SetPosition(position);
 }
 
 void CCharacter_Die::EnterState() {
