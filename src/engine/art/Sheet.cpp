@@ -188,6 +188,8 @@ Bitmap Sheet::Draw() const {
     return bitmap;
 }
 
+Bitmap Sheet::Draw(int width, int height) const { return Draw(width, height, {}); }
+
 Bitmap Sheet::Draw(int width, int height, Vector2 origin) const {
     const std::string file = fmt::format(
         "<svg width='{}' height='{}'>"

@@ -19,7 +19,7 @@ public:
     // All of it, with the origin at the bitmap's `left` and `top`.
     Bitmap Draw() const;
     // What lies between the origin and that size.
-    Bitmap Draw(int width, int height) const { return Draw(width, height, {}); }
+    Bitmap Draw(int width, int height) const;
 
 private:
     using Words = std::span<const std::string_view>;

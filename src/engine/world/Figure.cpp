@@ -4,6 +4,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/art/Drawing.h"
 #include "engine/art/Outline.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Quality.h"
@@ -102,6 +103,11 @@ Pose Figure::PresentPose(const FigureLook& drawn) const {
     return pose;
 }
 
+Color Figure::RimColor() const {
+    const Color marked = material ? material->GetColor("_OutlineColor") : Color::Hex(0, 0);
+    return marked.a <= 0 && side == Side::Theirs ? TheirColor : marked;
+}
+
 void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
     const Vector3 place = Owner()->Position();
     const std::optional<Spot> ground = SpotOf(camera, {place.x, std::min(place.y, 0.0f), place.z});
@@ -142,11 +148,9 @@ void Figure::PaintStanding(Painter& painter, Vector2 feet, float scale) const {
     inking.flipped = mFacesLeft;
     const Vector2 raised = feet + Vector2{0, pose.up * scale};
     PaintFaint(painter, pose.aura, "@aura", inking, raised, scale);
-    if (side == Side::Theirs && pose.ring > 0) {
-        Inking rimmed = inking;
-        rimmed.rim = TheirColor;
-        puppet.Paint(painter, rimmed, feet, scale);
-    }
+    Inking rimmed = inking;
+    rimmed.rim = RimColor();
+    if (rimmed.rim.a > 0 && pose.ring > 0) puppet.Paint(painter, rimmed, feet, scale);
     Inking flashing = inking;
     if (mSinceHit < FlashSeconds) flashing.wash = Color::Hex(0xFFFFFF, 0.45f);
     puppet.Paint(painter, flashing, feet, scale);

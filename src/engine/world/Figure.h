@@ -47,6 +47,8 @@ private:
 
     void FollowAnimator();
     Pose PresentPose(const FigureLook& drawn) const;
+    // Clear when it has none. Its material's "_OutlineColor" comes before that of its side.
+    Color RimColor() const;
     void PaintStanding(Painter& painter, Vector2 feet, float scale) const;
     void PaintBlow(Painter& painter, Vector2 chest, float scale) const;
 
