@@ -35,10 +35,13 @@ std::shared_ptr<ZBossPackageInfo> CDataManager::GetBossPackageInfo(int pack) {
     return ListBossPackageInfo.Numbered(&ZBossPackageInfo::_Pack, pack);
 }
 
-std::shared_ptr<ZBossInfo> CDataManager::GetBossInfo(std::string_view id) { return ListBossInfo.Find(&ZBossInfo::ID, id); }
+std::shared_ptr<ZBossInfo> CDataManager::GetBossInfo(std::string_view id) {
+    return ListBossInfo.Find(&ZBossInfo::ID, id);
+}
 
 std::shared_ptr<ZBossGuildRewardInfo> CDataManager::GetBossGuildRewardInfo(int guildRank) {
-    return ListBossGuildRewardInfo.FindIf([guildRank](const RankRange& guilds) { return guilds.Holds(guildRank); });
+    return ListBossGuildRewardInfo.FindIf(
+        [guildRank](const RankRange& guilds) { return guilds.Holds(guildRank); });
 }
 
 std::shared_ptr<ZCastleNodeInfo> CDataManager::GetCastleNodeInfo(int nodeID) {
@@ -68,11 +71,10 @@ void CDataManager::LoadAssaultV2Info() {
     if (!main) return;
     auto info = std::make_shared<ZAssaultV2Info>();
     info->Main = *main;
-    const bool isWhole = LoadAssaultPart("AssaultV2Base", info->ListBase) &&
-                         LoadAssaultPart("AssaultV2Tower", info->ListTower) &&
-                         LoadAssaultPart("AssaultV2HP", info->ListHP) &&
-                         LoadAssaultPart("AssaultV2FP", info->ListFP) &&
-                         LoadAssaultPart("AssaultV2RP", info->ListRP);
+    const bool isWhole =
+        LoadAssaultPart("AssaultV2Base", info->ListBase) &&
+        LoadAssaultPart("AssaultV2Tower", info->ListTower) && LoadAssaultPart("AssaultV2HP", info->ListHP) &&
+        LoadAssaultPart("AssaultV2FP", info->ListFP) && LoadAssaultPart("AssaultV2RP", info->ListRP);
     if (isWhole) mAssaultV2Info = std::move(info);
 }
 
@@ -92,4 +94,6 @@ std::shared_ptr<ZArenaV2Generation> CDataManager::GetArena2Generation(std::strin
     return mListArenaV2Generation.Find(&ArenaSeason::GenerationID, id);
 }
 
-std::shared_ptr<ZPKMessage> CDataManager::GetPKMessageByID(std::string_view id) { return ListPKMessage.Find(&ZPKMessage::ID, id); }
+std::shared_ptr<ZPKMessage> CDataManager::GetPKMessageByID(std::string_view id) {
+    return ListPKMessage.Find(&ZPKMessage::ID, id);
+}

@@ -17,7 +17,8 @@ namespace {
 using Step = std::string_view;
 
 void ReportStop(std::string_view parser, Step step) {
-    engine::LogInfo(engine::Format("[CDataManager] {0}() : Parsing error with exception value = {1}.", parser, step));
+    engine::LogInfo(
+        engine::Format("[CDataManager] {0}() : Parsing error with exception value = {1}.", parser, step));
 }
 
 // `read` gets a file of the right shape, and keeps the step up to date.
@@ -28,7 +29,9 @@ void Parse(std::string_view parser, std::string_view content, bool (*hasShape)(c
     if (!file || !hasShape(*file) || Reading::Try([&] { read(*file, step); })) ReportStop(parser, step);
 }
 
-bool Contains(std::string_view text, std::string_view word) { return text.find(word) != std::string_view::npos; }
+bool Contains(std::string_view text, std::string_view word) {
+    return text.find(word) != std::string_view::npos;
+}
 
 // ---- Difficulty
 
@@ -39,7 +42,8 @@ std::string_view BeforeDot(std::string_view text) { return text.substr(0, text.f
 // The key is "Pow_20001", perhaps with a dot and more behind it.
 void AddNodePower(std::string_view key, const Json& power, CNodeDifficultyConfig& config) {
     const std::vector<std::string_view> pieces = engine::Split(key, '_');
-    if (pieces.size() < 2 || !config.NodePower.emplace(BeforeDot(pieces[1]), Reading::Value<int>(power)).second)
+    if (pieces.size() < 2 ||
+        !config.NodePower.emplace(BeforeDot(pieces[1]), Reading::Value<int>(power)).second)
         throw ParseError{"not the power of a new node"};
 }
 
@@ -47,7 +51,8 @@ void AddEnemies(std::string_view node, const Json& figures, CNodeDifficultyConfi
     config.NodeDetailInfo.emplace(node, engine::Share(Reading::Object(figures)));
     std::vector<std::string> enemies;
     for (const auto& [key, power] : engine::Members(figures)) {
-        if (IsPower(key)) enemies.push_back(engine::Format("{0}-{1}", BeforeDot(key), Reading::Value<int>(power)));
+        if (IsPower(key))
+            enemies.push_back(engine::Format("{0}-{1}", BeforeDot(key), Reading::Value<int>(power)));
     }
     config.NodeEnemyPowerDic.emplace(node, engine::Join(enemies, "|"));
 }
@@ -98,7 +103,8 @@ std::vector<std::string> PartsOf(const FateRow::Cell& cell) {
 void AddFate(const FateRow& row, CFateInfoConfig& config) {
     if (config.GetFateTeamByTeamName(*row.name)) throw ParseError{"a name stands twice"};
     CFateInfoConfig::FateTeam fate{PartsOf(row.teamA), PartsOf(row.teamB), {}, PartsOf(row.descriptions)};
-    for (const std::string& id : PartsOf(row.abilities)) fate.Ability.push_back(Reading::Number<uint32_t>(id));
+    for (const std::string& id : PartsOf(row.abilities))
+        fate.Ability.push_back(Reading::Number<uint32_t>(id));
 
     config.FateTeamNameList.push_back(*row.name);
     config.FateTeamAvatarList.push_back(*row.avatar);

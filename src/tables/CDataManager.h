@@ -320,18 +320,22 @@ public:
     // ---- Crusade, boss, castle, assault and arena
 
     Table<class ZCrusadePackageInfo> ListCrusadePackageInfo{"Crusade", "LoadListCrusadePackageInfo"};
-    Table<class ZCrusadeRequirementInfo> ListCrusadeRequirementInfo{"CrusadeRequirement", "LoadListCrusadeRequirementInfo"};
+    Table<class ZCrusadeRequirementInfo> ListCrusadeRequirementInfo{"CrusadeRequirement",
+                                                                    "LoadListCrusadeRequirementInfo"};
     Table<class ZBossPackageInfo> ListBossPackageInfo{"BossPackage", "LoadListBossPackageInfo"};
     Table<struct ZBossInfo> ListBossInfo{"Boss", "LoadListBossInfo"};
     SingleTable<class ZBossRewardInfo> BossRewardInfo{"BossReward", "LoadListBossRewardInfo"};
-    Table<class ZBossGuildRewardInfo> ListBossGuildRewardInfo{"BossGuildReward", "LoadListBossGuildRewardInfo"};
+    Table<class ZBossGuildRewardInfo> ListBossGuildRewardInfo{"BossGuildReward",
+                                                              "LoadListBossGuildRewardInfo"};
     Table<class ZCastleNodeInfo> ListCastleNodeInfo{"CastleNode", "LoadListCastleNodeInfo"};
     Table<class ZCastleBuffInfo> ListCastleBuffInfo{"CastleBuff", "LoadListCastleBuffInfo"};
     Table<class ZCastleWorshipInfo> ListCastleWorshipInfo{"CastleWorship", "LoadListCastleWorshipInfo"};
-    SingleTable<class ZCastleDailyRewardInfo> CastleDailyRewardInfo{"CastleDailyReward", "LoadCastleDailyRewardInfo"};
+    SingleTable<class ZCastleDailyRewardInfo> CastleDailyRewardInfo{"CastleDailyReward",
+                                                                    "LoadCastleDailyRewardInfo"};
     SingleTable<class ZAssaultInfo> AssaultInfo{"ArenaInfo", "LoadArenaInfo"};
     Table<class ZAssaultLeagueInfo> ListAssaultLeagueInfo{"AssaultLeague", "LoadAssaultLeagueInfo"};
-    Table<class ZAssaultLeagueRewardInfo> ListAssaultLeagueRewardInfo{"AssaultLeagueReward", "LoadListAssaultLeagueRewardInfo"};
+    Table<class ZAssaultLeagueRewardInfo> ListAssaultLeagueRewardInfo{"AssaultLeagueReward",
+                                                                      "LoadListAssaultLeagueRewardInfo"};
     Table<struct ZPKMessage> ListPKMessage{"PKMessage", "LoadListPKMessage"};
     // None while one of its six files is missing.
     std::shared_ptr<class ZAssaultV2Info> AssaultV2Info();

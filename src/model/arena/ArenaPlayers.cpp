@@ -9,18 +9,16 @@ using engine::Json;
 
 std::optional<engine::ParseError> ArenaPlayer::LoadPlayer(const Json& data, Characters& owned) {
     static const engine::JsonField<ArenaPlayer> Fields[] = {
-        {"_id", &ArenaPlayer::_ID},
-        {"Name", &ArenaPlayer::Name},
-        {"AvatarID", &ArenaPlayer::AvatarID},
-        {"Level", &ArenaPlayer::Level},
-        {"Arena", &ArenaPlayer::Arena},
+        {"_id", &ArenaPlayer::_ID},     {"Name", &ArenaPlayer::Name},   {"AvatarID", &ArenaPlayer::AvatarID},
+        {"Level", &ArenaPlayer::Level}, {"Arena", &ArenaPlayer::Arena},
     };
     Arena = {};
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     for (const char* kind : {"ListHero", "ListPet"}) {
         const Json* list = engine::Find(data, kind);
         if (!list) continue;
-        for (const Json& character : engine::Items(*list)) owned.push_back(std::make_shared<ZCharacter>(character));
+        for (const Json& character : engine::Items(*list))
+            owned.push_back(std::make_shared<ZCharacter>(character));
     }
     return std::nullopt;
 }
@@ -53,7 +51,12 @@ std::optional<engine::ParseError> ZArenaOpponentInfo::LoadJSON(const Json& data)
 engine::JsonObject ZArenaOpponentInfo::SaveJSON() const {
     engine::JsonArray team;
     for (const auto& character : ListDefenseCharacter) team.push_back(character->SaveJSON());
-    return {{"_id", _ID}, {"Name", Name}, {"AvatarID", AvatarID}, {"Level", Level}, {"Arena", Arena.SaveJSON()}, {"ListDefenseCharacter", team}};
+    return {{"_id", _ID},
+            {"Name", Name},
+            {"AvatarID", AvatarID},
+            {"Level", Level},
+            {"Arena", Arena.SaveJSON()},
+            {"ListDefenseCharacter", team}};
 }
 
 int ZArenaOpponentInfo::GetDefenseTeamPower() const { return TeamPower(ListDefenseCharacter); }

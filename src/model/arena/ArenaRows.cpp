@@ -6,12 +6,15 @@ using engine::Json;
 
 void ArenaRankReward::Read(const Json& value) { engine::ReadValue(value, RewardID); }
 
-std::shared_ptr<ZRewardInfo> ArenaRankReward::RewardInfo() const { return CDataManager::Instance()->GetRewardInfo(RewardID); }
+std::shared_ptr<ZRewardInfo> ArenaRankReward::RewardInfo() const {
+    return CDataManager::Instance()->GetRewardInfo(RewardID);
+}
 
 std::optional<engine::ParseError> ArenaSeason::LoadJSON(const Json& data) {
     static const engine::JsonField<ArenaSeason> Fields[] = {
         {"GenerationID", &ArenaSeason::GenerationID},
-        {"BeginTime", [](const Json& value, ArenaSeason& season) { season.BeginTime = Reading::Date(value); }},
+        {"BeginTime",
+         [](const Json& value, ArenaSeason& season) { season.BeginTime = Reading::Date(value); }},
         {"EndTime", [](const Json& value, ArenaSeason& season) { season.EndTime = Reading::Date(value); }},
     };
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;

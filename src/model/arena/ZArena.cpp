@@ -33,14 +33,18 @@ std::optional<engine::ParseError> ZArena::LoadJSON(const Json& data) {
 }
 
 engine::JsonObject ZArena::SaveJSON() const {
-    const std::string team = ListDefenseCharacterID.empty() ? NoTeam : engine::Join(ListDefenseCharacterID, "_");
+    const std::string team =
+        ListDefenseCharacterID.empty() ? NoTeam : engine::Join(ListDefenseCharacterID, "_");
     return {{"Turns", Turns}, {"NextTime", NextTime}, {TeamKey, team}};
 }
 
 std::vector<std::shared_ptr<ZCharacterInfo>> ZArena::ListDefenseCharacter() const {
     Rows<ZCharacterInfo> rows;
-    for (const std::string& id : ListDefenseCharacterID) rows.push_back(CDataManager::Instance()->GetCharacterInfo(id));
+    for (const std::string& id : ListDefenseCharacterID)
+        rows.push_back(CDataManager::Instance()->GetCharacterInfo(id));
     return rows;
 }
 
-int ZArena::GetDefenseTeamPower() const { return TeamPower(ZUserProfile::Instance(), ListDefenseCharacterID); }
+int ZArena::GetDefenseTeamPower() const {
+    return TeamPower(ZUserProfile::Instance(), ListDefenseCharacterID);
+}

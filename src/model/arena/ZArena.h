@@ -12,6 +12,8 @@ public:
     // Without the rank.
     engine::JsonObject SaveJSON() const;
 
+    void SetTurns(int turns) { Turns = turns; }
+    void SetNextTime(int64_t time) { NextTime = time; }
     void SetDefenseTeam(std::vector<std::string> ids) { ListDefenseCharacterID = std::move(ids); }
     // A row for each slot; none where it is empty.
     std::vector<std::shared_ptr<ZCharacterInfo>> ListDefenseCharacter() const;

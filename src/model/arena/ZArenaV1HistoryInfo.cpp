@@ -12,7 +12,9 @@ namespace {
 using Battle = ZArenaV1HistoryInfo;
 using Side = ZArenaV1HistoryInfo::PlayerInfo;
 
-void ReadName(const Json& value, Side& side) { side.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value)); }
+void ReadName(const Json& value, Side& side) {
+    side.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
+}
 
 void ReadTeam(const Json& arena, Side& side) {
     const Json* team = engine::Find(arena, "ListDefenseCharacterID");

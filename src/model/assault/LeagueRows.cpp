@@ -16,7 +16,8 @@ void LeagueRankReward::Read(const Json& value) {
 }
 
 std::optional<engine::ParseError> ZAssaultLeagueRewardInfo::LoadJSON(const Json& data) {
-    static const engine::JsonField<ZAssaultLeagueRewardInfo> Fields[] = {{"_ID", &ZAssaultLeagueRewardInfo::_ID}};
+    static const engine::JsonField<ZAssaultLeagueRewardInfo> Fields[] = {
+        {"_ID", &ZAssaultLeagueRewardInfo::_ID}};
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     return LoadRanges(data);
 }
@@ -35,7 +36,9 @@ std::optional<engine::ParseError> ZAssaultLeagueInfo::LoadJSON(const Json& data)
 
 std::string ZAssaultLeagueInfo::Name() const { return CLanguageManager::LoadKey(mName); }
 
-engine::Sprite* ZAssaultLeagueInfo::Image() const { return CUxAssetManager::LoadAvatar("ava_League" + engine::ToText(_ID)); }
+engine::Sprite* ZAssaultLeagueInfo::Image() const {
+    return CUxAssetManager::LoadAvatar("ava_League" + engine::ToText(_ID));
+}
 
 std::shared_ptr<ZAssaultLeagueRewardInfo> ZAssaultLeagueInfo::RewardInfo() const {
     return CDataManager::Instance()->GetAssaultLeagueRewardInfo(_ID);

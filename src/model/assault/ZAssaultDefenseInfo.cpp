@@ -39,7 +39,9 @@ void ReadExtraFury(const Json& value, Node& node) {
     }
 }
 
-void ReadAttackNodes(const Json& value, ZAssaultDefenseInfo& base) { base.ListAttackNode = Reading::Texts(value); }
+void ReadAttackNodes(const Json& value, ZAssaultDefenseInfo& base) {
+    base.ListAttackNode = Reading::Texts(value);
+}
 
 }  // namespace
 

@@ -116,7 +116,9 @@ std::optional<engine::ParseError> ZAssaultInfo::LoadJSON(const Json& data) {
         {"ListFuryPotion", &ZAssaultInfo::ListFuryPotionInfo},
     };
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
-    const auto nextBase = [&] { return engine::Find(data, engine::Format("DefenseLevel_{0}", ListDefenseInfo.size() + 1)); };
+    const auto nextBase = [&] {
+        return engine::Find(data, engine::Format("DefenseLevel_{0}", ListDefenseInfo.size() + 1));
+    };
     return Reading::Try([&] {
         while (const Json* base = nextBase()) {
             ListDefenseInfo.push_back(Reading::Value<std::shared_ptr<ZAssaultDefenseInfo>>(*base));
@@ -124,20 +126,34 @@ std::optional<engine::ParseError> ZAssaultInfo::LoadJSON(const Json& data) {
     });
 }
 
-std::shared_ptr<Upgrade> ZAssaultInfo::GetAttackUpgradeInfo(int id) const { return FindBy(ListAttackUpgradeInfo, &Upgrade::_ID, id); }
+std::shared_ptr<Upgrade> ZAssaultInfo::GetAttackUpgradeInfo(int id) const {
+    return FindBy(ListAttackUpgradeInfo, &Upgrade::_ID, id);
+}
 
-std::shared_ptr<Upgrade> ZAssaultInfo::GetDefenseUpgradeInfo(int id) const { return FindBy(ListDefenseUpgradeInfo, &Upgrade::_ID, id); }
+std::shared_ptr<Upgrade> ZAssaultInfo::GetDefenseUpgradeInfo(int id) const {
+    return FindBy(ListDefenseUpgradeInfo, &Upgrade::_ID, id);
+}
 
-std::shared_ptr<Weapon> ZAssaultInfo::GetTowerUpgradeInfo(int level) const { return FindBy(ListTowerUpgradeInfo, &Weapon::_Level, level); }
+std::shared_ptr<Weapon> ZAssaultInfo::GetTowerUpgradeInfo(int level) const {
+    return FindBy(ListTowerUpgradeInfo, &Weapon::_Level, level);
+}
 
-std::shared_ptr<Weapon> ZAssaultInfo::GetCannonUpgradeInfo(int level) const { return FindBy(ListCannonUpgradeInfo, &Weapon::_Level, level); }
+std::shared_ptr<Weapon> ZAssaultInfo::GetCannonUpgradeInfo(int level) const {
+    return FindBy(ListCannonUpgradeInfo, &Weapon::_Level, level);
+}
 
 std::shared_ptr<ZAssaultDefenseInfo> ZAssaultInfo::GetDefenseInfo(int defenseLevel) const {
     return FindBy(ListDefenseInfo, &ZAssaultDefenseInfo::_Level, defenseLevel);
 }
 
-std::shared_ptr<Item> ZAssaultInfo::GetPhoenixDownInfo(int level) const { return ItemAt(ListPhoenixDownInfo, level); }
+std::shared_ptr<Item> ZAssaultInfo::GetPhoenixDownInfo(int level) const {
+    return ItemAt(ListPhoenixDownInfo, level);
+}
 
-std::shared_ptr<Item> ZAssaultInfo::GetHealthPotionInfo(int level) const { return ItemAt(ListHealthPotionInfo, level); }
+std::shared_ptr<Item> ZAssaultInfo::GetHealthPotionInfo(int level) const {
+    return ItemAt(ListHealthPotionInfo, level);
+}
 
-std::shared_ptr<Item> ZAssaultInfo::GetFuryPotionInfo(int level) const { return ItemAt(ListFuryPotionInfo, level); }
+std::shared_ptr<Item> ZAssaultInfo::GetFuryPotionInfo(int level) const {
+    return ItemAt(ListFuryPotionInfo, level);
+}

@@ -55,7 +55,8 @@ std::optional<engine::ParseError> ZAssaultV2::LoadJSON(const Json& data) {
         {"HP", [](const Json& value, ZAssaultV2& assault) { assault.mHP.Read(value); }},
         {"FP", [](const Json& value, ZAssaultV2& assault) { assault.mFP.Read(value); }},
         {"RP", [](const Json& value, ZAssaultV2& assault) { assault.mRP.Read(value); }},
-        {"Defends", [](const Json& value, ZAssaultV2& assault) { assault.mListDefenderIDs = ReadTeams(value); }},
+        {"Defends",
+         [](const Json& value, ZAssaultV2& assault) { assault.mListDefenderIDs = ReadTeams(value); }},
     };
     return engine::ReadRecord(data, *this, Fields);
 }
@@ -67,22 +68,34 @@ void ZAssaultV2::LoadJSONHistory(const Json& list) {
 
 std::shared_ptr<ZAssaultV2Info> ZAssaultV2::Info() { return CDataManager::Instance()->AssaultV2Info(); }
 
-std::shared_ptr<ZAssaultV2Info::BaseInfo> ZAssaultV2::BaseInfo() const { return RowOf(&ZAssaultV2Info::GetBase, BaseLevel); }
+std::shared_ptr<ZAssaultV2Info::BaseInfo> ZAssaultV2::BaseInfo() const {
+    return RowOf(&ZAssaultV2Info::GetBase, BaseLevel);
+}
 
-std::shared_ptr<ZAssaultV2Info::TowerInfo> ZAssaultV2::TowerInfo() const { return RowOf(&ZAssaultV2Info::GetTower, TowerLevel); }
+std::shared_ptr<ZAssaultV2Info::TowerInfo> ZAssaultV2::TowerInfo() const {
+    return RowOf(&ZAssaultV2Info::GetTower, TowerLevel);
+}
 
-std::shared_ptr<ZAssaultV2Info::HPInfo> ZAssaultV2::HPInfo() const { return RowOf(&ZAssaultV2Info::GetHP, HPLevel); }
+std::shared_ptr<ZAssaultV2Info::HPInfo> ZAssaultV2::HPInfo() const {
+    return RowOf(&ZAssaultV2Info::GetHP, HPLevel);
+}
 
-std::shared_ptr<ZAssaultV2Info::FPInfo> ZAssaultV2::FPInfo() const { return RowOf(&ZAssaultV2Info::GetFP, FPLevel); }
+std::shared_ptr<ZAssaultV2Info::FPInfo> ZAssaultV2::FPInfo() const {
+    return RowOf(&ZAssaultV2Info::GetFP, FPLevel);
+}
 
-std::shared_ptr<ZAssaultV2Info::RPInfo> ZAssaultV2::RPInfo() const { return RowOf(&ZAssaultV2Info::GetRP, RPLevel); }
+std::shared_ptr<ZAssaultV2Info::RPInfo> ZAssaultV2::RPInfo() const {
+    return RowOf(&ZAssaultV2Info::GetRP, RPLevel);
+}
 
 std::shared_ptr<ZAssaultLeagueInfo> ZAssaultV2::LeagueInfo() const {
     const auto league = CDataManager::Instance()->GetAssaultLeagueInfo(LeagueID);
     return league ? league : CDataManager::Instance()->GetAssaultLeagueInfo(FirstLeague);
 }
 
-int ZAssaultV2::MatchingGold() const { return CDataManager::Instance()->GeneralInfo().AssaultV2.GetMatchingGold(CostLevel); }
+int ZAssaultV2::MatchingGold() const {
+    return CDataManager::Instance()->GeneralInfo().AssaultV2.GetMatchingGold(CostLevel);
+}
 
 void ZAssaultV2::LoadtemsForMatch() {
     HPQuantityUseInMatch = HPQuantityInMatch = mHP.ForMatch(HPInfo().get());
@@ -124,7 +137,9 @@ void ZAssaultV2::Stock::Read(const Json& value) {
     engine::ReadValue(value, quantity);
 }
 
-bool ZAssaultV2::Stock::IsGrowing(const Potion& row) const { return quantity < row.MaxQuantity && row.RegenTime > 0; }
+bool ZAssaultV2::Stock::IsGrowing(const Potion& row) const {
+    return quantity < row.MaxQuantity && row.RegenTime > 0;
+}
 
 int ZAssaultV2::Stock::Regenerate(const Potion* row) {
     if (!row) return 0;
@@ -141,15 +156,23 @@ int ZAssaultV2::Stock::SecondsToNext(const Potion* row) const {
     return static_cast<int>((row->RegenTime - MillisecondsSince(beginTime) % row->RegenTime) / 1000);
 }
 
-int ZAssaultV2::Stock::ForMatch(const Potion* row) const { return row ? std::min(quantity, row->MaxUsePerMatch) : 0; }
+int ZAssaultV2::Stock::ForMatch(const Potion* row) const {
+    return row ? std::min(quantity, row->MaxUsePerMatch) : 0;
+}
 
-std::optional<engine::ParseError> ZAssaultV2::History::LoadJSON(const Json& data) { return LoadBattle(data, Me, Enemy); }
+std::optional<engine::ParseError> ZAssaultV2::History::LoadJSON(const Json& data) {
+    return LoadBattle(data, Me, Enemy);
+}
 
-bool ZAssaultV2::History::IsAttacker() const { return Me && Enemy && Me->AssaultV2().LeagueRank > Enemy->AssaultV2().LeagueRank; }
+bool ZAssaultV2::History::IsAttacker() const {
+    return Me && Enemy && Me->AssaultV2().LeagueRank > Enemy->AssaultV2().LeagueRank;
+}
 
 std::optional<engine::ParseError> ZAssaultV2Enemy::LoadJSON(const Json& data) {
     _ID = engine::Get(data, "_id", _ID);
     return Reading::Try([&] { ReadProfile(data, Profile); });
 }
 
-std::optional<engine::ParseError> ZAssaultV2History::LoadJSON(const Json& data) { return LoadBattle(data, Attacker, Defender); }
+std::optional<engine::ParseError> ZAssaultV2History::LoadJSON(const Json& data) {
+    return LoadBattle(data, Attacker, Defender);
+}

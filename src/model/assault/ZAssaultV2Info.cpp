@@ -8,17 +8,13 @@ using engine::Json;
 
 std::optional<engine::ParseError> ZAssaultV2Info::MainInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<MainInfo> Defaults[] = {
-        {"BaseLevel", &MainInfo::DefBaseLv},
-        {"TowerLevel", &MainInfo::DefTowerLv},
-        {"HealthPotionLevel", &MainInfo::DefHPLv},
-        {"FuryPotionLevel", &MainInfo::DefFPLv},
+        {"BaseLevel", &MainInfo::DefBaseLv},        {"TowerLevel", &MainInfo::DefTowerLv},
+        {"HealthPotionLevel", &MainInfo::DefHPLv},  {"FuryPotionLevel", &MainInfo::DefFPLv},
         {"RevivalPotionLevel", &MainInfo::DefRPLv},
     };
     static const engine::JsonField<MainInfo> Limits[] = {
-        {"BaseLevel", &MainInfo::LimitBaseLv},
-        {"TowerLevel", &MainInfo::LimitTowerLv},
-        {"HealthPotionLevel", &MainInfo::LimitHPLv},
-        {"FuryPotionLevel", &MainInfo::LimitFPLv},
+        {"BaseLevel", &MainInfo::LimitBaseLv},        {"TowerLevel", &MainInfo::LimitTowerLv},
+        {"HealthPotionLevel", &MainInfo::LimitHPLv},  {"FuryPotionLevel", &MainInfo::LimitFPLv},
         {"RevivalPotionLevel", &MainInfo::LimitRPLv},
     };
     static const engine::JsonField<MainInfo> Fields[] = {
@@ -66,12 +62,22 @@ std::optional<engine::ParseError> ZAssaultV2Info::HealingPotion::LoadJSON(const 
     return engine::ReadRecord(data, *this, Fields);
 }
 
-auto ZAssaultV2Info::GetBase(int level) const -> std::shared_ptr<BaseInfo> { return FindBy(ListBase, &Upgrade::_Level, level); }
+auto ZAssaultV2Info::GetBase(int level) const -> std::shared_ptr<BaseInfo> {
+    return FindBy(ListBase, &Upgrade::_Level, level);
+}
 
-auto ZAssaultV2Info::GetTower(int level) const -> std::shared_ptr<TowerInfo> { return FindBy(ListTower, &Upgrade::_Level, level); }
+auto ZAssaultV2Info::GetTower(int level) const -> std::shared_ptr<TowerInfo> {
+    return FindBy(ListTower, &Upgrade::_Level, level);
+}
 
-auto ZAssaultV2Info::GetHP(int level) const -> std::shared_ptr<HPInfo> { return FindBy(ListHP, &Upgrade::_Level, level); }
+auto ZAssaultV2Info::GetHP(int level) const -> std::shared_ptr<HPInfo> {
+    return FindBy(ListHP, &Upgrade::_Level, level);
+}
 
-auto ZAssaultV2Info::GetFP(int level) const -> std::shared_ptr<FPInfo> { return FindBy(ListFP, &Upgrade::_Level, level); }
+auto ZAssaultV2Info::GetFP(int level) const -> std::shared_ptr<FPInfo> {
+    return FindBy(ListFP, &Upgrade::_Level, level);
+}
 
-auto ZAssaultV2Info::GetRP(int level) const -> std::shared_ptr<RPInfo> { return FindBy(ListRP, &Upgrade::_Level, level); }
+auto ZAssaultV2Info::GetRP(int level) const -> std::shared_ptr<RPInfo> {
+    return FindBy(ListRP, &Upgrade::_Level, level);
+}

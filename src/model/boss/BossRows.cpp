@@ -11,7 +11,9 @@ namespace {
 constexpr int64_t MillisecondsPerDay = 86'400'000;
 constexpr int NoRank = std::numeric_limits<int>::max();
 
-void AddSkill(const Json& value, ZBossInfo& boss) { boss.ListSkill.push_back(Reading::Value<ZBossInfo::SkillInfo>(value)); }
+void AddSkill(const Json& value, ZBossInfo& boss) {
+    boss.ListSkill.push_back(Reading::Value<ZBossInfo::SkillInfo>(value));
+}
 
 void ReadSchedule(const Json& value, ZBossPackageInfo& package) {
     package.ListCharID.clear();
@@ -39,14 +41,10 @@ std::optional<engine::ParseError> ZBossInfo::SkillInfo::LoadJSON(const Json& dat
 
 std::optional<engine::ParseError> ZBossInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZBossInfo> Fields[] = {
-        {"_ID", &ZBossInfo::ID},
-        {"Background", &ZBossInfo::Background},
-        {"Color", &ZBossInfo::Color},
-        {"RewardID", &ZBossInfo::RewardID},
-        {"Skill_1", AddSkill},
-        {"Skill_2", AddSkill},
-        {"Skill_3", AddSkill},
-        {"Skill_4", AddSkill},
+        {"_ID", &ZBossInfo::ID},      {"Background", &ZBossInfo::Background},
+        {"Color", &ZBossInfo::Color}, {"RewardID", &ZBossInfo::RewardID},
+        {"Skill_1", AddSkill},        {"Skill_2", AddSkill},
+        {"Skill_3", AddSkill},        {"Skill_4", AddSkill},
         {"Skill_5", AddSkill},
     };
     ListSkill.clear();
@@ -55,12 +53,9 @@ std::optional<engine::ParseError> ZBossInfo::LoadJSON(const Json& data) {
 
 std::optional<engine::ParseError> ZBossPackageInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZBossPackageInfo> Fields[] = {
-        {"_Pack", &ZBossPackageInfo::_Pack},
-        {"Name", &ZBossPackageInfo::mNameKey},
-        {"Description", &ZBossPackageInfo::mDesKey},
-        {"BossRewardID", &ZBossPackageInfo::RewardID},
-        {"NodeID", &ZBossPackageInfo::NodeID},
-        {"CharID", ReadSchedule},
+        {"_Pack", &ZBossPackageInfo::_Pack},         {"Name", &ZBossPackageInfo::mNameKey},
+        {"Description", &ZBossPackageInfo::mDesKey}, {"BossRewardID", &ZBossPackageInfo::RewardID},
+        {"NodeID", &ZBossPackageInfo::NodeID},       {"CharID", ReadSchedule},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

@@ -69,9 +69,13 @@ std::optional<engine::ParseError> ZCampaignEliteNode::LoadJSON(const Json& data)
     return engine::ReadRecord(data, *this, Fields);
 }
 
-JsonObject ZCampaignEliteNode::SaveJSON() const { return {{"_ID", _ID}, {"Turn", Turn}, {"ResetTimes", ResetTimes}}; }
+JsonObject ZCampaignEliteNode::SaveJSON() const {
+    return {{"_ID", _ID}, {"Turn", Turn}, {"ResetTimes", ResetTimes}};
+}
 
-std::shared_ptr<ZNodeInfo> ZCampaignEliteNode::Info() const { return CDataManager::Instance()->GetNodeInfo(_ID); }
+std::shared_ptr<ZNodeInfo> ZCampaignEliteNode::Info() const {
+    return CDataManager::Instance()->GetNodeInfo(_ID);
+}
 
 std::optional<engine::ParseError> ZCampaign::LoadJSON(const Json& data) {
     const auto holds = [&data](std::string_view key) {
@@ -102,13 +106,17 @@ JsonObject ZCampaign::SaveJSON() const {
     for (const auto& elite : ListEliteActvieNode) {
         status[engine::ToText(elite->_ID)] = {{"Turn", elite->Turn}, {"ResetTimes", elite->ResetTimes}};
     }
-    return {{"HighestChapter", HighestChapter}, {"HighestNodeID", HighestNodeID}, {"ListActivedNode", nodes}, {"Status", status}};
+    return {{"HighestChapter", HighestChapter},
+            {"HighestNodeID", HighestNodeID},
+            {"ListActivedNode", nodes},
+            {"Status", status}};
 }
 
 std::shared_ptr<ZCampaignNode> ZCampaign::GetNode(int nodeID) const {
     // Nodes mostly open in the order of their IDs.
     const auto guess = static_cast<size_t>(int64_t{nodeID} - FirstNodeID);
-    if (guess < ListAvailableNode.size() && ListAvailableNode[guess]->_ID == nodeID) return ListAvailableNode[guess];
+    if (guess < ListAvailableNode.size() && ListAvailableNode[guess]->_ID == nodeID)
+        return ListAvailableNode[guess];
     return FindBy(ListAvailableNode, &ZCampaignNode::_ID, nodeID);
 }
 

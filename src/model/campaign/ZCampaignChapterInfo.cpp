@@ -12,4 +12,6 @@ std::optional<engine::ParseError> ZCampaignChapterInfo::LoadJSON(const engine::J
     return engine::ReadRecord(data, *this, Fields);
 }
 
-int ZCampaignChapterInfo::NodeQuantity() const { return engine::Saturate<int>(int64_t{EndNodeID} - BeginNodeID + 1); }
+int ZCampaignChapterInfo::NodeQuantity() const {
+    return engine::Saturate<int>(int64_t{EndNodeID} - BeginNodeID + 1);
+}

@@ -22,7 +22,9 @@ std::string ZCastleWorshipInfo::Description() const { return CLanguageManager::L
 
 bool ZCastleWorshipInfo::IsValidTime() const { return mValidTime.CheckAvailable(); }
 
-std::shared_ptr<ZItemInfo> ZCastleWorshipInfo::ItemInfo() const { return CDataManager::Instance()->GetItemInfo(ItemID); }
+std::shared_ptr<ZItemInfo> ZCastleWorshipInfo::ItemInfo() const {
+    return CDataManager::Instance()->GetItemInfo(ItemID);
+}
 
 std::shared_ptr<ZItem> ZCastleWorshipInfo::ItemData() const {
     const ZUserProfile* player = ZUserProfile::Instance();

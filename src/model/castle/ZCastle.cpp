@@ -32,7 +32,9 @@ std::optional<engine::ParseError> ZCastle::Node::LoadJSON(const Json& data) {
     return engine::ReadRecord(data, *this, Fields);
 }
 
-std::shared_ptr<ZCastleNodeInfo> ZCastle::Node::Info() const { return CDataManager::Instance()->GetCastleNodeInfo(_ID); }
+std::shared_ptr<ZCastleNodeInfo> ZCastle::Node::Info() const {
+    return CDataManager::Instance()->GetCastleNodeInfo(_ID);
+}
 
 const std::vector<std::string>& ZCastle::Node::GetTeam(int team) const {
     if (team == 2) return Team2;
@@ -44,7 +46,9 @@ std::string ZCastle::Node::GetCharID(int team, int index) const {
     return index >= 0 && index < std::ssize(ids) ? ids[static_cast<size_t>(index)] : "";
 }
 
-int ZCastle::Node::CountCharacter() const { return static_cast<int>(Team1.size() + Team2.size() + Team3.size()); }
+int ZCastle::Node::CountCharacter() const {
+    return static_cast<int>(Team1.size() + Team2.size() + Team3.size());
+}
 
 void ZCastle::Node::Clear() {
     Team1.clear();
@@ -64,7 +68,9 @@ std::optional<engine::ParseError> ZCastle::History::LoadJSON(const Json& data) {
     return LoadBattle(data, Attacker, Defender);
 }
 
-bool ZCastle::History::IsAttacker() const { return Attacker && Attacker->ID() == ZAccount::Instance()->_ID(); }
+bool ZCastle::History::IsAttacker() const {
+    return Attacker && Attacker->ID() == ZAccount::Instance()->_ID();
+}
 
 std::optional<engine::ParseError> ZCastle::LoadJSON(const Json& data) {
     const auto add = [this](int id, const Json& castle) {
@@ -80,7 +86,9 @@ void ZCastle::LoadJSONHistory(const Json& list) {
     ListHistory = ReadHistory<History>(list, "CastleHistoryIndividual");
 }
 
-std::shared_ptr<ZCastle::Node> ZCastle::GetNode(int nodeID) const { return FindBy(ListNode, &Node::_ID, nodeID); }
+std::shared_ptr<ZCastle::Node> ZCastle::GetNode(int nodeID) const {
+    return FindBy(ListNode, &Node::_ID, nodeID);
+}
 
 std::vector<int> ZCastle::NodeIDs() const {
     std::vector<int> ids;

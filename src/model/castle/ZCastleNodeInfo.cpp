@@ -19,12 +19,9 @@ engine::Sprite* ZCastleBuffInfo::Image() const { return CUxAssetManager::LoadAva
 
 std::optional<engine::ParseError> ZCastleNodeInfo::LoadJSON(const engine::Json& data) {
     static const engine::JsonField<ZCastleNodeInfo> Fields[] = {
-        {"_NodeID", &ZCastleNodeInfo::_ID},
-        {"Chapter", &ZCastleNodeInfo::Chapter},
-        {"Ticket", &ZCastleNodeInfo::Ticket},
-        {"Value", &ZCastleNodeInfo::Value},
-        {"Name", &ZCastleNodeInfo::mName},
-        {"LogicID", &ZCastleNodeInfo::LogicID},
+        {"_NodeID", &ZCastleNodeInfo::_ID},    {"Chapter", &ZCastleNodeInfo::Chapter},
+        {"Ticket", &ZCastleNodeInfo::Ticket},  {"Value", &ZCastleNodeInfo::Value},
+        {"Name", &ZCastleNodeInfo::mName},     {"LogicID", &ZCastleNodeInfo::LogicID},
         {"BuffID", &ZCastleNodeInfo::mBuffID},
     };
     return engine::ReadRecord(data, *this, Fields);
@@ -32,4 +29,6 @@ std::optional<engine::ParseError> ZCastleNodeInfo::LoadJSON(const engine::Json& 
 
 std::string ZCastleNodeInfo::Name() const { return CLanguageManager::LoadKey(mName); }
 
-std::shared_ptr<ZCastleBuffInfo> ZCastleNodeInfo::BuffInfo() const { return CDataManager::Instance()->GetCastleBuffInfo(mBuffID); }
+std::shared_ptr<ZCastleBuffInfo> ZCastleNodeInfo::BuffInfo() const {
+    return CDataManager::Instance()->GetCastleBuffInfo(mBuffID);
+}

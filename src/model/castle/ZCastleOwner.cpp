@@ -24,11 +24,17 @@ void ZCastleOwner::LoadJSON(const Json* data) {
 
 bool ZCastleOwner::IsReachTargetTime() const { return GetServerTimeNow() > UpdateTime; }
 
-bool ZCastleOwner::IsFullData() const { return Profile && (!Profile->ListHero().empty() || !Profile->ListPet().empty()); }
+bool ZCastleOwner::IsFullData() const {
+    return Profile && (!Profile->ListHero().empty() || !Profile->ListPet().empty());
+}
 
-std::shared_ptr<ZCastleNodeInfo> ZCastleOwner::NodeInfo() const { return CDataManager::Instance()->GetCastleNodeInfo(_ID); }
+std::shared_ptr<ZCastleNodeInfo> ZCastleOwner::NodeInfo() const {
+    return CDataManager::Instance()->GetCastleNodeInfo(_ID);
+}
 
-std::shared_ptr<ZCastle::Node> ZCastleOwner::NodeData() const { return Profile ? Profile->Castle().GetNode(_ID) : nullptr; }
+std::shared_ptr<ZCastle::Node> ZCastleOwner::NodeData() const {
+    return Profile ? Profile->Castle().GetNode(_ID) : nullptr;
+}
 
 std::optional<engine::ParseError> ZCastleNodeHistory::Entry::LoadJSON(const Json& data) {
     static const engine::JsonField<Entry> Fields[] = {

@@ -35,7 +35,9 @@ bool Reaches(int value, const Condition& condition) {
     return least && value >= *least;
 }
 
-void ReadRewardPictures(const Json& value, Package::LevelInfo& level) { level.RewardAvatars = Reading::Texts(value); }
+void ReadRewardPictures(const Json& value, Package::LevelInfo& level) {
+    level.RewardAvatars = Reading::Texts(value);
+}
 
 void ReadType(const Json& value, Package& package) {
     constexpr std::string_view Event = "event";
@@ -79,12 +81,15 @@ bool ZCrusadeRequirementInfo::CheckElement(Team team) const {
 }
 
 bool ZCrusadeRequirementInfo::CheckStar(Team team) const {
-    return IsMet(Star, team, std::ssize(team), [this](const ZCharacter& member) { return Reaches(member.Star(), Star); });
+    return IsMet(Star, team, std::ssize(team),
+                 [this](const ZCharacter& member) { return Reaches(member.Star(), Star); });
 }
 
 bool ZCrusadeRequirementInfo::CheckGrade(Team team) const {
-    const auto heroes = std::ranges::count_if(team, [](const auto& member) { return member && member->IsHero(); });
-    return IsMet(Grade, team, heroes, [this](const ZCharacter& member) { return Reaches(member.Grade(), Grade); });
+    const auto heroes =
+        std::ranges::count_if(team, [](const auto& member) { return member && member->IsHero(); });
+    return IsMet(Grade, team, heroes,
+                 [this](const ZCharacter& member) { return Reaches(member.Grade(), Grade); });
 }
 
 std::optional<engine::ParseError> ZCrusadePackageInfo::LevelInfo::LoadJSON(const Json& data) {
@@ -96,7 +101,9 @@ std::optional<engine::ParseError> ZCrusadePackageInfo::LevelInfo::LoadJSON(const
     return engine::ReadRecord(data, *this, Fields);
 }
 
-std::shared_ptr<ZNodeInfo> ZCrusadePackageInfo::LevelInfo::NodeInfo() const { return CDataManager::Instance()->GetNodeInfo(NodeID); }
+std::shared_ptr<ZNodeInfo> ZCrusadePackageInfo::LevelInfo::NodeInfo() const {
+    return CDataManager::Instance()->GetNodeInfo(NodeID);
+}
 
 std::optional<engine::ParseError> ZCrusadePackageInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<Package> Fields[] = {

@@ -42,7 +42,10 @@ std::optional<engine::ParseError> ZCrusadeNode::LoadJSON(const Json& data) {
 }
 
 JsonObject ZCrusadeNode::SaveJSON() const {
-    return {{"_ID", _ID}, {"Available", Available}, {"Passed", Passed}, {"Characters", SaveEach(ListCharacterStatus)}};
+    return {{"_ID", _ID},
+            {"Available", Available},
+            {"Passed", Passed},
+            {"Characters", SaveEach(ListCharacterStatus)}};
 }
 
 std::shared_ptr<ZNodeInfo> ZCrusadeNode::Info() const { return CDataManager::Instance()->GetNodeInfo(_ID); }
@@ -167,7 +170,9 @@ void ZCrusade::SetCharacterStatus(std::string id, float hp, float fury) {
     AddCharacterStatus(std::move(id), hp, fury);
 }
 
-std::shared_ptr<ZCrusadeNode> ZCrusade::GetNode(int nodeID) const { return FindBy(ListNode, &ZCrusadeNode::_ID, nodeID); }
+std::shared_ptr<ZCrusadeNode> ZCrusade::GetNode(int nodeID) const {
+    return FindBy(ListNode, &ZCrusadeNode::_ID, nodeID);
+}
 
 int ZCrusade::GetNodeIndex(int nodeID) const {
     const auto found = std::ranges::find(ListNode, nodeID, &ZCrusadeNode::_ID);

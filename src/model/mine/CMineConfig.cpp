@@ -30,8 +30,8 @@ std::optional<engine::ParseError> CMineData::LoadJSON(const Json& data) {
 
 engine::JsonObject CMineData::SaveJSON() const {
     return {
-        {"Type", Type}, {"Level", Level}, {"Countdown", Countdown}, {"Amount", Amount}, {"Capacity", Capacity},
-        {"Reward", RewardID}, {"MaxGemLevel", MaxGemLevel},
+        {"Type", Type},         {"Level", Level},     {"Countdown", Countdown},     {"Amount", Amount},
+        {"Capacity", Capacity}, {"Reward", RewardID}, {"MaxGemLevel", MaxGemLevel},
     };
 }
 
@@ -50,7 +50,12 @@ std::optional<engine::ParseError> CMineLevelData::LoadJSON(const Json& data) {
 
 engine::JsonObject CMineLevelData::SaveJSON() const {
     return {
-        {"Type", Type}, {"Level", Level}, {"GoldLevel", GoldLevel}, {"EXPLevel", EXPLevel}, {"GemLevel", GemLevel},
-        {"RequiredStars", RequiredStars}, {"RequiredGold", RequiredGold},
+        {"Type", Type},
+        {"Level", Level},
+        {"GoldLevel", GoldLevel},
+        {"EXPLevel", EXPLevel},
+        {"GemLevel", GemLevel},
+        {"RequiredStars", RequiredStars},
+        {"RequiredGold", RequiredGold},
     };
 }

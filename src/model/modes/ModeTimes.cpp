@@ -16,4 +16,6 @@ ZTimeConfig ReadDailyHours(const engine::Json& list, int64_t latestEnd) {
     return hours;
 }
 
-int64_t MillisecondsSince(int64_t time) { return ZTimeManager::GetServerTimeNow() - std::max<int64_t>(time, 0); }
+int64_t MillisecondsSince(int64_t time) {
+    return ZTimeManager::GetServerTimeNow() - std::max<int64_t>(time, 0);
+}

@@ -26,5 +26,6 @@ void ReadProfile(const Json& document, std::shared_ptr<ZUserProfile>& profile) {
 }
 
 void ReportBadEntries(std::string_view listName, const std::vector<engine::ParseError>& errors) {
-    for (const engine::ParseError& error : errors) ZLog::Log(ZLog::LOG_EXCEPTION, "{0}, {1}", listName, error.text);
+    for (const engine::ParseError& error : errors)
+        ZLog::Log(ZLog::LOG_EXCEPTION, "{0}, {1}", listName, error.text);
 }

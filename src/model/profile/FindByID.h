@@ -8,7 +8,8 @@
 
 // The first record of a list whose member has that value, or none: `FindBy(rows, &Row::_Level, 3)`.
 template <class Record, class Member, class Key>
-std::shared_ptr<Record> FindBy(const std::vector<std::shared_ptr<Record>>& records, Member member, const Key& key) {
+std::shared_ptr<Record> FindBy(const std::vector<std::shared_ptr<Record>>& records, Member member,
+                               const Key& key) {
     for (const std::shared_ptr<Record>& record : records) {
         if (std::invoke(member, *record) == key) return record;
     }

@@ -217,7 +217,9 @@ void ZUserProfile::Document::Energy(const Json& energy) {
     mProfile.Emit(EProperties::Energy, mProfile.mEnergy->Quantity());
 }
 
-void ZUserProfile::Document::LiteCampaign(const Json& campaign) { Check(mProfile.mCampaign->UpdateJSON(campaign)); }
+void ZUserProfile::Document::LiteCampaign(const Json& campaign) {
+    Check(mProfile.mCampaign->UpdateJSON(campaign));
+}
 
 void ZUserProfile::Document::Training(const Json& value, Loader<ZTraining> load) {
     if (mProfile.IsPlayer()) Check((ZTraining::Instance()->*load)(value));

@@ -38,7 +38,9 @@ std::optional<engine::ParseError> ZRobbery::History::LoadJSON(const Json& data) 
 
 bool ZRobbery::History::IsAttacker() const { return AttackerID == ZAccount::Instance()->_ID(); }
 
-bool ZRobbery::History::IsLoseItem() const { return DefenderID == ZAccount::Instance()->_ID() && Status == "lose"; }
+bool ZRobbery::History::IsLoseItem() const {
+    return DefenderID == ZAccount::Instance()->_ID() && Status == "lose";
+}
 
 std::optional<engine::ParseError> ZRobbery::LoadJSON(const Json& data) {
     static const engine::JsonField<ZRobbery> Fields[] = {
@@ -66,7 +68,9 @@ std::shared_ptr<ZCharacter> ZRobbery::GetCharacter(int index) const {
 
 int ZRobbery::GetPower() const { return TeamPower(Owner(), DefenderIDs); }
 
-int ZRobbery::MatchingGold() const { return CDataManager::Instance()->GeneralInfo().Robbery.GetMatchingGold(CostLevel); }
+int ZRobbery::MatchingGold() const {
+    return CDataManager::Instance()->GeneralInfo().Robbery.GetMatchingGold(CostLevel);
+}
 
 std::vector<std::string> ZRobbery::GetHistoryTargetIDs() const {
     std::vector<std::string> ids;

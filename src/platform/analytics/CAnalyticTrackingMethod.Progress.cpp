@@ -186,8 +186,9 @@ void SendCharAssaultAnalyticReport(std::string_view result, std::string_view lev
     const auto attacker = CDataManager::Instance()->FakeProfileA;
     if (!league || !attacker) return;
     const auto report = [&](Characters side, std::string_view outcome) {
-        ReportAnalyticCharacters(side, Format("{0}_Assault", outcome), Format("{0} {1}", league->Name(), league->_ID),
-                                 1, level, VIPText(attacker->VIP()._VIP));
+        ReportAnalyticCharacters(side, Format("{0}_Assault", outcome),
+                                 Format("{0} {1}", league->Name(), league->_ID), 1, level,
+                                 VIPText(attacker->VIP()._VIP));
     };
     report(attackers, result);
     report(assistants, result);
