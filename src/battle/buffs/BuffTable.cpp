@@ -9,6 +9,17 @@ constexpr std::array Families{
     AddPlainStatBuffs,
 
     // Those that cast, strike and heal.
+    AddOverTimeBuffs,
+    AddZoneBuffs,
+    AddBurstBuffs,
+    AddVolleyBuffs,
+    AddChannelledDamageBuffs,
+    AddSweepBuffs,
+    AddChannelledCastBuffs,
+    AddCycleBuffs,
+    AddRecoveryBuffs,
+    AddQueuedSwingBuffs,
+    AddLookBuffs,
 };
 
 }  // namespace
