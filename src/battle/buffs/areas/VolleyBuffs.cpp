@@ -31,7 +31,11 @@ private:
     }
 
     void InstanceBuff() override {
+        OnActive();
         Last(0);
+    }
+
+    void OnActive() {
         const CCharacter* spared = TargetOf(Character());
         if (!spared) return;
         Targets enemies = EnemiesInReach();
@@ -126,12 +130,13 @@ private:
     }
 
     void UpdateBuff(float deltaTime) override {
-        if (!CountDown(deltaTime) && mInterval.Ticks(deltaTime)) Leap();
+        if (!CountDown(deltaTime) && mInterval.Ticks(deltaTime)) ActionActiveSkill();
     }
 
     void StopBuff() override { StopParticle(); }
 
-    void Leap() {
+    // One leap.
+    void ActionActiveSkill() {
         const CCharacter* from = mChain[mPlace];
         const CCharacter* to = mLinksLeft > 1 ? NextTarget() : nullptr;
         if (!to) return Stop();

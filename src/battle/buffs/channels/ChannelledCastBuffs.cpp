@@ -144,12 +144,12 @@ private:
     }
 
     void UpdateBuff(float deltaTime) override {
-        if (!CountDown(deltaTime) && mInterval.Ticks(deltaTime)) CastAtNext();
+        if (!CountDown(deltaTime) && mInterval.Ticks(deltaTime)) ActionActiveSkill();
     }
 
     void StopBuff() override { StopParticle(); }
 
-    void CastAtNext() {
+    void ActionActiveSkill() {
         if (mCastsLeft < 1 || mVictims.empty()) return;
         --mCastsLeft;
         mTurn = (mTurn + 1) % mVictims.size();

@@ -100,15 +100,15 @@ private:
         } else if (mChanneller->IsSilent() || !mChanneller->IsAlive()) {
             Stop();
         } else if (mChanneller->IsStun() || mChanneller->IsSleep() || IsWalking(*mChanneller)) {
-            Release();
+            ApplyDamageAOERadius();
         }
     }
 
     void OnCharacterKilled() {
-        if (BuffState() != EBuffState::Stop) Release();
+        if (BuffState() != EBuffState::Stop) ApplyDamageAOERadius();
     }
 
-    void Release() {
+    void ApplyDamageAOERadius() {
         Stop();
         FlashParticles(mFlare);
         for (int& damage : mBlast.hit.damage)
@@ -151,10 +151,10 @@ private:
 
     void UpdateBuff(float deltaTime) override {
         if (CountDown(deltaTime) || !mChanneller->IsAlive() || IsHelpless(*mChanneller)) return Stop();
-        if (mInterval.Ticks(deltaTime)) DropBomb();
+        if (mInterval.Ticks(deltaTime)) ApplyDamage();
     }
 
-    void DropBomb() {
+    void ApplyDamage() {
         const CCharacter* victim = mAim.PickOne(*mChanneller, mPlace);
         if (!victim) return;
         mBomb.StrikeCircle(*mChanneller, victim->GetPosition());

@@ -206,7 +206,10 @@ private:
 
     void UpdateBuff(float deltaTime) override {
         CountDown(deltaTime);
-        if (mIsOnlyCountInFreeTime && !IsCarrierFree()) return;
+        if (!mIsOnlyCountInFreeTime || IsCarrierFree()) OnUpdateTime(deltaTime);
+    }
+
+    void OnUpdateTime(float deltaTime) {
         mTimeLeft -= deltaTime;
         if (mTimeLeft > 0) return;
         mTimeLeft += mPeriod;
