@@ -27,6 +27,7 @@ protected:
         auto* figure = SceneObject::Create("Somebody")->Add<Figure>();
         figure->Owner()->SetPosition(position);
         figure->look = look;
+        figure->castsShadow = false;
         return figure;
     }
     static unsigned ColorAt(Vector3 screen) {
