@@ -6,16 +6,21 @@
 #include "session/ZServerConnector.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
+
+using CLanguageManager::LoadKey;
 
 namespace {
 
 // In place of all popups, so that a burst of failures leaves one dialog.
 void TellOfLoss(std::string_view contentKey) {
-    CUxManager::Instance()->HideAllPopup();
-    CUxManager::Instance()->HideLoading();
-    Dialogs::Tell("_network_disconnect_title", CLanguageManager::LoadKey(contentKey),
-                  ZServerManager::ReturnToStart);
+    CUxManager* screens = CUxManager::Instance();
+    screens->HideAllPopup();
+    screens->HideLoading();
+    const auto dialog = screens->ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey("_network_disconnect_title"), LoadKey(contentKey), LoadKey("_main_btnClose"));
+    dialog->SetAction(ZServerManager::ReturnToStart);
 }
 
 }  // namespace
