@@ -1,7 +1,6 @@
 #include "session/ZServerConfig.h"
 
 #include "core/CGameUtility.Random.h"
-#include "core/DateText.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Clock.h"
@@ -89,9 +88,9 @@ std::vector<ZServerConfig::CommunityEmail> ReadLetters(const Json& section) {
 }
 
 ZServerConfig::ResetDailySignIn ReadSignIn(const Json& section) {
-    const std::optional<int64_t> end = ZCore::ParseDate(engine::Get<std::string>(section, "end"));
-    if (!end) throw engine::ParseError{"end: not a date"};
-    return {*end, Reading::Number(engine::Get<std::string>(section, "gen"))};
+    const Json* end = Find(section, "end");
+    if (!end) throw engine::ParseError{"end is missing"};
+    return {Reading::Date(*end), Reading::Number(engine::Get<std::string>(section, "gen"))};
 }
 
 ZServerConfig::LeagueAssault ReadLeague(const Json& section) {

@@ -20,6 +20,7 @@ protected:
     Hub() {
         RegisterGame();
         hub = engine::SceneObject::Create("ServerManager")->Add<ZServerManager>();
+        hub->OnBootComplete();
     }
 
     bool Parse(const std::string& servers, const std::string& status = "") {
@@ -90,6 +91,15 @@ TEST_F(Hub, OpensOnlyWebPages) {
     ASSERT_EQ(device.calls.size(), 1u);
     EXPECT_EQ(device.calls[0].arguments.at(0), engine::DeviceArgument("https://a.net/inside"));
     EXPECT_THAT(device.opened, testing::ElementsAre("https://a.net/outside"));
+}
+
+TEST_F(Hub, AMonthlyProductHasAPaymentOfItsOwn) {
+    const auto methodFor = [&](std::string_view product) {
+        hub->Payment(product);
+        return engine::DeviceRecorder::Instance()->calls.back().method;
+    };
+    EXPECT_NE(methodFor("card.monthly.1"), methodFor("pack.1"));
+    EXPECT_EQ(methodFor("card.Monthly.1"), methodFor("pack.1"));
 }
 
 TEST_F(Hub, EnergyComesBackByWholePeriods) {

@@ -1,5 +1,5 @@
-#include "core/DateText.h"
 #include "data/CLanguageManager.h"
+#include "engine/DateText.h"
 #include "session/ZServerConfig.h"
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"
@@ -8,20 +8,21 @@
 
 namespace {
 
-using ZCore::ParseDate;
-
 constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+
+// As it is written, in no zone.
+int64_t Date(std::string_view text) { return engine::ParseLocalDate(text).value(); }
 
 // On a Sunday, half an hour before midnight.
 class ServerTime : public testing::Test {
 protected:
     ServerTime() {
-        clock.utc = ParseDate("2024-03-10T23:30:00Z").value();
+        clock.utc = Date("2024-03-10 23:30");
         CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
     }
 
     static void ServerSays(std::string_view date) {
-        ZTimeManager::SyncOnlineTime(engine::ToUnixMilliseconds(ParseDate(date).value()));
+        ZTimeManager::SyncOnlineTime(engine::ToUnixMilliseconds(Date(date)));
     }
     // A window of a minute that begins so much later.
     static std::string WindowIn(int64_t milliseconds) {
@@ -36,24 +37,11 @@ protected:
     HandClock clock;
 };
 
-TEST(DateText, ReadsWhatServersWrite) {
-    const int64_t evening = engine::FromUnixMilliseconds(1'710'009'000'000);
-    for (const char* text : {"2024-03-09T18:30:00Z", "2024/3/9 18:30", "2024-03-10T01:30:00.000+07:00",
-                             "2024-03-09 13:00 -0530"}) {
-        EXPECT_EQ(ParseDate(text), evening) << text;
-    }
-    EXPECT_EQ(ParseDate("2024-03-09T18:30:00.25Z"), evening + engine::TicksPerSecond / 4);
-    for (const char* text :
-         {"", "soon", "2023-02-29", "2024-13-01", "2024-03-09T25:00", "2024-03-09T18:30Zulu"}) {
-        EXPECT_FALSE(ParseDate(text)) << text;
-    }
-}
-
 TEST_F(ServerTime, StaysAheadOfTheDeviceByWhatTheServerSaid) {
     EXPECT_EQ(ZTimeManager::GetServerTimeNowAsDateTime(), clock.utc);
     ServerSays("2024-03-10 23:40");
     clock.Pass(60);
-    EXPECT_EQ(ZTimeManager::GetServerTimeNowAsDateTime(), ParseDate("2024-03-10 23:41"));
+    EXPECT_EQ(ZTimeManager::GetServerTimeNowAsDateTime(), Date("2024-03-10 23:41"));
 }
 
 TEST_F(ServerTime, DurationsShowTheirLargestUnit) {
@@ -85,7 +73,7 @@ TEST_F(ServerTime, WindowsLieInTheDayAndWeekInWhichTheyWereAdded) {
 
     ServerSays("2024-03-03 12:00");
     EXPECT_EQ(windows.GetNextBeginTime(),
-              ParseDate("2024-03-10"));  // the first in the list, not the earliest
+              Date("2024-03-10"));  // the first in the list, not the earliest
     for (const char* end : {"2024-03-04 00:00", "2024-03-04 01:00", "2024-03-10 01:00"}) {
         ServerSays(end);
         EXPECT_TRUE(windows.CheckAvailable()) << end;
@@ -121,11 +109,11 @@ TEST_F(ServerTime, AFaultySectionOfTheConfigurationCostsOnlyItself) {
     EXPECT_EQ(config.ListCommunityEmail().size(), 1u);
     ExpectError("GAME_CONFIG: Crusade");
     Load(R"({"GuildWar": {}, "Crusade": {"6": {"time": ["now-later"]}},
-        "ResetDailySignIn": {"end": "2024-04-01T00:00:00Z", "gen": 2}, "LeagueAssault": {"Situation": "On"}})");
+        "ResetDailySignIn": {"end": "2024-04-01", "gen": 2}, "LeagueAssault": {"Situation": "On"}})");
     EXPECT_EQ(config.GuildWarGeneration(), 1);
     EXPECT_TRUE(config.GetCrusadePackage(5) && !config.GetCrusadePackage(6));
     EXPECT_TRUE(config.ListCommunityEmail().empty());
-    EXPECT_EQ(config.ResetDaily().value().ResetDay, ParseDate("2024-04-01"));
+    EXPECT_EQ(config.ResetDaily().value().ResetDay, Date("2024-04-01"));
     EXPECT_TRUE(config.League().value().Situation);
 }
 

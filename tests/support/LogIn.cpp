@@ -13,7 +13,9 @@
 using namespace ZClientV2;
 
 void LogIn(Player& player, const std::string& name) {
-    if (!ZServerManager::Instance()) engine::SceneObject::Create("ServerManager")->Add<ZServerManager>();
+    if (!ZServerManager::Instance()) {
+        engine::SceneObject::Create("ServerManager")->Add<ZServerManager>()->OnBootComplete();
+    }
     ZServerManager::Instance()->ZServerStarting(ZServerManager::DEFAULT_ZSERVER_PROTOCOL,
                                                 ZServerManager::DEFAULT_ZSERVER_ADDRESS, ChatAddress(player));
     ZServerConnector* connector = ZServerConnector::GetInstance();

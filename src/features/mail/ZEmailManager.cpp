@@ -1,6 +1,5 @@
 #include "features/mail/ZEmailManager.h"
 
-#include "core/DateText.h"
 #include "core/ZLog.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Log.h"
@@ -36,9 +35,7 @@ void ReadSender(const Json& meta, ZEmailMessage& mail) {
 
 template <int64_t ZEmailMessage::*Date>
 void ReadDate(const Json& value, ZEmailMessage& mail) {
-    const std::optional<int64_t> date = ZCore::ParseDate(engine::Text(value));
-    if (!date) throw engine::ParseError{"not a date"};
-    mail.*Date = *date;
+    mail.*Date = Reading::Date(value);
 }
 
 // The mails to everybody that stand below a key.
