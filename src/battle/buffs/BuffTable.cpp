@@ -6,7 +6,9 @@ namespace {
 
 constexpr std::array Families{
     // Those that change stats, protect and hinder.
-    AddPlainStatBuffs,
+    AddPlainStatBuffs,     AddThresholdStatBuffs, AddSituationStatBuffs, AddZoneStatBuffs,
+    AddComparingStatBuffs, AddDeathStatBuffs,     AddIgnoreDamageBuffs,  AddSurvivalBuffs,
+    AddCleansingBuffs,     AddCalculationBuffs,   AddHitBuffs,           AddTargetingBuffs,
 
     // Those that cast, strike and heal.
 };

@@ -4,7 +4,8 @@
 #include "battle/buffs/CBuffBase.h"
 
 // The base of buffs that measure the character under "Target" against each opponent that it takes on. They
-// compare one stat, once for each opponent. No death ends them, and neither does a time of -1 make them endless.
+// compare one stat, once for each opponent. No death ends them, and neither does a time of -1 make them
+// endless.
 class StatComparisonBuff : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;

@@ -13,10 +13,12 @@ using VORN::EHitType;
 namespace {
 
 // A hook's share counts in whole points.
-void AddShare(int& amount, float share) { amount = engine::Saturate<int>(int64_t{amount} + engine::Round(share)); }
+void AddShare(int& amount, float share) {
+    amount = engine::Saturate<int>(int64_t{amount} + engine::Round(share));
+}
 
-// While its conditions hold, the carrier's normal attacks on its target have a chance to add a percentage of one
-// of its stats.
+// While its conditions hold, the carrier's normal attacks on its target have a chance to add a percentage of
+// one of its stats.
 class CBuff_CalculateDamageByNormalAttackIsTrigger final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -142,13 +144,17 @@ private:
         StopOnDeath();
         Last(mBuffTime);
         if (mInput == Input::Damage) {
-            mEffects.On(Character().GetDamageComponent()->PosDamageCalculate, &CBuff_ValidateByInput::ValidateDamage);
+            mEffects.On(Character().GetDamageComponent()->PosDamageCalculate,
+                        &CBuff_ValidateByInput::ValidateDamage);
         } else {
-            mEffects.On(Character().GetHealthComponent()->PosDamageCalculate, &CBuff_ValidateByInput::ValidateHealth);
+            mEffects.On(Character().GetHealthComponent()->PosDamageCalculate,
+                        &CBuff_ValidateByInput::ValidateHealth);
         }
     }
 
-    void ValidateDamage(const DamageCalculation& hit, int& amount) { AddShare(amount, Correction(hit.damage)); }
+    void ValidateDamage(const DamageCalculation& hit, int& amount) {
+        AddShare(amount, Correction(hit.damage));
+    }
     void ValidateHealth(const HealCalculation& heal, int& amount) { AddShare(amount, Correction(heal.heal)); }
 
     float Correction(int points) const {

@@ -1,4 +1,3 @@
-#include "battle/buffs/BuffArea.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/buffs/CBuffEffect_Base.h"
 #include "battle/entities/character/CCharacter.h"
@@ -14,7 +13,8 @@ using VORN::ElementDamages;
 
 namespace {
 
-// The target hits back at whoever lands a normal attack of one kind on it: from close by, by a shot or by a beam.
+// The target hits back at whoever lands a normal attack of one kind on it: from close by, by a shot or by a
+// beam.
 class CBuff_ReflectDamage final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -26,7 +26,7 @@ private:
         in.Need("bufftime", mBuffTime).Need<uint16_t>("AttackerType", mAttackerType);
         NeedCaster(in).Need("Target", mTarget).Need("Damage", damage);
         in.May("ParticleHit", mHit.particle).May("SoundHit", mHit.sound);
-        ReadHitFlags(in, mHit.flags);
+        CGameUtility::ReadHitFlags(in, mHit.flags);
         mHit.damage = ElementDamages::InAll(damage);
     }
 
@@ -37,7 +37,8 @@ private:
     }
 
     void ReflectDamage(CCharacter& attacker, EHitType hitType, const DamageByElement& /*damage*/) {
-        if (hitType == EHitType::Normal && attacker.GetCharacterData()->GetCharacterAttackType() == mAttackerType)
+        if (hitType == EHitType::Normal &&
+            attacker.GetCharacterData()->GetCharacterAttackType() == mAttackerType)
             CGameUtility::ApplyDamage(mTarget.Get(), &attacker, mHit);
     }
 
@@ -75,8 +76,8 @@ private:
     ParticleList mFlash;
 };
 
-// One hit of the caster on the carrier. From cast to cast it goes round three duds of fixed damage and the real
-// blow; where the round begins is drawn.
+// One hit of the caster on the carrier. From cast to cast it goes round three duds of fixed damage and the
+// real blow; where the round begins is drawn.
 class CBuff_Joker_01 final : public CBuffEffect_Base {
 public:
     using CBuffEffect_Base::CBuffEffect_Base;

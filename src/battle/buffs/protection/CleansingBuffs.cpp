@@ -5,7 +5,8 @@ using VORN::EStatus;
 
 namespace {
 
-// A kind of debuff, and the statuses that go when it is cleansed. The debuffs notice that, and end by themselves.
+// A kind of debuff, and the statuses that go when it is cleansed. The debuffs notice that, and end by
+// themselves.
 struct DebuffFamily {
     const char* name;
     std::vector<EStatus> statuses;
@@ -17,7 +18,8 @@ const std::vector<DebuffFamily>& DebuffFamilies() {
         {"Stun", {Stun, LockActiveSkill, LockMove, LockAttack, LockPassiveSkill, LockEvation}},
         {"Freeze", {Freeze, LockActiveSkill, LockMove, LockAttack, LockPassiveSkill, LockEvation}},
         {"Sleep", {Sleep, LockActiveSkill, LockMove, LockAttack, LockPassiveSkill, LockEvation}},
-        {"Entangle", {Stun, LockActiveSkill, LockMove, LockAttack, LockPassiveSkill, LockHpRegen, LockEvation}},
+        {"Entangle",
+         {Stun, LockActiveSkill, LockMove, LockAttack, LockPassiveSkill, LockHpRegen, LockEvation}},
         {"Disarm", {Disarm, LockAttack, LockPassiveSkill}},
         {"Tie", {Tie, LockMove}},
         {"Silent", {Silent, LockPassiveSkill}},
@@ -34,7 +36,8 @@ const std::vector<DebuffFamily>& DebuffFamilies() {
     return families;
 }
 
-// The statuses of the families that keys such as "isCleanStun" choose. "isCleanAll" overrules them, either way.
+// The statuses of the families that keys such as "isCleanStun" choose. "isCleanAll" overrules them, either
+// way.
 std::vector<EStatus> ReadFamilies(ParamReader& in, const std::string& prefix) {
     std::vector<EStatus> chosen;
     std::vector<EStatus> all;
@@ -50,8 +53,8 @@ std::vector<EStatus> ReadFamilies(ParamReader& in, const std::string& prefix) {
     return isAll ? all : std::vector<EStatus>();
 }
 
-// Rids its carrier of some kinds of debuffs, and keeps them off. Immunities do not stack: of two against the same
-// kind, the first to end takes the other with it.
+// Rids its carrier of some kinds of debuffs, and keeps them off. Immunities do not stack: of two against the
+// same kind, the first to end takes the other with it.
 class CBuff_ImmuneDebuff final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;

@@ -42,8 +42,8 @@ std::optional<EElemental> ElementOfShield(EEntityDataFields stat) {
     return VORN::Elements[static_cast<size_t>(found - Shields.begin())];
 }
 
-// Lends its carrier health, or sets one of its shields: for a time, or with "apply" 1 for good. A shield that is
-// used up ends the buff.
+// Lends its carrier health, or sets one of its shields: for a time, or with "apply" 1 for good. A shield that
+// is used up ends the buff.
 class CBuffSetProperty final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -89,7 +89,8 @@ private:
         if (mIsForGood) return;
         mEffects.On(Character().OnShieldChange(element), &CBuffSetProperty::OnShieldChange);
         mEffects.AtEnd([this, element, shield] {
-            Character().SetShield(element, engine::Truncate<uint16_t>(Character().GetShield(element) - shield));
+            Character().SetShield(element,
+                                  engine::Truncate<uint16_t>(Character().GetShield(element) - shield));
         });
     }
 

@@ -6,7 +6,9 @@
 using VORN::EEntityDataFields;
 
 ParamReader& ConditionalStatBuff::ReadChange(ParamReader& in) {
-    return in.Need("BuffTime", mBuffTime).Need<int>("DataField", mDataField).Need(AmountKey(mRules.unit), mAmount);
+    return in.Need("BuffTime", mBuffTime)
+        .Need<int>("DataField", mDataField)
+        .Need(mRules.unit == StatUnit::Points ? "ModifyValue" : "ModifyPercent", mAmount);
 }
 
 void ConditionalStatBuff::InstanceBuff() {
@@ -28,8 +30,8 @@ void ConditionalStatBuff::UpdateBuff(float deltaTime) {
 }
 
 EEntityDataFields ConditionalStatBuff::ChangedStat() const {
-    const bool isByElement = mRules.byElement == ByElement::All ||
-                             (mRules.byElement == ByElement::Damage && mDataField == EEntityDataFields::Damage);
+    const bool isByElement = mRules.byElement == ByElement::All || (mRules.byElement == ByElement::Damage &&
+                                                                    mDataField == EEntityDataFields::Damage);
     return isByElement ? CGameUtility::ConverDataField(mDataField, Character().GetElement()) : mDataField;
 }
 

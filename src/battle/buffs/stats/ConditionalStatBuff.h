@@ -2,8 +2,8 @@
 
 #include "battle/buffs/CBuffBase.h"
 
-// The base of buffs that change one stat of their carrier while a condition holds. A type reads its keys, says
-// what the condition is, and gives the rules by which it is followed. The carrier's death ends them all.
+// The base of buffs that change one stat of their carrier while a condition holds. A type reads its keys,
+// says what the condition is, and gives the rules by which it is followed. The carrier's death ends them all.
 class ConditionalStatBuff : public CBuffBase {
 protected:
     // Which of "Damage", "Resistance" and "DamageCriticalPower" mean the stat of the carrier's element.

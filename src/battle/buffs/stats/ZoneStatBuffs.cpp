@@ -11,8 +11,8 @@ using VORN::EEntityDataFields;
 
 namespace {
 
-// Changes any stat but the full health whenever its carrier stands in a circle around the place where an entity
-// was when the buff began.
+// Changes any stat but the full health whenever its carrier stands in a circle around the place where an
+// entity was when the buff began.
 class CBuffModifyDataStatTriggerStaticZone final : public ConditionalStatBuff {
 public:
     CBuffModifyDataStatTriggerStaticZone(const BuffOrder& order, StatUnit unit)
@@ -44,8 +44,8 @@ private:
     engine::Vector3 mZonePosition;
 };
 
-// Marks a circle where its carrier stands. Those who were around then gain a percentage of a stat whenever they
-// are inside.
+// Marks a circle where its carrier stands. Those who were around then gain a percentage of a stat whenever
+// they are inside.
 class CBuffModifyDataStatPercentRangeAOE final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -106,6 +106,7 @@ private:
 void AddZoneStatBuffs(BuffTable& table) {
     using enum BuffType;
     table.Add<CBuffModifyDataStatTriggerStaticZone>(TriggerStaticZoneToModifyDataStat, StatUnit::Points);
-    table.Add<CBuffModifyDataStatTriggerStaticZone>(TriggerStaticZoneToModifyDataStatPercent, StatUnit::Percent);
+    table.Add<CBuffModifyDataStatTriggerStaticZone>(TriggerStaticZoneToModifyDataStatPercent,
+                                                    StatUnit::Percent);
     table.Add<CBuffModifyDataStatPercentRangeAOE>(ModifyDataStatPercentTriggerAOE);
 }

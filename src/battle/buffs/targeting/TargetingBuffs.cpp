@@ -36,8 +36,8 @@ private:
 
     void NextTarget(CCharacter& /*victim*/, VORN::EHitType hitType) {
         if (!IsNormalHit(hitType)) return;
-        Character().SetTargetEntity(CGameUtility::FindTargetRandom(&Character(), {}, Character().GetPosition(),
-                                                                   EScanMode::AllEnemyAlive, SearchRange));
+        Character().SetTargetEntity(CGameUtility::FindTargetRandom(
+            &Character(), {}, Character().GetPosition(), EScanMode::AllEnemyAlive, SearchRange));
     }
 
     void StopBuff() override {
@@ -48,7 +48,8 @@ private:
     ParticleList mGlow;
 };
 
-// Its carrier, hardened and hastened, fights one enemy and no other, until either dies or the carrier is helpless.
+// Its carrier, hardened and hastened, fights one enemy and no other, until either dies or the carrier is
+// helpless.
 class CBuff_Duel final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -72,7 +73,8 @@ private:
         StopOnDeath();
         Character().SetTargetEntity(mEnemy.Get());
         Character().SetTargetType(VORN::ETargetType::ENEMY);
-        mEffects.Modify(Character(), EEntityDataFields::ResistancePower, StatUnit::Percent, ResistancePercent);
+        mEffects.Modify(Character(), EEntityDataFields::ResistancePower, StatUnit::Percent,
+                        ResistancePercent);
         Hasten(Character(), mEffects);
     }
 
@@ -87,7 +89,8 @@ private:
     ParticleList mSignal;
 };
 
-// Shows a signal on its carrier, provided that it finds an enemy to focus on. The carrier's target stays as it is.
+// Shows a signal on its carrier, provided that it finds an enemy to focus on. The carrier's target stays as
+// it is.
 class CBuff_FocusToTarget final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
