@@ -28,8 +28,8 @@ constexpr int StepsUntilItWorks = 10;
 
 // What is meant to outlast a buff.
 const std::multimap<BuffType, std::string> LastingTraces{
-    {BuffType::AuraModifyStatValueIsTrigger, "hero has Aura"},
-    {BuffType::AuraModifyStatPercentIsTrigger, "hero has Aura"},
+    {BuffType::AuraModifyStatValueIsTrigger, "hero has AuraCount"},
+    {BuffType::AuraModifyStatPercentIsTrigger, "hero has AuraCount"},
 };
 
 struct ModifiersOfProperty : ZSerializeProperties {

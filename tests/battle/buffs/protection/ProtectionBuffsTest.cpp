@@ -166,6 +166,7 @@ TEST(CleansingBuffs, TakeTheStatusesOfTheChosenFamilies) {
     };
     StillFight fight;
     const auto inflictAll = [&] {
+        fight.hero.SetStunPhysicalValue({{"stuntype", "0"}});
         for (const EStatus status : all) fight.hero.AddStatus(status);
     };
     const auto present = [&] {

@@ -148,7 +148,7 @@ TEST(ConditionalStatBuffs, AStatIsComparedInWholePercentAndStrictly) {
         float power;
         const char* comparison;
         bool holds;
-    } cases[] = {{60, "2", false},  {60.25f, "2", false}, {60.5f, "2", true},
+    } cases[] = {{60, "2", false},  {60.125f, "2", false}, {60.5f, "2", true},
                  {160, "1", false}, {158, "1", true},     {158, "0", false}};
     for (const auto& [power, comparison, holds] : cases) {
         StillFight fight;

@@ -42,7 +42,7 @@ TEST(TargetingBuffs, ADuelHoldsItsCarrierToOneEnemyUntilEitherCannotGoOn) {
     };
     for (const auto end : endings) {
         StillFight fight;
-        fight.hero.AddAtrributeValue("ResistancePower", 10);
+        fight.hero.SetPropertyValue(Stat::ResistancePower, 10.0f);
         const auto duel = fight.Give(Buff_Duel, {{"TargetToAttack", fight.UDID(fight.archer)},
                                                  {"ParticleDuel", "131-0"},
                                                  {"ParticleSignal", StillFight::Glow}});
