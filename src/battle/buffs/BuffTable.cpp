@@ -10,6 +10,18 @@ constexpr std::array Families{
     AddComparingStatBuffs, AddDeathStatBuffs,     AddIgnoreDamageBuffs,  AddSurvivalBuffs,
     AddCleansingBuffs,     AddCalculationBuffs,   AddHitBuffs,           AddTargetingBuffs,
 
+    // The debuffs and marks, those that cast on a trigger, and the skills of pairs.
+    AddControlDebuffs,
+    AddWeakeningDebuffs,
+    AddMarkBuffs,
+    AddOneShotBuffs,
+    AddAttackTriggerBuffs,
+    AddDeathTriggerBuffs,
+    AddThresholdTriggerBuffs,
+    AddAutoCastFeedingBuffs,
+    AddCombinationBuff,
+    AddFusionBuff,
+
     // Those that cast, strike and heal.
 };
 

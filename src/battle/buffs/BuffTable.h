@@ -41,4 +41,16 @@ void AddCalculationBuffs(BuffTable& table);
 void AddHitBuffs(BuffTable& table);
 void AddTargetingBuffs(BuffTable& table);
 
+// The debuffs and marks, the families that cast on a trigger, and the skills of pairs.
+void AddControlDebuffs(BuffTable& table);
+void AddWeakeningDebuffs(BuffTable& table);
+void AddMarkBuffs(BuffTable& table);
+void AddOneShotBuffs(BuffTable& table);
+void AddAttackTriggerBuffs(BuffTable& table);
+void AddDeathTriggerBuffs(BuffTable& table);
+void AddThresholdTriggerBuffs(BuffTable& table);
+void AddAutoCastFeedingBuffs(BuffTable& table);
+void AddCombinationBuff(BuffTable& table);
+void AddFusionBuff(BuffTable& table);
+
 // The families that cast, strike and heal.
