@@ -11,8 +11,9 @@ constexpr const char* Passing = "100-0";
 constexpr std::pair<const char*, const char*> Glossary[] = {
     // Characters
     {"hero", "Caster Target ZoneUDID udid HeroAlpha"},
-    {"ally", "ownerudid HeroBeta Fusion"},
-    {"foe", "TargetToAttack targetudid target"},
+    {"ally", "ownerudid HeroBeta"},
+    {"", "Fusion"},
+    {"foe", "TargetToAttack TriggerTarget targetudid target"},
     // Seconds
     {"0.5", "BuffTime Bufftime bufftime animtime durationtime poisonaoetime poisontime"},
     {"0.1",
@@ -35,20 +36,41 @@ constexpr std::pair<const char*, const char*> Glossary[] = {
     {"5", "Percent Damage BonusPercent BonusDamage LimitDamage Value01 Value02 Value03 MinPercentOfDamage"},
     {"5", "PhysicDamage FireDamage IceDamage LightningDamage PoisonDamage DarknessDamage ArcaneDamage"},
     {"5",
-     "LightDamage HealValue HealHP HealPercent Health HealthPercent heal propertyvalue FuryLostPerSecond"},
+     "LightDamage HealValue HealHP HealPercent Health heal propertyvalue FuryLostPerSecond"},
     {"5", "InputMax InputMin OutputMax OutputMid OutputMin FirstDamageTrigger DamageTrigger"},
     {"0", "isCritical isAccuracy isPierceShield isPierceResistance ShakeIntensity"},
-    // Areas
+    {"0.3", "HealthPercent"},
+    {"5|10", "ListDamageTrigger"},
+    {"0|1", "ListTimeTrigger"},
+    {"1", "IsTriggerDamageAracene IsTriggerDamageDarkness IsTriggerDamageFire IsTriggerDamageIce"},
+    {"1", "IsTriggerDamageLight IsTriggerDamageLightning IsTriggerDamagePhysic IsTriggerDamagePoison"},
+    // Areas and projectiles
     {"400", "Range ZoneRange RangeToApplyDamage"},
-    {"1", "ScanMode NTarget"},
+    {"1", "ScanMode ProjectileCount"},
+    {"2", "NTarget"},
+    {"0", "AOEType"},
     {"45", "Width Angle AngleOffset AngleRotate"},
-    // Skills
+    {"305", "ProjectileID"},
+    // Skills and swings
     {"1|1", "SubSkill SubSkillID SubSkillIDs SkillToMySelfs SkillToTargets"},
+    {"1", "skillid NextSkillID FieldCount field_count_1 field_count_2 field_count_3"},
+    {"0", "skillindex SkillIndex SkillSlot"},
+    {"0|2", "Low"},
+    {"11", "AnimState Animstate animstate"},
+    {"Skill", "AutoCastType autocasttype_1 autocasttype_2 autocasttype_3"},
+    {"NumberOfPosNormalAttack", "StaticalField staticalfield_1 staticalfield_2 staticalfield_3"},
+    {"stored", "Key KeyOfStackDamage"},
     // What is seen and heard
     {Lasting, "ModifyParticle modifyparticle Particle Particles ParticleSignal propertyparticle"},
-    {Lasting, "ParticleLevel_01 ParticleLevel_02 ParticleLevel_03"},
-    {Passing, "ParticleHit ParticleHitTroll ParticleHeal ParticleDuel ParticleAOE"},
-    {"", "SoundStart Soundstart soundstart SoundHit soundhit Key"},
+    {Lasting, "ParticleLevel_01 ParticleLevel_02 ParticleLevel_03 ParticleAOEs ParticleChanneling"},
+    {Lasting, "ParticleDynamic ParticleStatic ParticleSleeping ParticleActive animparticle rotateparticle"},
+    {Lasting, "buffparticle poisonparticle poisonaoeparticle"},
+    {Passing, "particle particle_1 particle_2 particle_3 ParticleHit ParticleHitTroll ParticleHeal"},
+    {Passing, "ParticleDuel ParticleAOE ParticleBoom ParticleRevival poisonparticlehit poisonaoeparticlehit"},
+    {"", "SoundStart Soundstart soundstart SoundHit soundhit"},
+    {"1.5", "Scale"},
+    {"Steam", "CutSceneID"},
+    {"Forge", "SkyBoxID"},
 };
 
 // Where a type means something else by a key.
@@ -60,6 +82,9 @@ const std::map<BuffType, Params>& Exceptions() {
         {ModifyDataStatWhenAllianceDie, {{"ModifyParticle", Passing}}},
         {ModifyDataStatWhenEnemyDie, {{"ModifyParticle", Passing}}},
         {ModifyDataStatAllTeamWhenTeammateDie, {{"ModifyParticle", Passing}}},
+        {ActiveSkill, {{"ModifyParticle", Passing}}},
+        {ApplyDamageAOEWithProjectile, {{"SubSkill", "1-1"}}},
+        {DurationActiveSkillRandomWithNTarget, {{"SubSkill", "1-1"}}},
         {HealForAttacker, {{"Particles", Passing}}},
     };
     return exceptions;
