@@ -25,6 +25,8 @@ using Traces = std::multiset<std::string>;
 
 constexpr const char* Names[] = {"hero", "ally", "foe", "other foe"};
 constexpr int StepsUntilItWorks = 10;
+// As a UDID, 200 is nobody's.
+constexpr const char* Nonsense[] = {"x", "0", "-1", "200", "65535", "2147483647"};
 
 // What is meant to outlast a buff.
 const std::multimap<BuffType, std::string> LastingTraces{
@@ -99,13 +101,24 @@ public:
         return types;
     }
 
-    CBuffBase& Give(BuffType type, Params params) {
+    Params WithUDIDs(Params params) const {
         for (auto& [key, value] : params) {
             if (std::ranges::count(Names, value) > 0) value = engine::ToText((*this)[value].UDID());
         }
+        return params;
+    }
+
+    CBuffBase& Give(BuffType type, Params params) {
         mType = type;
-        mBuff = &(*this)["hero"].ActionAddBuff(type, std::move(params));
+        mBuff = &(*this)["hero"].ActionAddBuff(type, WithUDIDs(std::move(params)));
         return *mBuff;
+    }
+
+    // A short one from beginning to end.
+    void Run(BuffType type, Params params) {
+        Give(type, std::move(params));
+        Fight(StepsUntilItWorks);
+        Judge();
     }
 
     // Time passes, in which the hero and the foe trade blows and heals.
@@ -260,51 +273,50 @@ TEST(EveryBuff, GoesDownWithTheBattle) {
     });
 }
 
-// Beginning with none, it gets the key that it misses, one more each time.
-TEST(EveryBuff, CopesWithEachKeyMissing) {
+// The keys that the type needs, in its order: beginning with none, it is given the one that it misses.
+std::vector<std::string> NeededKeys(CCharacter& carrier, BuffType type, Params sound) {
+    std::vector<std::string> keys;
+    const auto given = std::make_shared<Params>();
+    for (;;) {
+        const auto buff = carrier.BuffManager()->CreateBuff(type, given);
+        buff->Step(0);
+        if (!given->insert(sound.extract(buff->BadKey())).inserted) return keys;
+        keys.push_back(buff->BadKey());
+    }
+}
+
+TEST(EveryBuff, CopesWithOneKeyThatIsMissingOrSenseless) {
     AllowErrors();
     ForEachType([](Trial& trial, BuffType type) {
-        Params sound = SoundKeys(type);
-        Params given;
-        for (bool wantsMore = true; wantsMore;) {
-            const CBuffBase& buff = trial.Give(type, given);
-            trial.Step(1);
-            SCOPED_TRACE("without " + buff.BadKey());
-            wantsMore = given.insert(sound.extract(buff.BadKey())).inserted;
-            trial.Fight(StepsUntilItWorks);
-            trial.Judge();
+        const Params sound = SoundKeys(type);
+        for (const std::string& key : NeededKeys(trial["hero"], type, trial.WithUDIDs(sound))) {
+            SCOPED_TRACE(key);
+            Params params = sound;
+            params.erase(key);
+            trial.Run(type, params);
+            for (const char* nonsense : Nonsense) {
+                SCOPED_TRACE(nonsense);
+                params[key] = nonsense;
+                trial.Run(type, params);
+            }
         }
     });
 }
 
-// Times and characters stay sound, or the buff would never get to the rest.
-TEST(EveryBuff, CopesWithSenselessFigures) {
+// Its time and its characters stay sound, or it would never get to the rest.
+TEST(EveryBuff, CopesWithNoKeysAndWithNothingButNonsense) {
     AllowErrors();
-    for (const char* nonsense : {"x", "0", "-1", "255", "65535", "2147483647"}) {
-        SCOPED_TRACE(nonsense);
-        ForEachType([nonsense](Trial& trial, BuffType type) {
+    ForEachType([](Trial& trial, BuffType type) {
+        trial.Run(type, {});
+        for (const char* nonsense : Nonsense) {
+            SCOPED_TRACE(nonsense);
             Params params = SoundKeys(type);
             for (auto& [key, value] : params) {
                 const bool stays = key == "Caster" || key == "Target" || engine::ToLower(key) == "bufftime";
                 if (!stays) value = nonsense;
             }
-            trial.Give(type, std::move(params));
-            trial.Fight(StepsUntilItWorks);
-            trial.Judge();
-        });
-    }
-}
-
-TEST(EveryBuff, CopesWithCharactersThatAreNotThere) {
-    AllowErrors();
-    ForEachType([](Trial& trial, BuffType type) {
-        Params params = SoundKeys(type);
-        for (auto& [key, value] : params) {
-            if (std::ranges::count(Names, value) > 0) value = "200";
+            trial.Run(type, std::move(params));
         }
-        trial.Give(type, std::move(params));
-        trial.Fight(StepsUntilItWorks);
-        trial.Judge();
     });
 }
 

@@ -35,8 +35,7 @@ constexpr std::pair<const char*, const char*> Glossary[] = {
     {"0", "UseDamageMode HealMode UseBonusDamageMode"},
     {"5", "Percent Damage BonusPercent BonusDamage LimitDamage Value01 Value02 Value03 MinPercentOfDamage"},
     {"5", "PhysicDamage FireDamage IceDamage LightningDamage PoisonDamage DarknessDamage ArcaneDamage"},
-    {"5",
-     "LightDamage HealValue HealHP HealPercent Health heal propertyvalue FuryLostPerSecond"},
+    {"5", "LightDamage HealValue HealHP HealPercent Health heal propertyvalue FuryLostPerSecond"},
     {"5", "InputMax InputMin OutputMax OutputMid OutputMin FirstDamageTrigger DamageTrigger"},
     {"0", "isCritical isAccuracy isPierceShield isPierceResistance ShakeIntensity"},
     {"0.3", "HealthPercent"},
@@ -85,6 +84,8 @@ const std::map<BuffType, Params>& Exceptions() {
         {ActiveSkill, {{"ModifyParticle", Passing}}},
         {ApplyDamageAOEWithProjectile, {{"SubSkill", "1-1"}}},
         {DurationActiveSkillRandomWithNTarget, {{"SubSkill", "1-1"}}},
+        {ResetAutoCastWhenTargetDie, {{"Particle", Passing}}},
+        {ModifyDataStatTriggerMark, {{"ModifyParticle", Passing}}},
         {HealForAttacker, {{"Particles", Passing}}},
     };
     return exceptions;
