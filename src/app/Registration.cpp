@@ -14,6 +14,7 @@
 #include "engine/templates/Template.h"
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
+#include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
@@ -30,6 +31,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterPresentationClasses();
     RegisterSessionClasses();
+    RegisterFeatureManagers();
     RegisterUxFramework();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
