@@ -8,9 +8,8 @@
 #include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
-#include "presentation/audio/CAudioManager.h"
+#include "presentation/audio/Narration.h"
 #include "presentation/pools/CPoolerManager.h"
-#include "tables/CDataManager.h"
 #include "tutorial/CTutorialComponent.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
@@ -69,7 +68,7 @@ void CTutorialManager::ShowTutorialScene(SceneObject* parent, std::string_view n
     if (!mTutorialScene) return;
     if (IsInLobby()) mTutorialScene->GetOrAdd<CTutorialComponent>();
     mTutorialScene->SetActive(true);
-    CAudioManager::Instance()->PlayVoice2D(CDataManager::SFX_TUTORIAL_BASE_PATH, name, false);
+    Narrate(name);
 }
 
 void CTutorialManager::HideTutorial() {

@@ -93,6 +93,6 @@ private:
     std::unique_ptr<CTutorialCampaign> mScript;
     VORN::EAction mExpectedAction{};
     uint16_t mExpectedUDID = 0;
-    std::vector<engine::Ref<CCharacter>> mListUntie;
+    std::vector<CCharacter*> mListUntie;  // of that battle
     engine::Ref<CCharacter> mTarget;
 };
