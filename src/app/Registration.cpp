@@ -15,6 +15,7 @@
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
 #include "match/MatchClasses.h"
+#include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -29,6 +30,7 @@ void RegisterGame() {
     RegisterEntityClasses();
     RegisterMatchClasses();
     RegisterPresentationClasses();
+    RegisterHookMode();
     RegisterSessionClasses();
     RegisterUxFramework();
     CJsonStateTransitionInfo::SetTextSource(

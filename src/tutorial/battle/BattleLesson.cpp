@@ -72,7 +72,11 @@ CTutorialManager& BattleLesson::Teacher() { return *CTutorialManager::Instance()
 
 void BattleLesson::Show(std::string_view overlay) {
     const CUxFollow* pointer = CUxManager::FollowUI();
-    Teacher().ShowTutorialScene(pointer ? pointer->Owner()->Parent() : nullptr, overlay);
+    if (!pointer) return;
+    engine::SceneObject* canvas = pointer->Owner()->Parent();
+    Teacher().ShowTutorialScene(canvas, overlay);
+    // Below the pointer, and below the pause dialog.
+    if (engine::SceneObject* shown = canvas->FindChild(overlay)) shown->SetSiblingIndex(0);
 }
 
 void BattleLesson::PointAtSkill(const CCharacter& hero) {

@@ -57,6 +57,7 @@ Words* BuildWords(std::string_view path) {
     Words* words = built->GetOrAdd<Words>();
     words->Init();
     built->SetActive(false);
+    built->SetSiblingIndex(0);  // below popups and the curtain
     return words;
 }
 
@@ -117,8 +118,9 @@ bool CHookMode::LoadTeam(ETeam team) {
 
 bool CHookMode::LoadParticles() {
     if (!mLoader.LoadParticle(PreloadBatch)) return false;
+    const auto level = ZAutoQualitySetting::GetInstance()->QualityEnviromentParticlesLevel;
     engine::SceneObject* weather = engine::Scene::Find("Effect");
-    if (weather && ZAutoQualitySetting::GetInstance()->ENVLEVEL) weather->SetActive(false);
+    if (weather && level == ZAutoQualitySetting::EEnviromentParticles::Level3) weather->SetActive(false);
     return true;
 }
 
@@ -149,14 +151,16 @@ bool CHookMode::LoadUserInput() {
 }
 
 bool CHookMode::StartShow() {
-    CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
-    CMatchManager::Cameras()->Adjust("Vorn");
-    PlayingState = VORN::EMatchPlaying::Beginning;
-    State = VORN::EMatchState::Playing;
     if (CPlayPanel* overlay = TakePlayPanel()) {
+        // As it is entered, it would undo the following.
+        if (!overlay->IsOpen()) return false;
         overlay->HideAllUI();
         CMatchManager::ShowPlayPanel();
         overlay->SetSkip({this, &CHookMode::_OnClickSkip});
     }
+    CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
+    CMatchManager::Cameras()->Adjust("Vorn");
+    PlayingState = VORN::EMatchPlaying::Beginning;
+    State = VORN::EMatchState::Playing;
     return true;
 }
