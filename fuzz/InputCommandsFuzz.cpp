@@ -9,8 +9,8 @@
 using ZNetworkLayer::ZMessageBuffer;
 
 // Reads the input as a list of commands, into one that holds a command already. A list that is accepted is
-// written as the bytes it came from; one that is refused changes nothing. A record that leaked would drain the
-// pool, and its error ends the run.
+// written as the bytes it came from; one that is refused changes nothing. A record that leaked would drain
+// the pool, and its error ends the run.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     engine::SetLogSink([](engine::LogLevel, std::string_view) { abort(); });
     CInputCommandList list;
@@ -22,7 +22,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     const bool isAccepted = list.Deserialize(message);
     ZMessageBuffer after;
     list.Serialize(after);
-    const std::span expected = isAccepted ? std::span(data, message.Position() / 8) : std::span(before.Bytes());
+    const std::span expected =
+        isAccepted ? std::span(data, message.Position() / 8) : std::span(before.Bytes());
     if (!std::ranges::equal(after.Bytes(), expected)) abort();
     return 0;
 }

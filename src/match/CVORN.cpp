@@ -62,7 +62,8 @@ void CVORN::FixedUpdate(float dt) {
 void CVORN::UpdatePathfindingObstacle() { PathFindBoard::RefreshBoard(); }
 
 bool CVORN::IsExternalTypeSupport(ValueType type) const {
-    return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion || type == ValueType::Object;
+    return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion ||
+           type == ValueType::Object;
 }
 
 uint8_t CVORN::MappingExternalType(ValueType type) const {

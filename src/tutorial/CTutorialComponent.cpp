@@ -6,7 +6,8 @@
 
 void CTutorialComponent::Started() {
     mAnimator = engine::May<engine::Animator>(Owner(), "//FXTouch");
-    for (const char* area : {"Dim", "Dim (1)", "Dim (2)", "Dim (3)", "Lock", "Lock (1)", "Lock (2)", "Lock (3)"})
+    for (const char* area :
+         {"Dim", "Dim (1)", "Dim (2)", "Dim (3)", "Lock", "Lock (1)", "Lock (2)", "Lock (3)"})
         AddComponentButton(area);
 }
 

@@ -37,7 +37,8 @@ CTutorialCampaign* CTutorialManager::GetTutorialCampaign(int nodeID, CCampaignMo
     return mScript.get();
 }
 
-void CTutorialManager::SetExpectedAction(EAction action, uint16_t udid, std::span<CCharacter* const> listUntie) {
+void CTutorialManager::SetExpectedAction(EAction action, uint16_t udid,
+                                         std::span<CCharacter* const> listUntie) {
     if (!mCampaignMode) return;
     mExpectedAction = action;
     mExpectedUDID = udid;

@@ -214,7 +214,8 @@ void CTutorialManager::_SetCampaignDefaultTeamAttack() {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return;
     ZUserProfile::Characters heroes = player->ListHero();
-    std::ranges::stable_sort(heroes, {}, [](const auto& hero) { return hero->Info() ? hero->Info()->Formation() : 0; });
+    std::ranges::stable_sort(heroes, {},
+                             [](const auto& hero) { return hero->Info() ? hero->Info()->Formation() : 0; });
     std::ranges::reverse(heroes);
     std::vector<std::string> party;
     for (const auto& hero : heroes) party.push_back(hero->_ID());

@@ -31,7 +31,8 @@ Finger& Finger::DragTo(Vector3 place) { return DragOnScreen(OnScreen(place)); }
 
 Finger& Finger::DragOnScreen(Vector2 point) {
     for (int frame = 1; frame <= FramesOfDrag; ++frame) {
-        engine::Input::FeedPointer(mPoint + (point - mPoint) * (static_cast<float>(frame) / FramesOfDrag), true);
+        engine::Input::FeedPointer(mPoint + (point - mPoint) * (static_cast<float>(frame) / FramesOfDrag),
+                                   true);
         mFrame();
     }
     mPoint = point;

@@ -1,6 +1,7 @@
 #include "data/CUserCache.Account.h"
 #include "engine/Animator.h"
 #include "engine/Scene.h"
+#include "engine/SceneObject.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Documents.h"
@@ -46,9 +47,9 @@ TEST(TutorialProgress, AVictoryOpensWhatNodeAndLevelAllow) {
     const struct {
         int highestNode, level, before, after;
     } cases[] = {
-        {20002, 1, 20000, 30000},   {20003, 2, 30000, 30000},    {20003, 2, 40000, 50000},
-        {20005, 4, 80004, 80004},   {20005, 5, 80004, 90000},    {20006, 6, 120000, 130000},
-        {20004, 7, 20000, 160000},  {20010, 30, 170000, 180000}, {20010, 30, 230000, 240000},
+        {20002, 1, 20000, 30000},    {20003, 2, 30000, 30000},    {20003, 2, 40000, 50000},
+        {20005, 4, 80004, 80004},    {20005, 5, 80004, 90000},    {20006, 6, 120000, 130000},
+        {20004, 7, 20000, 160000},   {20010, 30, 170000, 180000}, {20010, 30, 230000, 240000},
         {20010, 30, 240000, 240000}, {20010, 17, 390000, 390000}, {20010, 18, 390000, 400000},
     };
     for (const auto& [highestNode, level, before, after] : cases) {

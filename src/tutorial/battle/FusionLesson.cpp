@@ -46,9 +46,7 @@ private:
 
     void TakeStep() {
         switch (mStep) {
-            case Step::Doom:
-                LetBossStrike();
-                return GoOn(Step::Fall, 0);
+            case Step::Doom: LetBossStrike(); return GoOn(Step::Fall, 0);
             case Step::Fall:
                 if (!mCampaignMode.IsTutorialFusionShowTime()) return;
                 Show("Tut_Combination_1");
@@ -57,9 +55,7 @@ private:
                 Show("Tut_Combination_2");
                 BringGuestsIn();
                 return GoOn(Step::Arrival, 2500);
-            case Step::Arrival:
-                Teacher().HideAll();
-                return GoOn(Step::Teach, 1000);
+            case Step::Arrival: Teacher().HideAll(); return GoOn(Step::Teach, 1000);
             case Step::Teach:
                 if (Guests().size() < 2) return;
                 Teach();
@@ -67,15 +63,9 @@ private:
             case Step::Fusion:
                 if (!mCampaignMode.IsTutorialFusionEndTime()) return;
                 return GoOn(Step::Farewell, 3250);
-            case Step::Farewell:
-                Show("Tut_Combination_3");
-                return GoOn(Step::Release, 4500);
-            case Step::Release:
-                mCampaignMode.IsTutorialFusion = false;
-                return GoOn(Step::Hide, 500);
-            case Step::Hide:
-                Teacher().HideAll();
-                return GoOn(Step::Done, 0);
+            case Step::Farewell: Show("Tut_Combination_3"); return GoOn(Step::Release, 4500);
+            case Step::Release: mCampaignMode.IsTutorialFusion = false; return GoOn(Step::Hide, 500);
+            case Step::Hide: Teacher().HideAll(); return GoOn(Step::Done, 0);
             case Step::Done: return;
         }
     }

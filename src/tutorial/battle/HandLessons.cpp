@@ -71,7 +71,8 @@ private:
     }
 
     static bool Remind(size_t place) {
-        const CCharacter* hero = place < Heroes().size() ? GetCharacterMaxFury(Heroes().subspan(place, 1)) : nullptr;
+        const CCharacter* hero =
+            place < Heroes().size() ? GetCharacterMaxFury(Heroes().subspan(place, 1)) : nullptr;
         if (hero) RemindOfUltimate(*hero);
         return hero != nullptr;
     }

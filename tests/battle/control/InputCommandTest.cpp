@@ -132,7 +132,9 @@ TEST_F(Commands, ALessonLetsOnlyItsOwnThrough) {
     };
     const auto tryAll = [&] {
         return std::string{passes([&] { hand.AddSelectPointCommand(hero.UDID(), {}, 0); }),
-                           passes([&] { hand.AddSelectPointCommand(hero.UDID(), {200, 0, 0}, 0); }),
+                           passes([&] {
+                               hand.AddSelectPointCommand(hero.UDID(), {200, 0, 0}, 0);
+                           }),
                            passes([&] { hand.AddSelectPointCommand(ally.UDID(), {}, 0); }),
                            passes([&] { Attack(hero, foe); }),
                            passes([&] { Attack(hero, fight["other"]); }),

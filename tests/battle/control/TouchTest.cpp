@@ -34,7 +34,8 @@ template <class Component>
 std::vector<Component*> AllShown() {
     std::vector<Component*> shown;
     for (const SceneObject* root : engine::Scene::Roots())
-        std::ranges::copy_if(root->GetAllBelow<Component>(), std::back_inserter(shown), &Component::IsActiveNow);
+        std::ranges::copy_if(root->GetAllBelow<Component>(), std::back_inserter(shown),
+                             &Component::IsActiveNow);
     return shown;
 }
 
@@ -117,8 +118,12 @@ TEST_F(Touch, SomeGesturesOrderNothing) {
         {"from an enemy", [&] { finger.Touch(fight["far"]).DragTo(OpenGround); }},
         {"back to his feet", [&] { finger.Touch(hero).DragTo(OpenGround).DragTo(hero.GetPosition()); }},
         {"onto his target", [&] { finger.Touch(hero).DragTo(fight["near"].GetPosition()); }},
-        {"to the edge of the screen", [&] { finger.Touch(hero).DragOnScreen({10, 500}); }},
-        {"while locked", [&] { hero.AddLockInput(), finger.Touch(hero).DragTo(OpenGround), hero.CleanLockInput(); }},
+        {"to the edge of the screen",
+         [&] {
+             finger.Touch(hero).DragOnScreen({10, 500});
+         }},
+        {"while locked",
+         [&] { hero.AddLockInput(), finger.Touch(hero).DragTo(OpenGround), hero.CleanLockInput(); }},
         {"as he falls", [&] { finger.Touch(hero).DragTo(OpenGround), hero.SetHealth(0); }},
     };
     fight.Pass(1s);

@@ -14,7 +14,8 @@ using namespace VORN;
 namespace {
 
 std::string Fault(const CInputCommand& cmd, std::string_view what) {
-    return engine::Format("[CGameController]. UpdateInputCommand/{0} {1}", engine::EnumName(cmd.OpCode), what);
+    return engine::Format("[CGameController]. UpdateInputCommand/{0} {1}", engine::EnumName(cmd.OpCode),
+                          what);
 }
 
 CCharacter* ReadCharacter(CInputCommand& cmd) {
@@ -131,11 +132,13 @@ CInputController::Failure CInputController::SelectTarget(CInputCommand& cmd) {
     if (!owner) return Fault(cmd, "character entity is null.");
     if (!target) return Fault(cmd, "target entity is null.");
     if (Input->GetTurnToMove() == 0) return std::nullopt;
-    if (IsTutorialOnProgress() && !IsTutorialAttackCorrect(owner->UDID(), target->UDID())) return std::nullopt;
+    if (IsTutorialOnProgress() && !IsTutorialAttackCorrect(owner->UDID(), target->UDID()))
+        return std::nullopt;
 
     PayForMove();
     owner->Order(EAction::CHARACTER_INPUT_SELECT_TARGET, target->UDID(), targetType);
-    owner->Order(EAction::CHARACTER_INPUT_MOVE, PathFindSystem::ClosestPlace(target->GetPosition()), targetType);
+    owner->Order(EAction::CHARACTER_INPUT_MOVE, PathFindSystem::ClosestPlace(target->GetPosition()),
+                 targetType);
     return std::nullopt;
 }
 

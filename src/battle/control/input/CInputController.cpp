@@ -104,7 +104,8 @@ bool CInputController::IsTutorialMoveCorrect(uint16_t charID, engine::Vector3 ta
 }
 
 bool CInputController::IsTutorialAttackCorrect(uint16_t charID, uint16_t targetID) const {
-    return IsTutorialAttack() && charID == mTutorialData.characterUDID && targetID == mTutorialData.targetUDID;
+    return IsTutorialAttack() && charID == mTutorialData.characterUDID &&
+           targetID == mTutorialData.targetUDID;
 }
 
 bool CInputController::IsTutorialCastSkillCorrect(uint16_t udidCastSkill) const {

@@ -32,9 +32,9 @@ namespace VORN {
 enum class EInputCommand : uint8_t;
 }
 
-// The player's hand in a battle, on the scene object "UserInput". Touches, buttons and scripts add commands at
-// any time; once a step it turns them into orders for the characters. It also runs the skill buttons and the
-// command gauge of the overlay, as far as there is one.
+// The player's hand in a battle, on the scene object "UserInput". Touches, buttons and scripts add commands
+// at any time; once a step it turns them into orders for the characters. It also runs the skill buttons and
+// the command gauge of the overlay, as far as there is one.
 class CInputController : public engine::Component, public IVornFixupdate, public ZEntityControllerInterface {
 public:
     // Why a command could not be carried out. One that is merely not allowed now is dropped without a word.

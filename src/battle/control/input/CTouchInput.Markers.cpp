@@ -43,7 +43,8 @@ void CTouchInput::MoveDirectionalCircle(Vector3 place) {
 }
 
 void CTouchInput::ShowDirectionalCircleVisualization() {
-    mDirectionalCircle.ShowAt(mCircleAnchor.Get(), TouchParticles::Chosen, TouchParticles::AtFinger, *mMainChar);
+    mDirectionalCircle.ShowAt(mCircleAnchor.Get(), TouchParticles::Chosen, TouchParticles::AtFinger,
+                              *mMainChar);
 }
 
 void CTouchInput::ReturnCircleToHero(float dt) {
@@ -73,7 +74,8 @@ void CTouchInput::SlideCircle(float dt) {
 }
 
 void CTouchInput::FadeCircleIntoRing() {
-    if (mTransitionTimer > 0) mDirectionalCircle.SetOpacity(std::max(1 - mTransitionTimer / CircleFadeEnd, 0.0f));
+    if (mTransitionTimer > 0)
+        mDirectionalCircle.SetOpacity(std::max(1 - mTransitionTimer / CircleFadeEnd, 0.0f));
     if (mTransitionTimer >= RingFadeBegin)
         mFadingAimRing.SetOpacity((mTransitionTimer - RingFadeBegin) / RingFadeLength);
     mFadingAimRing.ShowUnder(*mAnimatedEntity, TouchParticles::Aim);
@@ -145,10 +147,11 @@ void CTouchInput::DrawLine(std::string_view lineColor, Vector3 goal, Vector3 end
     if (mDirectionalLine && mLineColor == lineColor) return;
     HideDirectionalLineVisualization();
     mLineColor = lineColor;
-    mDirectionalLine =
-        CPoolerManager::Instance()->UseLineRenderer(mStartTrans.Get(), mEndTrans.Get(), mNodePosList, lineColor, 0);
+    mDirectionalLine = CPoolerManager::Instance()->UseLineRenderer(mStartTrans.Get(), mEndTrans.Get(),
+                                                                   mNodePosList, lineColor, 0);
 }
 
 void CTouchInput::HideDirectionalLineVisualization() {
-    if (mDirectionalLine) CPoolerManager::Instance()->ReturnLineRenderer(std::exchange(mDirectionalLine, nullptr));
+    if (mDirectionalLine)
+        CPoolerManager::Instance()->ReturnLineRenderer(std::exchange(mDirectionalLine, nullptr));
 }

@@ -42,9 +42,11 @@ void CTouchInput::ProcessFadeReadyChar() {
     if (!IsHolding()) mLastDistance = 0;
     if (!IsHolding() || !IsEntityAvailable(mMainChar)) return;
     mReadyRings[mMainChar->UDID()].Hide();
-    const float radii = Distance(mVisualTouchPos, mMainChar->GetPosition()) / TouchIndicator::RadiusOf(*mMainChar);
+    const float radii =
+        Distance(mVisualTouchPos, mMainChar->GetPosition()) / TouchIndicator::RadiusOf(*mMainChar);
     // They come back sooner than they went.
-    if (radii != mLastDistance) mFadeRatio = std::clamp(radii > mLastDistance ? radii / 2 : radii - 1, 0.0f, 1.0f);
+    if (radii != mLastDistance)
+        mFadeRatio = std::clamp(radii > mLastDistance ? radii / 2 : radii - 1, 0.0f, 1.0f);
     mLastDistance = radii;
     for (auto& [udid, ring] : mReadyRings) ring.SetOpacity(1 - mFadeRatio);
 }
@@ -105,8 +107,8 @@ void CTouchInput::ProcessShowUserForecastAttack() {
 }
 
 CCharacter* CTouchInput::SearchForNearestCharacter() const {
-    constexpr ECharacterType Everybody[] = {ECharacterType::Barrack, ECharacterType::Creep, ECharacterType::Hero,
-                                            ECharacterType::Tower};
+    constexpr ECharacterType Everybody[] = {ECharacterType::Barrack, ECharacterType::Creep,
+                                            ECharacterType::Hero, ECharacterType::Tower};
     CRadaComponent::Characters enemies;
     mInputController.RadarComponent()->Query(enemies, Everybody);
     const engine::Vector3 place = NodeOfTouch();

@@ -234,7 +234,8 @@ void CTouchInput::ProcessLogicalState() {
         case IDLE:
             if (mMouseState != EMouseState::DOWN) break;
             mStartPos = mVisualTouchPos;
-            if (!IsEntityAvailable(mTouchEntity) || !IsOurs(*mTouchEntity) || mTouchEntity->IsLockInput()) break;
+            if (!IsEntityAvailable(mTouchEntity) || !IsOurs(*mTouchEntity) || mTouchEntity->IsLockInput())
+                break;
             mMainChar = mTouchEntity;
             mState = SELECT;
             break;
@@ -266,7 +267,8 @@ CTouchInput::ELogicControlState CTouchInput::Release() {
     if (mTouchEntity) {
         const bool isNewTarget = mTouchEntity.Get() != mMainChar->GetTargetEntity();
         if (!mTouchEntity->IsAlive() || IsOurs(*mTouchEntity) || !isNewTarget) return CANCEL;
-        mInputController.AddSelectTargetCommand(mMainChar->UDID(), mTouchEntity->UDID(), VORN::ETargetType::ENEMY);
+        mInputController.AddSelectTargetCommand(mMainChar->UDID(), mTouchEntity->UDID(),
+                                                VORN::ETargetType::ENEMY);
         return ATTACK;
     }
     if (IsTouchOnHero()) return CANCEL;

@@ -136,9 +136,9 @@ private:
     Character mAnimatedEntity;  // onto whom the circle slides
 
     engine::Vector2 mMousePos;
-    engine::Vector3 mVisualTouchPos;    // as it is shown
-    engine::Vector3 mLogicTouchPos;     // kept out of other characters
-    engine::Vector3 mPreviousTouchPos;  // the same a frame ago
+    engine::Vector3 mVisualTouchPos;                 // as it is shown
+    engine::Vector3 mLogicTouchPos;                  // kept out of other characters
+    engine::Vector3 mPreviousTouchPos;               // the same a frame ago
     engine::Vector3 mStartPos, mLastVisualTouchPos;  // at the press, and at the release
     engine::Vector3 mAnimatedPos;                    // where the slide began
     engine::Vector3 mOutOfScreenPos;                 // of the circle that flies back

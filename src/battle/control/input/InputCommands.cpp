@@ -1,6 +1,5 @@
 #include "battle/control/input/CInputCommand.h"
 #include "battle/control/input/CInputCommandList.h"
-
 #include "engine/Log.h"
 #include "netstate/ZMessageBuffer.h"
 
@@ -88,5 +87,6 @@ bool CInputCommandList::Deserialize(ZMessageBuffer& message) {
 
     Version = version;
     Clear();
-    return std::ranges::all_of(received, [this](const CInputCommand& command) { return AppendCopy(command); });
+    return std::ranges::all_of(received,
+                               [this](const CInputCommand& command) { return AppendCopy(command); });
 }

@@ -75,14 +75,16 @@ void TouchIndicator::PointAt(engine::Vector3 point) {
     const SceneObject* pointer = IsShown() ? mEffect->FindChild("Low") : nullptr;
     if (!pointer) return;
     const engine::Vector3 seen = mEffect->ToLocal(point);
-    ForEachSystem(*pointer, [seen](ParticleSystem& system) { system.startRotation = std::atan2(seen.x, seen.z); });
+    ForEachSystem(*pointer,
+                  [seen](ParticleSystem& system) { system.startRotation = std::atan2(seen.x, seen.z); });
 }
 
 void TouchOutline::Show(const CCharacter& character, bool isEnemy) {
     Hide();
     mSkin = character.SceneObject() ? engine::Skin::Of(*character.SceneObject()) : nullptr;
     if (!mSkin) return;
-    const char* shader = isEnemy && (character.IsCreep() || character.IsPet()) ? "Vorn/OutlineCreep" : "Vorn/Outline";
+    const char* shader =
+        isEnemy && (character.IsCreep() || character.IsPet()) ? "Vorn/OutlineCreep" : "Vorn/Outline";
     mOwnMaterial = mSkin->material;
     const engine::Ref<engine::Material> outlined =
         mOwnMaterial ? mOwnMaterial->Copy() : engine::Material::Create(shader);

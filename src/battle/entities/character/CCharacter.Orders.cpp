@@ -23,7 +23,8 @@ uint16_t UDIDOf(const CEntity* entity) { return entity ? entity->UDID() : 0; }
 void CCharacter::OnNewAction(const std::vector<CAction*>& actions) {
     for (CAction* action : actions) {
         action->Offset = 0;
-        if (CTutorialManager* lessons = CTutorialManager::Existing()) lessons->CheckAction(action->OpCode, UDID());
+        if (CTutorialManager* lessons = CTutorialManager::Existing())
+            lessons->CheckAction(action->OpCode, UDID());
         CarryOutParticleOrder(*action);
         CarryOutBattleOrder(*action);
     }

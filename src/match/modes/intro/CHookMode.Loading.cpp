@@ -40,7 +40,8 @@ CDataManager& Data() { return *CDataManager::Instance(); }
 void LoadCharacter(const std::shared_ptr<CNodeCharacterInfo>& unit, ETeam team) {
     const std::shared_ptr<CCharacterData> data = Data().GetCharacterData(unit->Base.ID, true);
     if (data) data->SetHP(EndlessHealth);
-    CCharacter* character = Fighters::LoadCharacter(unit, {.team = team, .lookAt = engine::Vector3(), .data = data});
+    CCharacter* character =
+        Fighters::LoadCharacter(unit, {.team = team, .lookAt = engine::Vector3(), .data = data});
     if (!character) return;
     Fighters::Enlist(*character);
     if (character->FilledChase) character->FilledChase->Owner()->SetActive(false);

@@ -27,11 +27,23 @@ CCharacter* At(const CEntityManager::CharacterList& side, size_t index) {
 // One cue a tenth of a second at most, so that the second of two with the same time comes a little later.
 std::span<const CHookMode::Cue> CHookMode::Timeline() {
     static constexpr Cue Cues[] = {
-        {500, [](CHookMode&) { _Move(Enemy(4), {76, 0, -53}); }},
-        {1400, [](CHookMode&) { _Move(Own(2), {-100, 0, -150}); }},
+        {500,
+         [](CHookMode&) {
+             _Move(Enemy(4), {76, 0, -53});
+         }},
+        {1400,
+         [](CHookMode&) {
+             _Move(Own(2), {-100, 0, -150});
+         }},
         {1900, [](CHookMode& show) { show._Ultimate(Own(2)); }},
-        {5000, [](CHookMode&) { _Move(Enemy(1), {-150, 0, -35}); }},
-        {5000, [](CHookMode&) { _Move(Enemy(1), {-150, 0, -35}); }},
+        {5000,
+         [](CHookMode&) {
+             _Move(Enemy(1), {-150, 0, -35});
+         }},
+        {5000,
+         [](CHookMode&) {
+             _Move(Enemy(1), {-150, 0, -35});
+         }},
         {9400,
          [](CHookMode&) {
              Pose(Enemy(1), {-150, 0, -30});
@@ -41,7 +53,10 @@ std::span<const CHookMode::Cue> CHookMode::Timeline() {
              Pose(Own(3), {-235, 0, 20});
              Pose(Own(4), {-220, 0, -75});
          }},
-        {9500, [](CHookMode& show) { show._Talk({{Enemy(3), "_hook_script3"}, {Own(4), "_hook_script4"}}); }},
+        {9500,
+         [](CHookMode& show) {
+             show._Talk({{Enemy(3), "_hook_script3"}, {Own(4), "_hook_script4"}});
+         }},
         {10100, [](CHookMode& show) { show._Ultimate(Enemy(3)); }},
         {10600, [](CHookMode& show) { show._Ultimate(Own(4)); }},
         {11000, [](CHookMode& show) { show._Ultimate(Enemy(1)); }},
@@ -57,13 +72,25 @@ std::span<const CHookMode::Cue> CHookMode::Timeline() {
              show._SetCamera(Clash);
          }},
         {13600, [](CHookMode& show) { show._Ultimate(Enemy(2)); }},
-        {15000, [](CHookMode&) { _Suicide({Own(2), Own(4)}); }},
+        {15000,
+         [](CHookMode&) {
+             _Suicide({Own(2), Own(4)});
+         }},
         {16900, [](CHookMode&) { Halt(Enemy(2)); }},
         {18000, [](CHookMode& show) { show._Ultimate(Enemy(4)); }},
         {19700, [](CHookMode& show) { show._Ultimate(Own(3)); }},
-        {22300, [](CHookMode&) { _Suicide({Enemy(1), Enemy(2), Enemy(3)}); }},
-        {22500, [](CHookMode&) { _Suicide({Enemy(4), Own(1), Own(3)}); }},
-        {25900, [](CHookMode&) { Pose(Own(0), {-69, 0, -26}); }},
+        {22300,
+         [](CHookMode&) {
+             _Suicide({Enemy(1), Enemy(2), Enemy(3)});
+         }},
+        {22500,
+         [](CHookMode&) {
+             _Suicide({Enemy(4), Own(1), Own(3)});
+         }},
+        {25900,
+         [](CHookMode&) {
+             Pose(Own(0), {-69, 0, -26});
+         }},
         {26000,
          [](CHookMode& show) {
              _SetSpeed(1);

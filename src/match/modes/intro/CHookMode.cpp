@@ -95,7 +95,8 @@ void CHookMode::Begin() {
     PlayingState = EMatchPlaying::Entering;
     const engine::Vector3 way{CDataManager::Instance()->HookNodeConfig->MoveAtStarting, 0, 0};
     for (CCharacter* own : CEntityManager::Instance()->OwnerCharacters) _Move(own, own->GetPosition() + way);
-    for (CCharacter* enemy : CEntityManager::Instance()->EnemyCharacters) _Move(enemy, enemy->GetPosition() - way);
+    for (CCharacter* enemy : CEntityManager::Instance()->EnemyCharacters)
+        _Move(enemy, enemy->GetPosition() - way);
     _SetCamera(WalkIn);
 }
 

@@ -23,8 +23,8 @@ private:
     void Raise();
 };
 
-// Beside an animator, whose events carry the child "Dolly" to the places below "Shots": "CutTo Close" at once,
-// "GlideTo Close 2.5" in so many seconds.
+// Beside an animator, whose events carry the child "Dolly" to the places below "Shots": "CutTo Close" at
+// once, "GlideTo Close 2.5" in so many seconds.
 class CameraDolly final : public engine::Component {
 public:
     void GlideTo(std::string_view shotAndSeconds);
