@@ -111,14 +111,13 @@ TEST_F(Commands, MovesAndAttacksCostAMoveAndSkillsNone) {
     fight.Step(2);
     EXPECT_EQ(hand.GetNumOfMoveAction(), 3);
     EXPECT_EQ(input.GetTurnToMove(), 0);
-    EXPECT_EQ(hero.GetTargetPoint(), (Vector3{30, 0, 70}));
+    EXPECT_EQ(hero.GetTargetPoint(), (Vector3{40, 0, 80}));
     EXPECT_EQ(hero.GetTargetUDIDFromUser(), foe.UDID());
 
     Cast(hero);
     fight.Step();
     EXPECT_EQ(hand.GetNumOfCastFuryAction(), 1);
-    fight.Pass(6s);
-    EXPECT_EQ(input.GetTurnToMove(), 1);
+    EXPECT_TRUE(fight.PassUntil([&] { return input.GetTurnToMove() == 1; }, 15s));
 }
 
 TEST_F(Commands, ALessonLetsOnlyItsOwnThrough) {

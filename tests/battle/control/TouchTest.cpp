@@ -93,7 +93,9 @@ TEST_F(Touch, AHeroWalksWhereHeIsDraggedAndTakesOnTheEnemyNearestToIt) {
 
 TEST_F(Touch, AHeroAttacksTheEnemyHeIsDraggedOnto) {
     CCharacter& enemy = fight["far"];
-    finger.Touch(hero).DragTo(enemy.GetPosition() + Vector3{-45, 0, 0});
+    finger.Touch(hero)
+        .DragTo(enemy.GetPosition() - Vector3{60, 0, 0})
+        .DragTo(enemy.GetPosition() - Vector3{45, 0, 0});
     EXPECT_TRUE(hand.GetTouchInput()->IsColliding());
     EXPECT_FALSE(hand.GetTouchInput()->IsAutoSnapping());
     finger.DragTo(enemy.GetPosition());
