@@ -61,7 +61,7 @@ TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
     player.PressBack();
     Pay(order);
     player.WaitFor("This order could not be confirmed, or has been delivered already.");
-    Act(EOnlineAction::DeviceResume);
+    Act(EOnlineAction::GameResume);
     EXPECT_EQ(Profile().Diamond(), after);
     EXPECT_THAT(TestLog::Text(), testing::Not(testing::HasSubstr("A-17")));
 }
@@ -98,6 +98,20 @@ TEST_F(Platform, RemindersAreLeftWithTheDevice) {
     CUserCache::SetGetNotification(0);
     Frame::Pause(true);
     EXPECT_THAT(TakeCalls("ScheduleLocalNotification"), ElementsAre());
+}
+
+TEST_F(Platform, TheTickerShowsTheLatestImportantTextsFirst) {
+    CNotificationManager::AddSystemNotification("Ordinary", false);
+    for (const char* text : {"First", "Second", "Third"})
+        CNotificationManager::AddSystemNotification(text, true);
+    CUxBase panel;
+    for (const char* text : {"Second", "Third", "Ordinary"}) {
+        player.WaitUntil([&] {
+            CNotificationManager::UpdateInGameNotification(panel);
+            return player.Sees(text);
+        });
+        EXPECT_FALSE(player.Sees("First"));
+    }
 }
 
 TEST(WebView, OpensPagesOnlyOnceItIsReady) {

@@ -4,7 +4,7 @@
 #include "engine/ComponentSingleton.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
-#include "features/ZEventManager.h"
+#include "features/ZEventManager.Events.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/PurchaseRows.h"
@@ -164,8 +164,8 @@ void CIAPManager::CheckBankChestLevel(bool onlySetBankChestLevel) {
     ZEventManager* events = ZServerManager::Find<ZEventManager>();
     if (!events) return;
     for (const auto& event : events->GetListAvailableEvent()) {
-        if (event->Type != ZEventManager::ZEvent::EventType::BankChest) continue;
-        for (const std::string& taskID : event->ListPopupTaskID) {
+        if (event->EventType != ZEventManager::EEventType::BankChest) continue;
+        for (const std::string& taskID : event->EventPopupTaskIDs) {
             const std::shared_ptr<ZTask> task = CDataManager::Instance()->GetTaskByTaskD(taskID);
             if (!task || task->Info()->BankChestList.empty()) continue;
             const int level = ChestLevelOf(*task);
