@@ -30,6 +30,8 @@ inline constexpr std::string_view DLC_BASE_ADDRESS = "http://127.0.0.1:42344/VOR
 inline constexpr std::string_view DLC_VERSION = "dlc_002";
 inline constexpr std::string_view DLC_PORT = "";
 inline constexpr std::string_view GAME_CONFIG_KEY = "GAME_CONFIG";
+// Shared with the web pages of the game, which check who visits them.
+inline constexpr std::string_view WEB_CHECKSUM_SUFFIX = "_v0rn1";
 
 inline constexpr std::string_view COMPILE_FLAG =
     "CLIPSHARE_ANDROID;CHECKING_OFFLINE;DEBUG_CONSOLE;TAVI_SDK;VOICE_OPTION2;DLC_MODE";

@@ -16,6 +16,8 @@ public:
     virtual void OnBootComplete() {}
     // The game has a server now; `pushURL` is where its chat is.
     virtual void OnServerStarting(const std::string& /*pushURL*/) {}
+    // Somebody has logged in, and the profile is about to be loaded.
+    virtual void OnAccountChanged() {}
     virtual void Update(float /*seconds*/) {}
     virtual void OnApplicationPause() {}
     virtual void OnApplicationResume() {}

@@ -1,6 +1,10 @@
 #include "session/SessionClasses.h"
 
 #include "engine/ComponentClass.h"
+#include "session/ZGameManager.h"
 #include "session/ZServerManager.h"
 
-void RegisterSessionClasses() { engine::RegisterComponent<ZServerManager>("ZServerManager"); }
+void RegisterSessionClasses() {
+    engine::RegisterComponent<ZServerManager>("ZServerManager");
+    RegisterHubManager<ZGameManager>();
+}

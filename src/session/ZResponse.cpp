@@ -43,12 +43,15 @@ void ZResponse::ReadDisplayError() {
 
 const engine::JsonObject* ZResponse::DecodeDataAsDic() const { return Data ? Data->if_object() : nullptr; }
 
+const engine::Json* ZResponse::ProfileDocument() const {
+    const engine::Json* profile = Data ? engine::Find(*Data, "profile") : nullptr;
+    const engine::Json* document = profile ? engine::Find(*profile, "m_Data") : nullptr;
+    return document && document->is_object() ? document : nullptr;
+}
+
 const engine::Json* ZResponse::ProfilePart(std::string_view key) const {
-    const engine::Json* part = Data.get();
-    for (const std::string_view step : std::array<std::string_view, 3>{"profile", "m_Data", key}) {
-        if (part) part = engine::Find(*part, step);
-    }
-    return part;
+    const engine::Json* document = ProfileDocument();
+    return document ? engine::Find(*document, key) : nullptr;
 }
 
 const engine::JsonArray* ZResponse::DecodeDataAsList() const { return Data ? Data->if_array() : nullptr; }

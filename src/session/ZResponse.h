@@ -18,7 +18,9 @@ public:
     // None when there is no data of that kind.
     const engine::JsonObject* DecodeDataAsDic() const;
     const engine::JsonArray* DecodeDataAsList() const;
-    // What the profile in the answer to an action holds under a key, or none.
+    // The whole or partial profile in the answer to an action, or none.
+    const engine::Json* ProfileDocument() const;
+    // What that holds under a key, or none.
     const engine::Json* ProfilePart(std::string_view key) const;
     // The player has been shown the server's own words.
     void OnCustomDisplayHandleComplete() { hasCustomDisplayError = false; }

@@ -10,9 +10,15 @@
 #include "data/ZDLCManager.h"
 #include "engine/Guard.h"
 #include "engine/SceneObject.h"
+#include "model/account/ZCustomerServices.h"
+#include "platform/publisher/FacebookSDK.h"
+#include "platform/publisher/TaviSDK.h"
 #include "session/Common.h"
 #include "session/ServerSetting.h"
+#include "session/ZAccount.h"
 #include "session/ZGMManagerClient.h"
+#include "session/ZOnlineParam.h"
+#include "session/ZTimeManager.h"
 
 using ZClientV2::ZGMManagerClient;
 
@@ -31,6 +37,13 @@ engine::Ref<ZServerManager>& TheHub() {
 
 }  // namespace
 
+ZServerManager::ZServerManager()
+    : mCustomerServices(std::make_unique<ZCustomerServices>()),
+      mFacebookSDK(std::make_unique<FacebookSDK>()),
+      mTaviSDK(std::make_unique<TaviSDK>()) {}
+
+ZServerManager::~ZServerManager() = default;
+
 ZServerManager* ZServerManager::Instance() { return TheHub().Get(); }
 
 void ZServerManager::Created() {
@@ -40,10 +53,12 @@ void ZServerManager::Created() {
     Owner()->SurviveSceneLoads();
     TakeBuildSettings();
     FillSlots();
+    ListenToLogins();
     for (const HubManager::Factory make : HubManager::Registered()) mManagers.push_back(make());
 }
 
 void ZServerManager::TakeBuildSettings() {
+    engine::ResetWithSingletons(ForgetSettings);
     CLIENT_VERSION_MAJOR = _BuildConfig::CLIENT_VERSION_MAJOR;
     CLIENT_VERSION_MINOR = _BuildConfig::CLIENT_VERSION_MINOR;
     PVP_VERSION = _BuildConfig::PVP_VERSION;
@@ -54,7 +69,6 @@ void ZServerManager::TakeBuildSettings() {
     DLC_PORT = _BuildConfig::DLC_PORT;
     BUILD_DLC_ENTRY = DLC_BASE_ADDRESS + DLC_VERSION + "/Android";
     GAME_CONFIG_KEY = _BuildConfig::GAME_CONFIG_KEY;
-    DEBUG = false;
 
     const ServerSetting server = ServerSetting::Chosen();
     BASE_ADDRESS = server.host;
@@ -66,8 +80,21 @@ void ZServerManager::TakeBuildSettings() {
                                ":3000/socket.io/?EIO=3&transport=websocket";
 }
 
+void ZServerManager::ForgetSettings() {
+    for (std::string* setting :
+         {&CLIENT_VERSION_MAJOR, &CLIENT_VERSION_MINOR, &PVP_VERSION, &GAMEHUB, &GAMENAME, &BASE_ADDRESS,
+          &FRONT_END_PORT, &DLC_BASE_ADDRESS, &DLC_VERSION, &DLC_PORT, &BUILD_DLC_ENTRY, &GAME_CONFIG_KEY,
+          &DEFAULT_ZSERVER_PROTOCOL, &DEFAULT_ZSERVER_ADDRESS, &DEFAULT_ZPUSH_SERVER_URL,
+          &_BuildConfig::REWARDED_ANDROID_AD_ID}) {
+        setting->clear();
+    }
+    CP = OS = std::nullopt;
+    DEBUG = false;
+}
+
 void ZServerManager::FillSlots() {
     HubSlots& slots = *HubSlots::Instance();
+    slots.accountID = [] { return ZAccount::Instance()->_ID(); };
     slots.gameName = [] { return GAMENAME; };
     slots.onBootComplete = [] {
         if (Instance()) Instance()->OnBootComplete();
@@ -83,6 +110,7 @@ void ZServerManager::UpdateSetting() {
 
 void ZServerManager::OnBootComplete() {
     UpdateSetting();
+    InitSDK();
     TellAll(mManagers, [](HubManager& manager) { manager.OnBootComplete(); });
 }
 
@@ -99,17 +127,32 @@ void ZServerManager::ZServerStarting(const std::string& protocol, const std::str
     queue->OnRequestError.Add(this, &ZServerManager::ZServerManager_OnRequestError);
 }
 
+void ZServerManager::OnAccountChanged() {
+    for (const auto& request : mListOnlineParamater) request->Clear();
+    TellAll(mManagers, [](HubManager& manager) { manager.OnAccountChanged(); });
+}
+
 void ZServerManager::SwitchServer(const std::string& gameName) {
+    engine::ResetWithSingletons(ForgetSettings);
     GAMENAME = gameName;
     ZClientV2::Common::ChangeServer(gameName, DEBUG);
 }
 
-void ZServerManager::ZServerManager_OnAccessTokenExpired() {
-    OnConnectionLost.Raise(ConnectionLoss::AccessTokenInvalid);
+void ZServerManager::GetOnlineConfig(const std::string& id, ZOnlineParam::Completion callback,
+                                     bool isFlushNow) {
+    ZOnlineParam* request = GetOnlineParamater(id);
+    if (!request) request = GetOnlineParamater("");
+    if (!request) request = mListOnlineParamater.emplace_back(std::make_unique<ZOnlineParam>()).get();
+    request->GetOnlineConfig(id, std::move(callback), isFlushNow);
 }
 
-void ZServerManager::ZServerManager_OnRequestError() {
-    OnConnectionLost.Raise(ConnectionLoss::RequestFailed);
+void ZServerManager::Flush() {
+    if (!mListOnlineParamater.empty()) mListOnlineParamater.back()->Flush();
+}
+
+ZOnlineParam* ZServerManager::GetOnlineParamater(std::string_view id) const {
+    const auto found = std::ranges::find(mListOnlineParamater, id, &ZOnlineParam::ID);
+    return found == mListOnlineParamater.end() ? nullptr : found->get();
 }
 
 void ZServerManager::FrameStep(float seconds) {
@@ -118,10 +161,12 @@ void ZServerManager::FrameStep(float seconds) {
     TellAll(mManagers, [seconds](HubManager& manager) { manager.Update(seconds); });
     ZCore::ZSystemScheduler::Update();
     ZCore::ZThread::Update();
+    mFacebookSDK->Update();
 }
 
 void ZServerManager::ApplicationPause(bool begins) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerManager] OnApplicationPause {0}", begins);
+    if (!begins) ZTimeManager::OnResume();
     TellAll(mManagers, [begins](HubManager& manager) {
         begins ? manager.OnApplicationPause() : manager.OnApplicationResume();
     });

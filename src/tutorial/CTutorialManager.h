@@ -29,6 +29,8 @@ public:
     void CheckAction(VORN::EAction action, uint16_t udid);
     // Hides the overlay and every pointer of a battle.
     void HideAll();
+    // Hides the overlay of the menus, if one is shown.
+    void HideTutorial();
     // Screens tell it where the player is, while the profile is in the tutorial.
     void LoadTutorialMainMenu(CUxBase& screen, std::string_view note);
 };

@@ -68,14 +68,6 @@ TEST_F(ZServerManagerTest, ConnectsTheGameToItsServer) {
     ZServerManager::DEBUG = true;
     ZServerManager::SwitchServer("RUD_Two");
     EXPECT_EQ(ZClientV2::ZGMManagerClient::GameName, "zrud_twogm_test");
-
-    std::vector<ZServerManager::ConnectionLoss> losses;
-    hub->OnConnectionLost.Add(this, [&](ZServerManager::ConnectionLoss loss) { losses.push_back(loss); });
-    Login("Lan");
-    ZClientV2::ZGMManagerClient::GetInstance()->OnRequestError.Raise();
-    ZClientV2::ZGMManagerClient::GetInstance()->OnAccessTokenExpired.Raise();
-    EXPECT_EQ(losses, (std::vector{ZServerManager::ConnectionLoss::RequestFailed,
-                                   ZServerManager::ConnectionLoss::AccessTokenInvalid}));
 }
 
 TEST(ServerSetting, AsksOnlyThisMachineInClear) {

@@ -2,10 +2,9 @@
 
 #include "battle/buffs/CBuffBase.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "engine/world/AudioSource.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
-#include "tables/CDataManager.h"
 
 using VORN::EStatus;
 
@@ -73,6 +72,16 @@ void BuffEffects::Particles(engine::Vector3 position, const ParticleList& partic
     }
 }
 
+void BuffEffects::Wear(CCharacter& character, const ParticleList& particles, Fading fading) {
+    const auto giveBack =
+        fading == Fading::Yes ? &CPoolerManager::ReturnParticle : &CPoolerManager::ReturnParticleImmediate;
+    for (const ParticleRef particle : particles) {
+        engine::SceneObject* worn = CPoolerManager::Instance()->UseParticle(&character, particle.id,
+                                                                            particle.profile, mBuff.Caster());
+        mEntries.push_back({GivingBack(worn, giveBack), true});
+    }
+}
+
 void BuffEffects::Particle(engine::SceneObject* particle) {
     mEntries.push_back({GivingBack(particle, &CPoolerManager::ReturnParticle), true});
 }
@@ -91,9 +100,7 @@ void BuffEffects::Sound(engine::AudioSource* source) {
 }
 
 void BuffEffects::LoopSound(CCharacter& character, std::string_view name) {
-    if (name.empty() || !character.SceneObject()) return;
-    Sound(CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name,
-                                               character.SceneObject(), true));
+    Sound(CGameUtility::PlaySoundOn(character, name, true));
 }
 
 void BuffEffects::Icon(CCharacter& character, VORN::EDebuff kind) {

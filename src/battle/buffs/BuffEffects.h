@@ -22,6 +22,8 @@ class BuffEffects : public engine::Object {
 public:
     // How a particle leaves a character: when the last who showed it lets go, or with the first.
     enum class Leaving { Counted, AtOnce };
+    // Whether a particle fades out when it goes back to its pool.
+    enum class Fading { Yes, No };
 
     explicit BuffEffects(CBuffBase& buff);
     BuffEffects(const BuffEffects&) = delete;
@@ -44,6 +46,8 @@ public:
     void Particles(CCharacter& character, const ParticleList& particles, Leaving leaving = Leaving::Counted);
     // At a place, at once.
     void Particles(engine::Vector3 position, const ParticleList& particles);
+    // On a character, at once, and beside the same ones that it may show already.
+    void Wear(CCharacter& character, const ParticleList& particles, Fading fading = Fading::Yes);
     // These three keep what the buff has taken from a pool itself, or none.
     void Particle(engine::SceneObject* particle);
     void Line(engine::SceneObject* line);
@@ -57,6 +61,8 @@ public:
 
     bool Any() const { return !mEntries.empty(); }
     void Undo();
+    // What was done so far stays as it is.
+    void Forget() { mEntries.clear(); }
 
 private:
     struct Entry {

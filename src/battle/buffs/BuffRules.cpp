@@ -1,6 +1,15 @@
 #include "battle/buffs/BuffRules.h"
 
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
+#include "battle/rules/CGameUtility.Targets.h"
 #include "core/CGameUtility.Random.h"
+
+std::vector<CCharacter*> ScanAround(const CCharacter& character, VORN::EScanMode mode, uint16_t range) {
+    CGameUtility::Targets found;
+    CGameUtility::FindTargetAOE(&character, character.GetPosition(), mode, found, {}, range);
+    return found;
+}
 
 void ShuffleNTarget(std::vector<CCharacter*>& targets) {
     const auto drawPlace = [&] {
@@ -13,6 +22,14 @@ void ShuffleNTarget(std::vector<CCharacter*>& targets) {
     }
 }
 
+bool IsHelpless(const CCharacter& character) {
+    return character.IsStun() || character.IsFreeze() || character.IsSleep();
+}
+
+bool IsWalking(const CCharacter& character) {
+    return character.CharController() && character.CharController()->IsState("Move");
+}
+
 bool Holds(float value, ECompareOperator comparison, float threshold) {
     switch (comparison) {
         case ECompareOperator::Equals: return value == threshold;
@@ -23,3 +40,5 @@ bool Holds(float value, ECompareOperator comparison, float threshold) {
         default: return false;
     }
 }
+
+CCharacter* TargetOf(const CCharacter& character) { return CCharacter::From(character.GetTargetEntity()); }

@@ -1,6 +1,7 @@
 #include "battle/buffs/CBuffBase.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/drawing/Sprite.h"
@@ -83,6 +84,15 @@ bool CBuffBase::CountDown(float deltaTime) {
 }
 
 void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
+
+void CBuffBase::StopParticle() {
+    for (const ParticleRef particle : mParticles)
+        mCharacter.ActionRemoveParticle(particle.id, particle.profile);
+}
+
+void CBuffBase::FlashParticles(const ParticleList& particles) const {
+    CGameUtility::SpawnParticles(mCharacter, particles, Caster());
+}
 
 bool CBuffBase::CheckRead(const ParamReader& in, std::string_view className) {
     if (!in)

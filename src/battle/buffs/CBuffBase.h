@@ -65,6 +65,10 @@ protected:
     void OnStopBuff() { Stop(); }
     // Shows `mParticles` on the carrier until it stops.
     void PlayParticle() { mEffects.Particles(mCharacter, mParticles); }
+    // For a StopBuff: takes `mParticles` off the carrier, where somebody else has shown them.
+    void StopParticle();
+    // Shows these on the carrier and leaves them there, to end by themselves.
+    void FlashParticles(const ParticleList& particles) const;
     // For the types that tell of a bad key: logs it, and answers whether all was read.
     static bool CheckRead(const ParamReader& in, std::string_view className);
 

@@ -1,11 +1,14 @@
 #include "battle/rules/CGameUtility.Effects.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Targets.h"
 #include "battle/rules/ParticleRef.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Log.h"
+#include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "tables/CDataManager.h"
 
 using engine::Vector3;
 
@@ -54,6 +57,40 @@ void SpawnParticleRandomAOE(Vector3 pos, float range, int quantity, std::string_
 engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
                                                        const std::string& id, float time) {
     return CPoolerManager::Instance()->UseFreeLineRenderer(start, end, id, time);
+}
+
+void SpawnParticles(CCharacter& character, const ParticleList& particles, const CCharacter* caster) {
+    for (const ParticleRef particle : particles)
+        character.ActionSpawnParticle(particle.id, particle.profile, caster);
+}
+
+void ShowParticlesOn(CCharacter& character, const ParticleList& particles, CCharacter* caster) {
+    for (const ParticleRef particle : particles)
+        CPoolerManager::Instance()->UseParticle(&character, particle.id, particle.profile, caster);
+}
+
+void ShowParticlesAt(Vector3 position, const ParticleList& particles, CCharacter* caster) {
+    for (const ParticleRef particle : particles)
+        CPoolerManager::Instance()->UseParticle(position, particle.id, particle.profile, caster);
+}
+
+engine::AudioSource* PlaySoundAt(Vector3 position, std::string_view name) {
+    if (name.empty()) return nullptr;
+    return CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name, position, false);
+}
+
+engine::AudioSource* PlaySoundOn(const CCharacter& character, std::string_view name, bool isLoop) {
+    if (name.empty() || !character.SceneObject()) return nullptr;
+    return CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name,
+                                                character.SceneObject(), isLoop);
+}
+
+engine::AudioSource* PlayOwnSoundAt(Vector3 position, std::string_view name, const CCharacter& caster) {
+    const CCharacterData* data = caster.GetCharacterData();
+    if (name.empty() || !data) return PlaySoundAt(position, name);
+    const std::string folder = CDataManager::SFX_CHARACTER_BASE_PATH + data->GetModel() + "/";
+    engine::AudioSource* own = CAudioManager::Instance()->PlaySFX3D(folder, name, position, false);
+    return own ? own : PlaySoundAt(position, name);
 }
 
 }  // namespace CGameUtility

@@ -8,12 +8,14 @@
 #include <string_view>
 
 class CCharacter;
+struct ParticleList;
 namespace engine {
+class AudioSource;
 class SceneObject;
-}
+}  // namespace engine
 
-// What skills and buffs let be seen. Particles are named as "id-profile": a text without a hyphen is none,
-// and any other that is not two numbers is an error in the log.
+// What skills and buffs let be seen and heard. Particles are named as "id-profile": a text without a hyphen
+// is none, and any other that is not two numbers is an error in the log.
 namespace CGameUtility {
 
 // On the character, with its next step. Without a caster it is its own.
@@ -25,5 +27,17 @@ void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t r
 void SpawnParticleRandomAOE(engine::Vector3 pos, float range, int quantity, std::string_view idParticle);
 engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
                                                        const std::string& id, float time);
+
+// Particles that are left to end by themselves: with the character's next step, or at once.
+void SpawnParticles(CCharacter& character, const ParticleList& particles, const CCharacter* caster);
+void ShowParticlesOn(CCharacter& character, const ParticleList& particles, CCharacter* caster);
+void ShowParticlesAt(engine::Vector3 position, const ParticleList& particles, CCharacter* caster);
+
+// One of the characters' sounds. None when nothing is heard, as for the empty name.
+engine::AudioSource* PlaySoundAt(engine::Vector3 position, std::string_view name);
+engine::AudioSource* PlaySoundOn(const CCharacter& character, std::string_view name, bool isLoop = false);
+// The caster's own sound of that name, or else everybody's.
+engine::AudioSource* PlayOwnSoundAt(engine::Vector3 position, std::string_view name,
+                                    const CCharacter& caster);
 
 }  // namespace CGameUtility

@@ -26,6 +26,7 @@ public:
     const StartParameter& GetStartParameter() const { return mStartParameter; }
     // None leaves them as they are.
     void SetStartParameter(const StartParameter* parameters);
+    void ClearStartParameter() { mStartParameter.clear(); }
 
 private:
     void Spawn(CAction& action);

@@ -154,6 +154,9 @@ void CSkillController::UpdateMacroData(const SkillValues& values, const std::str
     UpdateMacro("mc", engine::ToText(mCast.owner->UDID()));
     UpdateMacro("targetudid", engine::ToText(mCast.target ? mCast.target->UDID() : 0));
     for (const auto& [key, value] : values) UpdateMacro(key, value);
+    // What the caster hands over counts as figures of this cast, and not of the entity's next one.
+    for (const auto& [key, value] : mSkill->GetStartParameter()) UpdateMacro(key, value.Text());
+    mSkill->ClearStartParameter();
     UpdateMacro("skillFSM", graph);
 }
 

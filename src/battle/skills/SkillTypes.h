@@ -36,6 +36,7 @@ BOOST_DESCRIBE_ENUM(ESkillEntry, OnActivate, OnExit, OnTriggerEnter, OnTriggerAl
                     OnTriggerExit, OnTriggerAllyExit, OnTriggerEnemyExit, OnTriggerStay)
 
 enum class EAutoCastType { None = 0, Skill = 2 };
+BOOST_DESCRIBE_ENUM(EAutoCastType, None, Skill)
 
 enum class EProjectileState { Idle, Start, Flying, End };
 

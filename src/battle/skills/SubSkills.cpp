@@ -14,7 +14,8 @@ SubSkills::SubSkills(std::string_view text, char separator) {
     subSkillIDs.assign(ids.begin() + 1, ids.end());
 }
 
-void SubSkills::Cast(CCharacter& caster, const CCharacter* target) const {
+void SubSkills::Cast(CCharacter& caster, const CCharacter* target,
+                     const CCharacter::SkillParameters& parameters) const {
     for (const uint32_t subSkillID : subSkillIDs)
-        caster.ActiveSubSkill(skillID, subSkillID, target ? target->UDID() : 0);
+        caster.ActiveSubSkill(skillID, subSkillID, target ? target->UDID() : 0, parameters);
 }

@@ -1,11 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 class CCharacter;
+class Value;
 
 // Sub-skills of one skill, as content writes them: "7|70|71" are 70 and 71 of skill 7. The list ends before
 // the first item that is no ID, so every text is such a list.
@@ -17,7 +21,8 @@ struct SubSkills {
     bool Empty() const { return subSkillIDs.empty(); }
     // One after the other, at the level that the caster has in the skill. Without a target they choose their
     // own.
-    void Cast(CCharacter& caster, const CCharacter* target) const;
+    void Cast(CCharacter& caster, const CCharacter* target,
+              const std::shared_ptr<std::map<std::string, Value>>& parameters = nullptr) const;
 
     uint32_t skillID = 0;
     std::vector<uint32_t> subSkillIDs;

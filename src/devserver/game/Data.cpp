@@ -22,7 +22,7 @@ std::vector<std::string> Data::Pieces(char separator) const {
 
 std::vector<Data> Data::Items() const {
     if (!mValue || !mValue->is_array()) return {};
-    return {mValue->get_array().begin(), mValue->get_array().end()};
+    return std::vector<Data>(mValue->get_array().begin(), mValue->get_array().end());
 }
 
 std::vector<std::pair<std::string, Data>> Data::Members() const {

@@ -9,5 +9,7 @@ public:
     void LoadJSON(const engine::Json& data);
     void SaveJSON(engine::JsonObject& into) const;
 
+    void SetTurns(int turns);
+    void SetNextTime(int64_t time);
     void SetDefenseTeam(const std::vector<std::string>& ids);
 };

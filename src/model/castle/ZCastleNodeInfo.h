@@ -5,5 +5,8 @@
 // A castle on the campaign's map: one row of the table "CastleNode".
 class ZCastleNodeInfo {
 public:
+    // In the player's language.
+    std::string Name() const;
+
     std::string LogicID;
 };

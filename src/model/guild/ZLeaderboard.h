@@ -1,4 +1,9 @@
 #pragma once
 
+#include "engine/Json.h"
+
 // The leaderboards as they were last fetched.
-class ZLeaderboard {};
+class ZLeaderboard {
+public:
+    void LoadTeamPower(const engine::Json& data);
+};

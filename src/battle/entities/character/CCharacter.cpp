@@ -143,7 +143,11 @@ void CCharacter::FixedUpdate(float dt) {
 
 void CCharacter::LogicProcess(float dt) {
     mBuffManager->UpdateListBuff(dt);
-    if (IsDead() || !mData) return;
+    if (IsDead() || !mData) {
+        // A shot may land after its archer has died, and buffs must not see it in every step from then on.
+        mStatisticalComponent->LateUpdate();
+        return;
+    }
     UpdateHealth(dt);
     UpdateFury(dt);
     mStatisticalComponent->LateUpdate();

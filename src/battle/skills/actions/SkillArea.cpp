@@ -2,15 +2,13 @@
 
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/character/CCharacterData.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "battle/rules/ParticleRef.h"
 #include "battle/skills/CSkillController.h"
 #include "battle/skills/actions/SkillActions.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/Log.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
-#include "tables/CDataManager.h"
 
 using engine::Vector3;
 
@@ -124,19 +122,10 @@ void SkillArea::Show() const {
             mCall.target->ActionSpawnParticle(particle->id, particle->profile, mCall.caster.Get());
         }
     }
-    if (const std::string sound = mCall.Text("SoundAOE"); !sound.empty()) PlaySound(sound);
-}
-
-void SkillArea::PlaySound(std::string_view name) const {
-    const std::string folder = CDataManager::SFX_CHARACTER_BASE_PATH;
-    CAudioManager* audio = CAudioManager::Instance();
+    const std::string sound = mCall.Text("SoundAOE");
     if (mShape == Shape::Circle) {
-        audio->PlaySFX3D(folder, name, mCentre, false);
-        return;
+        CGameUtility::PlaySoundAt(mCentre, sound);
+    } else {
+        CGameUtility::PlayOwnSoundAt(mCall.target->GetPosition(), sound, *mCall.caster);
     }
-    // The caster's own sound of that name, or else everybody's.
-    const Vector3 place = mCall.target->GetPosition();
-    const CCharacterData* caster = mCall.caster->GetCharacterData();
-    if (caster && audio->PlaySFX3D(folder + caster->GetModel() + "/", name, place, false)) return;
-    audio->PlaySFX3D(folder, name, place, false);
 }

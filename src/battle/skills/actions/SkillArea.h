@@ -31,7 +31,6 @@ private:
     void PlaceBand();
     void PlacePlus();
     engine::Vector3 StoredPointOrTarget() const;
-    void PlaySound(std::string_view name) const;
 
     Shape mShape;
     Use mUse;

@@ -1,0 +1,4 @@
+#pragma once
+
+// Tells the hub which online managers it owns.
+void RegisterFeatureManagers();
