@@ -15,6 +15,7 @@
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
 #include "match/MatchClasses.h"
+#include "match/modes/campaign/CCampaignMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -28,6 +29,7 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterCampaignMode();
     RegisterPresentationClasses();
     RegisterSessionClasses();
     RegisterUxFramework();

@@ -67,7 +67,7 @@ std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
         {UserInput, Once([this] { LoadUserInput(); })},
         {Tutorial, Once([this, nodeID] { LoadTutorial(nodeID); })},
-        {Ending, Once([this] { StartBattle(); })},
+        {Ending, [this] { return StartBattle(); }},
     };
 }
 
@@ -134,8 +134,10 @@ void CCampaignMode::LoadTutorial(int nodeID) {
     IsTutorialFusion = mTutorialCampaign && nodeID == FusionLessonNode;
 }
 
-void CCampaignMode::StartBattle() {
+bool CCampaignMode::StartBattle() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
+        // As it is entered, it would undo the following.
+        if (!overlay->IsOpen()) return false;
         overlay->HideLoadingTheme();
         overlay->SetPause(CMatchManager::Quit);
         overlay->SetSpeed(IsCrusade() ? CUserCache::GetCrusadeXSpeed() : CUserCache::GetCampaignXSpeed());
@@ -145,4 +147,5 @@ void CCampaignMode::StartBattle() {
     CMatchManager::ShowPlayPanel();
     CReplayManager::Instance()->OnMatchStart();
     State = VORN::EMatchState::Moving;
+    return true;
 }

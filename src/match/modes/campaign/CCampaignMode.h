@@ -78,7 +78,7 @@ private:
     void LoadItemDropEffect();
     void LoadUserInput();
     void LoadTutorial(int nodeID);
-    void StartBattle();
+    bool StartBattle();
 
     // Walking.
     void _UpdateMoving(float dt) override;

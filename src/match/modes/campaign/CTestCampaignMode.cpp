@@ -77,7 +77,7 @@ void CTestCampaignMode::LoadConfig() {
     };
     const auto* file = engine::AssetStore::BuiltIn().Load<engine::TextAsset>("Configs/Campaign/TestCampaign");
     if (!file) return ZCore::ZLog::Log(ZCore::ZLog::LOG_WARNING, Owner()->Name() + " is not found");
-    const engine::SharedJson config = engine::ParseShared(file->Content(), nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson config = engine::ParseShared(file->text, nullptr, engine::JsonComments::Allow);
     if (!config) return LogParseError(0);
     for (size_t index = 0; index < std::size(fields); ++index) {
         if (fields[index].ReadFrom(*config, *this)) return LogParseError(index + 1);
