@@ -8,6 +8,18 @@ constexpr std::array Families{
     // Those that change stats, protect and hinder.
     AddPlainStatBuffs,
 
+    // The debuffs and marks, those that cast on a trigger, and the skills of pairs.
+    AddControlDebuffs,
+    AddWeakeningDebuffs,
+    AddMarkBuffs,
+    AddOneShotBuffs,
+    AddAttackTriggerBuffs,
+    AddDeathTriggerBuffs,
+    AddThresholdTriggerBuffs,
+    AddAutoCastFeedingBuffs,
+    AddCombinationBuff,
+    AddFusionBuff,
+
     // Those that cast, strike and heal.
 };
 

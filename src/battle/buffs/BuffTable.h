@@ -30,4 +30,16 @@ private:
 // The families that change stats, protect and hinder.
 void AddPlainStatBuffs(BuffTable& table);
 
+// The debuffs and marks, the families that cast on a trigger, and the skills of pairs.
+void AddControlDebuffs(BuffTable& table);
+void AddWeakeningDebuffs(BuffTable& table);
+void AddMarkBuffs(BuffTable& table);
+void AddOneShotBuffs(BuffTable& table);
+void AddAttackTriggerBuffs(BuffTable& table);
+void AddDeathTriggerBuffs(BuffTable& table);
+void AddThresholdTriggerBuffs(BuffTable& table);
+void AddAutoCastFeedingBuffs(BuffTable& table);
+void AddCombinationBuff(BuffTable& table);
+void AddFusionBuff(BuffTable& table);
+
 // The families that cast, strike and heal.

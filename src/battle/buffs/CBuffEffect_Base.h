@@ -12,8 +12,12 @@ protected:
     // Reads the keys of the chance. A type calls it first and then reads its own, whatever became of these.
     void InitBuff(ParamReader& in) override;
 
-    // One draw, unless "LevelOffset" is 0, which always fails.
+    // The same keys, where a bad one is to end the reading.
+    ParamReader& ReadChance(ParamReader& in);
+
+    // One draw, unless "LevelOffset" is 0, which always fails. The level is the carrier's, or this one.
     bool CanActive() const;
+    bool CanActiveAgainst(int level) const;
     // How such a buff begins: it stops with its carrier's death, and lasts `mBuffTime` when the draw goes
     // well. Otherwise it stops at once, and the answer is false.
     bool TakeHold();

@@ -5,6 +5,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
+#include "engine/world/SkyBox.h"
 #include "match/CVORN.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/CPoolerProjectile.h"
@@ -25,4 +26,5 @@ void ResetBattle() {
     CVORN::DestroyInstance();
     CGameUtility::ClearLibrary();
     CGameUtility::isUpdateActionPhase = true;
+    engine::SetSkyBox(nullptr);
 }

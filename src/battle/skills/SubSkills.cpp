@@ -3,12 +3,14 @@
 #include "battle/entities/character/CCharacter.h"
 
 SubSkills::SubSkills(std::string_view text, char separator) {
+    const std::vector<std::string_view> items = engine::Split(text, separator);
     std::vector<uint32_t> ids;
-    for (const std::string_view item : engine::Split(text, separator)) {
+    for (const std::string_view item : items) {
         const std::optional<uint32_t> id = engine::ParseNumber<uint32_t>(item);
         if (!id) break;
         ids.push_back(*id);
     }
+    endsEarly = items.size() > 1 && ids.size() < items.size();
     if (ids.empty()) return;
     skillID = ids.front();
     subSkillIDs.assign(ids.begin() + 1, ids.end());

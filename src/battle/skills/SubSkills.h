@@ -26,6 +26,7 @@ struct SubSkills {
 
     uint32_t skillID = 0;
     std::vector<uint32_t> subSkillIDs;
+    bool endsEarly = false;  // of its two items or more, one is no ID
 };
 
 // The same where only the first sub-skill counts: OneSubSkill<'-'> reads "7-70".

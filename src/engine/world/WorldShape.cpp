@@ -6,6 +6,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "engine/world/Landscape.h"
+#include "engine/world/SkyBox.h"
 
 #include <algorithm>
 
@@ -17,7 +18,7 @@ std::vector<const WorldShape*> allShapes;
 
 void PaintCamera(Painter& painter, const Camera& camera) {
     const Vector2 screen = Input::ScreenSize();
-    if (camera.clear == Camera::Clear::Sky) PaintLandscape(painter, camera);
+    if (camera.clear == Camera::Clear::Sky && !PaintSkyBox(painter)) PaintLandscape(painter, camera);
     if (camera.clear == Camera::Clear::Color) {
         painter.Box({0, 0, screen.x, screen.y}, {.top = camera.color, .bottom = camera.color});
     }

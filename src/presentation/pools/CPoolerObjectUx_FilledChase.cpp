@@ -83,6 +83,11 @@ void CPoolerObjectUx_FilledChase::OnCharacterHPChange() {
 void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
     if (!isManualVisible || !HasTarget()) return SetVisible(false);
     if (!MainCamera || !UICamera) return;
+    // During a cut scene.
+    if (!MainCamera->IsEnabled()) {
+        lastTargetPos.reset();
+        return SetVisible(false);
+    }
     const Vector3 target = Target->Position();
     if (lastTargetPos && Distance(target, *lastTargetPos) < SmallestMove &&
         Distance(MainCamera->Owner()->Position(), lastUICameraPos) < SmallestMove) {

@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/Event.h"
 
+class CCharacter;
 class CInput;
 class CSpecialCharEffectCompoment;
 namespace engine {
@@ -14,6 +15,7 @@ class CInputController : public engine::Component {
 public:
     // The cinematic of ultimates; may be none.
     CSpecialCharEffectCompoment* SpecialCharEffectComponent() const;
+    void AddPlayCombinationSkillCommand(const CCharacter& caster);
     // The team's input entity.
     engine::Ref<CInput> Input;
 
