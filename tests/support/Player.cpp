@@ -17,6 +17,11 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
+#include "devserver/game/World.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "session/ZServerConnector.h"
+#include "session/ZServerManager.h"
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
 
@@ -69,6 +74,24 @@ Player::Player(std::string_view scene, const std::function<void()>& prepare)
     if (!mServer || !Scene::Load(scene)) Fail("The game does not start.");
     if (scene != "BootScene") CUxManager::Init(scene);
     Settle();
+}
+
+Player::Player(const std::function<void(devserver::Player&)>& account)
+    : Player("MainMenuScene", [&] { LogIn(account); }) {}
+
+void Player::LogIn(const std::function<void(devserver::Player&)>& account) {
+    using namespace ZClientV2;
+    if (!mServer) return;
+    mServer->GameWorld().onNewPlayer = account;
+    auto* hub = SceneObject::Create("ServerManager")->Add<ZServerManager>();
+    hub->ZServerStarting(hub->DEFAULT_ZSERVER_PROTOCOL, hub->DEFAULT_ZSERVER_ADDRESS, std::nullopt);
+
+    ZServerConnector* connector = ZServerConnector::GetInstance();
+    const auto load = [connector](ZServerRequestTypeEnum, int, const std::string&) {
+        ZAccount::Instance()->SetAccount(SNSType::Anonymous, "Lan", connector->AccessToken(), nullptr);
+    };
+    connector->Login(SNSType::Anonymous, "Lan", "secret", hub->GAMENAME, {}, {}, {hub, load});
+    Await([] { return ZUserProfile::Instance() != nullptr; }, Patience, "The player cannot log in.");
 }
 
 // The game ends before its server and its clock do.

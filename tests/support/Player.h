@@ -12,6 +12,7 @@ class SceneObject;
 }
 namespace devserver {
 class DevServer;
+class Player;
 }
 
 // Plays the real game without a window, in English, against the real server:
@@ -30,6 +31,8 @@ public:
     // Starts the game from the beginning, or in one of the interface's scenes. `prepare` runs before that,
     // when the game is registered and the server runs.
     explicit Player(std::string_view scene = "BootScene", const std::function<void()>& prepare = nullptr);
+    // Starts in the lobby, logged in to a new account, which `account` has changed on the server.
+    explicit Player(const std::function<void(devserver::Player&)>& account);
     Player(const Player&) = delete;
     ~Player();
 
@@ -71,6 +74,7 @@ public:
 private:
     static constexpr float Patience = 30;
 
+    void LogIn(const std::function<void(devserver::Player&)>& account);
     bool Await(const std::function<bool()>& done, float seconds, const std::string& failure);
     engine::SceneObject* FindReachable(std::string_view what) const;
     // The middle of it, once it is there.

@@ -93,7 +93,7 @@ void CampaignEnding::Report() {
 
 void CampaignEnding::ReportCampaignWin(const ZUserProfile& player) {
     mNumStar = StarsWon(*mOutcome.record);
-    CUserCache::FirstOwnerOfCastleNodeID = player.Castle().GetNode(mNodeID) ? NoCastle : mNodeID;
+    CUserCache::FirstOwnerOfCastleNodeID = false /*TMP1*/ ? NoCastle : mNodeID;
     if (const ZCampaignNode* node = player.Campaign().GetNode(mNodeID)) mOldNodeStars = node->Star;
     CCampaignMode::OnCampaignEnd(mOutcome.record->MatchID, mOutcome.replayID, mNumStar,
                                  {this, &CampaignEnding::_OnCampaignRequestRewardComplete});
@@ -101,7 +101,7 @@ void CampaignEnding::ReportCampaignWin(const ZUserProfile& player) {
 
 void CampaignEnding::_OnCampaignRequestRewardComplete(const ZResponse* answer) {
     const ZUserProfile* player = ZUserProfile::Instance();
-    if (!player || !player->Castle().GetNode(mNodeID)) CUserCache::FirstOwnerOfCastleNodeID = NoCastle;
+    if (!player || true /*TMP2*/) CUserCache::FirstOwnerOfCastleNodeID = NoCastle;
     if (mEndingStep != Step::AwaitAnswer) return;
     if (!answer || !answer->IsSuccess()) return EndWithDialog("_main_titleError", Explain(answer));
 

@@ -50,7 +50,7 @@ std::optional<Pair> FindPair(const std::vector<CCharacter*>& heroes) {
 }
 
 int CombinationLevel(const CCharacter& hero) {
-    constexpr size_t Slot = CombinationSlot;
+    constexpr size_t Slot = VORN::CombinationSlot;
     const std::vector<uint16_t>* levels = hero.SkillLevel();
     return levels && levels->size() > Slot ? (*levels)[Slot] : 0;
 }

@@ -5,7 +5,6 @@
 
 using engine::Vector2;
 using engine::Vector3;
-using ZCore::ZMathHelper::Distance;
 
 namespace {
 
@@ -34,7 +33,7 @@ float SendIntoFormation(std::vector<CCharacter*> team, Vector3 point, float spac
         return Vector3{point.x + place.x * spacing, 0, point.z + place.y * spacing};
     };
     const auto wayOf = [&](size_t member, Vector2 place) {
-        return Distance(team[member]->GetPosition(), onField(place));
+        return ZCore::ZMathHelper::Distance(team[member]->GetPosition(), onField(place));
     };
     const size_t count = team.size();
     float longest = count % 2 == 0 ? ShortestWay : 0;

@@ -1,0 +1,105 @@
+#include "support/Campaigner.h"
+
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "data/CUserCache.h"
+#include "devserver/game/Player.h"
+#include "match/CMatchManager.h"
+#include "match/MatchRecords.h"
+#include "match/modes/campaign/CCampaignMode.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "session/ZResponse.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+constexpr int TutorialOver = 410000;
+constexpr float LongestBattle = 240;
+
+std::function<void(devserver::Player&)> AccountOf(const Party& party) {
+    return [party](devserver::Player& account) {
+        account.profile["Level"] = party.level;
+        if (!party.isInTutorial) account.profile["Tutorial"] = TutorialOver;
+        for (const std::string& id : party.members) account.AddCharacter(id)["Level"] = party.level;
+        engine::JsonObject& campaign = account.profile["Campaign"].as_object();
+        campaign["HighestNodeID"] = party.node;
+        campaign["ListNode"].as_object()[engine::ToText(party.node)] = 0;
+    };
+}
+
+template <class T>
+T& Existing(T* found) {
+    if (!found) throw std::runtime_error("the battle has no such thing");
+    return *found;
+}
+
+}  // namespace
+
+Campaigner::Campaigner(Party party) : Player(AccountOf(party)), mParty(std::move(party)) {}
+
+Campaigner& Campaigner::Enter() {
+    bool isPrepared = false;
+    const auto prepare = [&](int error, const ZClientV2::ZResponse* answer) {
+        ASSERT_TRUE(error == 0 && answer) << "The server refuses the battle: " << error;
+        Prepare(engine::Get<std::string>(*answer->Data, "_id"), engine::Get<int>(*answer->Data, "seed"));
+        isPrepared = true;
+    };
+    CCampaignMode::OnCampaignRequestMatch(mParty.node, mParty.members, {}, {this, prepare});
+    WaitUntil([&] { return isPrepared; });
+    return isPrepared ? March() : *this;
+}
+
+Campaigner& Campaigner::EnterOffline(int seed, std::string_view layout) {
+    Prepare("offline", seed);
+    std::shared_ptr<ZNodeInfo>& node = CDataManager::Instance()->CampaignMatchInfo->NodeInfo;
+    node = std::make_shared<ZNodeInfo>(*node);
+    if (!layout.empty()) node->LogicID = layout;
+    return March();
+}
+
+void Campaigner::Prepare(std::string matchID, int seed) const {
+    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, mParty.node, mParty.members, nullptr);
+}
+
+Campaigner& Campaigner::March() {
+    CUxManager::Instance()->SwitchPlayScene(CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID);
+    WaitUntil([] { return CCampaignMode::Instance() != nullptr; });
+    Wait(1).Picture("loading");
+    return WaitForPiece(1);
+}
+
+Campaigner& Campaigner::WaitForPiece(int piece) {
+    WaitUntil([=] { return CMatchManager::IsPlaying() && CMatchManager::Mode()->CurrentPieceIndex == piece; },
+              LongestBattle);
+    return *this;
+}
+
+Campaigner& Campaigner::ClearPiece() {
+    for (CCharacter* enemy : *CEntityManager::Instance()->GetEnemies(Battle().CurrentPieceIndex, false))
+        enemy->SetHealth(0);
+    return *this;
+}
+
+Campaigner& Campaigner::SkipToPiece(int piece) {
+    for (int next = Battle().CurrentPieceIndex + 1; next <= piece; ++next) ClearPiece().WaitForPiece(next);
+    return *this;
+}
+
+Campaigner& Campaigner::FightToTheEnd() {
+    WaitUntil(CMatchManager::IsEnding, LongestBattle);
+    return *this;
+}
+
+CCampaignMode& Campaigner::Battle() const { return Existing(CCampaignMode::Instance()); }
+
+CCharacter& Campaigner::Fighter(std::string_view id) const {
+    return Existing(CCharacter::From(CEntityManager::Instance()->FindEntityByName(id)));
+}
+
+CCharacter& Campaigner::Fighter(uint16_t index) const {
+    return Existing(CEntityManager::Instance()->FindEntityByIndex(index));
+}
