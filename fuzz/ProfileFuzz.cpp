@@ -6,9 +6,13 @@
 
 #include "engine/Log.h"
 #include "engine/device/Files.h"
+#include "model/assault/ZAssaultV2.h"
+#include "model/castle/ZCastle.h"
+#include "model/crusade/ZCrusade.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/robbery/ZRobbery.h"
 #include "model/skills/ZSkill.h"
 
 #include <boost/json.hpp>
@@ -23,7 +27,12 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
     "Gold": 900, "Diamond": 500, "ArenaTicket": 1, "PkTicket": 1, "TotalCastleScore": 3,
     "_Stat": {"_sum": {"dailyBonus": 1, "loginDay": 2}, "_daily": {"shop_exchangeGold": 1}},
     "Energy": {"Quantity": 60, "BeginTime": 0}, "SkillPoint": {"Quantity": 5, "BeginTime": 0}, "VIP": {"_VIP": 1},
-    "Assault": {}, "Castle": {}, "Mine": {"BeginTime": 0}, "Rob": {}, "CRUSADE": {},
+    "Assault": {"League": 1, "Rank": 3, "_CostLevel": 1, "BaseLevel": 1, "TowerLevel": 1, "HealthPotionLevel": 1,
+                "HP": {"Quantity": 1, "BeginTime": 5}, "FP": 1, "Defends": [["h2", "p1"], null]},
+    "Castle": {"23008": {"Begin": 5, "Defends": [["h2"]]}}, "Mine": {"GoldLevel": 2, "GemReward": [{}]},
+    "Rob": {"_CostLevel": 1, "ListDefenseCharacterID": "h2_p1", "_ProtectEnd": 5},
+    "CRUSADE": {"CurrentLevelID": 115, "TotalReward": [{"Gold": 1, "ListItemID": "itm_11"}, {"Gold": 2}],
+                "ListSelectedCharacterID": "h2", "ListNode": [{"_ID": 50101, "Characters": [{"HP": 1}]}]},
     "Arena": {"Turns": 5, "ListDefenseCharacterID": "h2_p1"},
     "Campaign": {"HighestNodeID": 20002, "ListNode": {"20001": 3}, "Status": {"21001": {"Turn": 3}}},
     "LiteCampaign": {"ListNode": {"20002": 0}},
@@ -84,6 +93,19 @@ void Use(ZCharacter& character) {
     for (const auto& skill : character.ListSkill()) skill->CanLevelUp();
 }
 
+void UseModes(const ZUserProfile& profile) {
+    ZAssaultV2& assault = profile.AssaultV2();
+    assault.HPRegenTime();
+    assault.HPQuantity();
+    assault.MatchingGold();
+    assault.GetPower(assault.BaseLevel);
+    for (const auto& castle : profile.Castle().ListNode) castle->IsShowDefense(1);
+    profile.Robbery().GetPower();
+    profile.Robbery().MatchingGold();
+    profile.Crusade().LevelInfo();
+    profile.Crusade().GetTotalReward();
+}
+
 std::string Summary(const ZUserProfile& profile) {
     engine::JsonArray all = {profile.Gold(), profile.HeroNoti};
     for (const auto& hero : profile.ListHero()) all.push_back(hero->SaveJSON());
@@ -121,5 +143,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     player->AddReward(20001);
     for (const auto& hero : player->ListHero()) Use(*hero);
     for (const auto& pet : player->ListPet()) Use(*pet);
+    UseModes(*player);
     return 0;
 }

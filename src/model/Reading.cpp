@@ -1,5 +1,7 @@
 #include "model/Reading.h"
 
+#include "engine/DateText.h"
+
 namespace Reading {
 
 std::vector<std::string> Texts(const engine::Json& value, char separator) {
@@ -12,6 +14,17 @@ std::vector<std::string> TextsOfList(const engine::Json& list) {
     std::vector<std::string> texts;
     for (const engine::Json& item : engine::Items(list)) texts.push_back(engine::Text(item));
     return texts;
+}
+
+int64_t Date(const engine::Json& value) {
+    const std::optional<int64_t> date = engine::ParseLocalDate(engine::Text(value));
+    if (!date) throw engine::ParseError{"not a date: " + engine::Text(value)};
+    return *date;
+}
+
+int64_t ServerDate(const engine::Json& value) {
+    const std::optional<int64_t> zoneless = engine::ParseLocalDate(engine::Text(value) + "Z");
+    return zoneless ? *zoneless : Date(value);
 }
 
 const engine::Json& Object(const engine::Json& value) {

@@ -32,6 +32,16 @@ std::vector<T> Numbers(const engine::Json& value, char separator = '|') {
 // The text of each item of a list; anything else has none.
 std::vector<std::string> TextsOfList(const engine::Json& list);
 
+// A local date. Written without a zone it is local already, or else the server's, which is UTC.
+int64_t Date(const engine::Json& value);
+int64_t ServerDate(const engine::Json& value);
+
+// For tables of keys: `{"Level", Reading::UnlessNull<&Row::Level>}` leaves the member as it is for a null.
+template <auto Member, class Record>
+void UnlessNull(const engine::Json& value, Record& record) {
+    if (!engine::IsNull(value)) engine::ReadValue(value, record.*Member);
+}
+
 // The value itself, which must be an object.
 const engine::Json& Object(const engine::Json& value);
 // A copy to keep; none for anything but an object.
@@ -70,6 +80,12 @@ std::vector<engine::ParseError> EachRow(const engine::Json& list, Read read) {
         }
     }
     return errors;
+}
+
+// Hands each member of an object to `read`, with the number that names it.
+template <class Read>
+void EachNumbered(const engine::Json& object, Read read) {
+    for (const auto& [name, value] : engine::Members(Object(object))) read(Number(name), value);
 }
 
 // Replaces a table by the good rows of a list; of two with one key the later holds.

@@ -1,6 +1,8 @@
 #include "tables/CDataManager.h"
 
 #include "model/account/AccountRows.h"
+#include "model/assault/ZAssaultInfo.h"
+#include "model/crusade/CrusadeRows.h"
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -23,6 +25,9 @@ void CDataManager::PreloadTables() {
     ListShopPack.Load(true);
     ListCharacterInfo.Load(true);
     ListCharacterLevelInfo.Load(true);
+    AssaultInfo.Load(true);
+    LoadAssaultV2Info();
+    ListCrusadePackageInfo.Load(true);
     LoadSkillConfig(true);
     ListTaskInfo.Load(true);
     ListTextAP.Load(true);

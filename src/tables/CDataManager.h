@@ -319,8 +319,50 @@ private:
 public:
     // ---- Crusade, boss, castle, assault and arena
 
-    std::shared_ptr<class ZCastleNodeInfo> GetCastleNodeInfo(int nodeID);
+    Table<class ZCrusadePackageInfo> ListCrusadePackageInfo{"Crusade", "LoadListCrusadePackageInfo"};
+    Table<class ZCrusadeRequirementInfo> ListCrusadeRequirementInfo{"CrusadeRequirement",
+                                                                    "LoadListCrusadeRequirementInfo"};
+    Table<class ZBossPackageInfo> ListBossPackageInfo{"BossPackage", "LoadListBossPackageInfo"};
+    Table<struct ZBossInfo> ListBossInfo{"Boss", "LoadListBossInfo"};
+    SingleTable<class ZBossRewardInfo> BossRewardInfo{"BossReward", "LoadListBossRewardInfo"};
+    Table<class ZBossGuildRewardInfo> ListBossGuildRewardInfo{"BossGuildReward",
+                                                              "LoadListBossGuildRewardInfo"};
+    Table<class ZCastleNodeInfo> ListCastleNodeInfo{"CastleNode", "LoadListCastleNodeInfo"};
+    Table<class ZCastleBuffInfo> ListCastleBuffInfo{"CastleBuff", "LoadListCastleBuffInfo"};
+    Table<class ZCastleWorshipInfo> ListCastleWorshipInfo{"CastleWorship", "LoadListCastleWorshipInfo"};
+    SingleTable<class ZCastleDailyRewardInfo> CastleDailyRewardInfo{"CastleDailyReward",
+                                                                    "LoadCastleDailyRewardInfo"};
+    SingleTable<class ZAssaultInfo> AssaultInfo{"ArenaInfo", "LoadArenaInfo"};
+    Table<class ZAssaultLeagueInfo> ListAssaultLeagueInfo{"AssaultLeague", "LoadAssaultLeagueInfo"};
+    Table<class ZAssaultLeagueRewardInfo> ListAssaultLeagueRewardInfo{"AssaultLeagueReward",
+                                                                      "LoadListAssaultLeagueRewardInfo"};
+    Table<struct ZPKMessage> ListPKMessage{"PKMessage", "LoadListPKMessage"};
+    // None while one of its six files is missing.
+    std::shared_ptr<class ZAssaultV2Info> AssaultV2Info();
 
+    std::shared_ptr<ZCrusadePackageInfo> GetCrusadePackageInfo(int pack);
+    std::shared_ptr<ZCrusadeRequirementInfo> GetCrusadeRequirementInfo(int id);
+    std::shared_ptr<ZBossPackageInfo> GetBossPackageInfo(int pack);
+    std::shared_ptr<ZBossInfo> GetBossInfo(std::string_view id);
+    std::shared_ptr<ZBossGuildRewardInfo> GetBossGuildRewardInfo(int guildRank);
+    std::shared_ptr<ZCastleNodeInfo> GetCastleNodeInfo(int nodeID);
+    std::shared_ptr<ZCastleBuffInfo> GetCastleBuffInfo(int id);
+    std::shared_ptr<ZCastleWorshipInfo> GetCastleWorshipInfo(int id);
+    std::shared_ptr<struct ZAssaultDefenseInfo> GetArenaDefenseInfo(int defenseLevel);
+    std::shared_ptr<ZAssaultLeagueInfo> GetAssaultLeagueInfo(int id);
+    std::shared_ptr<ZAssaultLeagueRewardInfo> GetAssaultLeagueRewardInfo(int id);
+    std::shared_ptr<class ZArenaV1Generation> GetArenaGeneration(std::string_view id);
+    std::shared_ptr<class ZArenaV2Generation> GetArena2Generation(std::string_view id);
+    std::shared_ptr<ZPKMessage> GetPKMessageByID(std::string_view id);
+
+private:
+    void LoadAssaultV2Info();
+
+    std::shared_ptr<ZAssaultV2Info> mAssaultV2Info;
+    Table<ZArenaV1Generation> mListArenaV1Generation{"ArenaV1Pack", "ArenaV1Pack"};
+    Table<ZArenaV2Generation> mListArenaV2Generation{"ArenaV2Pack", "ArenaV2Pack"};
+
+public:
     // ---- Guilds
 
     Table<class ZGuildAvatarInfo> ListGuildAvatarInfo{"AvatarGuildInfo", "LoadListGuildAvatarInfo"};

@@ -37,9 +37,9 @@ int ZGeneralInfo::MappingInfo::GetValue(std::string_view type) const {
         {"PKTicket", player->PkTicket()},
         {"Energy", player->GetField(ZUserProfile::EProperties::Energy)},
         {"GuildPoint", player->Guild()._ID.empty() ? 0 : player->Guild().GuildPoint},
-        {"AssaultHP", player->AssaultV2().HPQuantity},
-        {"AssaultFP", player->AssaultV2().FPQuantity},
-        {"AssaultRP", player->AssaultV2().RPQuantity},
+        {"AssaultHP", player->AssaultV2().HPQuantity()},
+        {"AssaultFP", player->AssaultV2().FPQuantity()},
+        {"AssaultRP", player->AssaultV2().RPQuantity()},
     };
     for (const auto& [name, amount] : amounts) {
         if (name == type) return amount;

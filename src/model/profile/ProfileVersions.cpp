@@ -157,7 +157,7 @@ void ConvertVersion43_44(JsonObject& profile) {
     ZArena arena;
     arena.LoadJSON(*stored);
     arena.SetDefenseTeam({"h1"});
-    arena.SaveJSON(stored->emplace_object());
+    *stored = arena.SaveJSON();
     CUserCache::SetPKTeamAttack({"h1"});
 }
 

@@ -51,12 +51,7 @@ void ZUserProfile::Document::Plain(const Json& value, Document& document) {
 template <auto Member>
 void ZUserProfile::Document::Record(const Json& value, Document& document) {
     if (engine::IsNull(value)) return;
-    auto& record = *(document.mProfile.*Member);
-    if constexpr (std::is_void_v<decltype(record.LoadJSON(value))>) {
-        record.LoadJSON(Reading::Object(value));
-    } else {
-        Check(record.LoadJSON(Reading::Object(value)));
-    }
+    engine::ReadValue(value, *(document.mProfile.*Member));
 }
 
 void ZUserProfile::Document::Apply(const Json& document) {
@@ -222,7 +217,9 @@ void ZUserProfile::Document::Energy(const Json& energy) {
     mProfile.Emit(EProperties::Energy, mProfile.mEnergy->Quantity());
 }
 
-void ZUserProfile::Document::LiteCampaign(const Json& campaign) { mProfile.mCampaign->UpdateJSON(campaign); }
+void ZUserProfile::Document::LiteCampaign(const Json& campaign) {
+    Check(mProfile.mCampaign->UpdateJSON(campaign));
+}
 
 void ZUserProfile::Document::Training(const Json& value, Loader<ZTraining> load) {
     if (mProfile.IsPlayer()) Check((ZTraining::Instance()->*load)(value));

@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "model/account/ZStats.h"
 #include "model/account/ZVIP.h"
+#include "model/assault/LeagueRows.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -176,6 +177,22 @@ void SendCampaignTryBeforeWinAnalyticReport(std::string_view level) {
         node->Type == VORN::ENodeType::Campaign_Elite ? (node->_ID - FirstNode) / NodesPerTier : 0;
     const std::string label = LabelOf(*node, tier > 0 ? ToText(tier) : "");
     Report({"GameMode_Campaign", "TryBeforeWin", label, 1, node->TrackingID}, AtLevel(level));
+}
+
+void SendCharAssaultAnalyticReport(std::string_view result, std::string_view level, Characters attackers,
+                                   Characters assistants, Characters opponents) {
+    const ZUserProfile* player = ZUserProfile::Instance();
+    const auto league = player ? player->AssaultV2().LeagueInfo() : nullptr;
+    const auto attacker = CDataManager::Instance()->FakeProfileA;
+    if (!league || !attacker) return;
+    const auto report = [&](Characters side, std::string_view outcome) {
+        ReportAnalyticCharacters(side, Format("{0}_Assault", outcome),
+                                 Format("{0} {1}", league->Name(), league->_ID), 1, level,
+                                 VIPText(attacker->VIP()._VIP));
+    };
+    report(attackers, result);
+    report(assistants, result);
+    report(opponents, result == "win" ? "lose" : "win");
 }
 
 void SendProgressionAssaultLeagueUpAnalyticReport(std::string_view leagueName, std::string_view leagueID) {

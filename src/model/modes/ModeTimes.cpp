@@ -1,0 +1,21 @@
+#include "model/modes/ModeTimes.h"
+
+#include "model/Reading.h"
+#include "session/ZTimeConfig.h"
+#include "session/ZTimeManager.h"
+
+ZTimeConfig ReadDailyHours(const engine::Json& list, int64_t latestEnd) {
+    ZTimeConfig hours;
+    for (const std::string& window : Reading::Value<std::vector<std::string>>(list)) {
+        const std::vector<std::string_view> ends = engine::Split(window, '-');
+        if (ends.size() != 2) continue;
+        const int64_t from = Reading::Number<int64_t>(ends[0]);
+        const int64_t to = std::min(Reading::Number<int64_t>(ends[1]), latestEnd);
+        hours.AddTimeRange(ZTimeConfig::TimeMode::Daily, engine::ToText(from), engine::ToText(to));
+    }
+    return hours;
+}
+
+int64_t MillisecondsSince(int64_t time) {
+    return ZTimeManager::GetServerTimeNow() - std::max<int64_t>(time, 0);
+}
