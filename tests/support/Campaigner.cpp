@@ -44,7 +44,7 @@ Campaigner& Campaigner::Enter() {
     bool isPrepared = false;
     const auto prepare = [&](int error, const ZClientV2::ZResponse* answer) {
         ASSERT_TRUE(error == 0 && answer) << "The server refuses the battle: " << error;
-        Prepare(engine::Get<std::string>(*answer->Data, "_id"), engine::Get<int>(*answer->Data, "seed"));
+        Prepare(engine::Get<std::string>(*answer->Data, "_id"), engine::Get<int>(*answer->Data, "seed"), mParty.node);
         isPrepared = true;
     };
     CCampaignMode::OnCampaignRequestMatch(mParty.node, mParty.members, {}, {this, prepare});
@@ -52,23 +52,21 @@ Campaigner& Campaigner::Enter() {
     return isPrepared ? March() : *this;
 }
 
-Campaigner& Campaigner::EnterOffline(int seed, std::string_view layout) {
-    Prepare("offline", seed);
+Campaigner& Campaigner::EnterOffline(int seed, std::optional<int> nodeID, std::string_view layout) {
+    Prepare("offline", seed, nodeID.value_or(mParty.node));
     std::shared_ptr<ZNodeInfo>& node = CDataManager::Instance()->CampaignMatchInfo->NodeInfo;
     node = std::make_shared<ZNodeInfo>(*node);
     if (!layout.empty()) node->LogicID = layout;
     return March();
 }
 
-void Campaigner::Prepare(std::string matchID, int seed) const {
+void Campaigner::Prepare(std::string matchID, int seed, int nodeID) const {
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, mParty.node, mParty.members, nullptr);
+    CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, nodeID, mParty.members, nullptr);
 }
 
 Campaigner& Campaigner::March() {
     CUxManager::Instance()->SwitchPlayScene(CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID);
-    WaitUntil([] { return CCampaignMode::Instance() != nullptr; });
-    Wait(1).Picture("loading");
     return WaitForPiece(1);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "support/Player.h"
 
+#include <optional>
 #include <vector>
 
 class CCampaignMode;
@@ -27,8 +28,9 @@ public:
 
     // Asks the server for the battle, and waits until its first fight begins.
     Campaigner& Enter();
-    // The same with a seed of its own, and without the server. `layout` takes the place of the node's.
-    Campaigner& EnterOffline(int seed, std::string_view layout = "");
+    // The same with a seed of its own, and without the server, who will refuse its result. It may be another node,
+    // with another layout.
+    Campaigner& EnterOffline(int seed, std::optional<int> nodeID = {}, std::string_view layout = "");
     Campaigner& WaitForPiece(int piece);
     // Fells the enemies of this piece, or of all up to that one.
     Campaigner& ClearPiece();
@@ -41,7 +43,7 @@ public:
     CCharacter& Fighter(uint16_t index) const;
 
 private:
-    void Prepare(std::string matchID, int seed) const;
+    void Prepare(std::string matchID, int seed, int nodeID) const;
     Campaigner& March();
 
     const Party mParty;

@@ -87,10 +87,13 @@ void Player::LogIn(const std::function<void(devserver::Player&)>& account) {
     hub->ZServerStarting(hub->DEFAULT_ZSERVER_PROTOCOL, hub->DEFAULT_ZSERVER_ADDRESS, std::nullopt);
 
     ZServerConnector* connector = ZServerConnector::GetInstance();
-    const auto load = [connector](ZServerRequestTypeEnum, int, const std::string&) {
-        ZAccount::Instance()->SetAccount(SNSType::Anonymous, "Lan", connector->AccessToken(), nullptr);
+    // The server keeps its players for the whole test.
+    static int guests = 0;
+    const std::string name = "guest" + ToText(++guests);
+    const auto load = [connector, name](ZServerRequestTypeEnum, int, const std::string&) {
+        ZAccount::Instance()->SetAccount(SNSType::Anonymous, name, connector->AccessToken(), nullptr);
     };
-    connector->Login(SNSType::Anonymous, "Lan", "secret", hub->GAMENAME, {}, {}, {hub, load});
+    connector->Login(SNSType::Anonymous, name, "secret", hub->GAMENAME, {}, {}, {hub, load});
     Await([] { return ZUserProfile::Instance() != nullptr; }, Patience, "The player cannot log in.");
 }
 

@@ -16,6 +16,7 @@ public:
     // The cinematic of ultimates; may be none.
     CSpecialCharEffectCompoment* SpecialCharEffectComponent() const;
     void AddPlayCombinationSkillCommand(const CCharacter& caster);
+    void SetTutorialCastSkillCondition(bool isTutorial, uint16_t udidCastSkill);
     // The team's input entity.
     engine::Ref<CInput> Input;
 

@@ -101,7 +101,7 @@ void CCampaignMode::HoldForLesson() {
     mIsPlaying = true;
     FrozenStep();
     if (!CTutorialManager::Instance()->CheckTargetDie() && !mIsTutorialComplete) return;
-//TMP3    if (mInputController) mInputController->SetTutorialCastSkillCondition(false, 0);
+    if (mInputController) mInputController->SetTutorialCastSkillCondition(false, 0);
     mIsTutorialComplete = false;
     PlayingState = EMatchPlaying::Playing;
     CampaignProgress::ReportLearntLesson();

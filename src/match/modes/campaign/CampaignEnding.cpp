@@ -93,15 +93,15 @@ void CampaignEnding::Report() {
 
 void CampaignEnding::ReportCampaignWin(const ZUserProfile& player) {
     mNumStar = StarsWon(*mOutcome.record);
-    CUserCache::FirstOwnerOfCastleNodeID = false /*TMP1*/ ? NoCastle : mNodeID;
-    if (const ZCampaignNode* node = player.Campaign().GetNode(mNodeID)) mOldNodeStars = node->Star;
+    CUserCache::FirstOwnerOfCastleNodeID = player.Castle().GetNode(mNodeID) ? NoCastle : mNodeID;
+    if (const auto node = player.Campaign().GetNode(mNodeID)) mOldNodeStars = node->Star;
     CCampaignMode::OnCampaignEnd(mOutcome.record->MatchID, mOutcome.replayID, mNumStar,
                                  {this, &CampaignEnding::_OnCampaignRequestRewardComplete});
 }
 
 void CampaignEnding::_OnCampaignRequestRewardComplete(const ZResponse* answer) {
     const ZUserProfile* player = ZUserProfile::Instance();
-    if (!player || true /*TMP2*/) CUserCache::FirstOwnerOfCastleNodeID = NoCastle;
+    if (!player || !player->Castle().GetNode(mNodeID)) CUserCache::FirstOwnerOfCastleNodeID = NoCastle;
     if (mEndingStep != Step::AwaitAnswer) return;
     if (!answer || !answer->IsSuccess()) return EndWithDialog("_main_titleError", Explain(answer));
 
@@ -160,7 +160,7 @@ bool CampaignEnding::OpenResultPopup() const {
 
 void CampaignEnding::TrackCampaignResult(const ZUserProfile& player) const {
     using namespace CAnalyticTrackingMethod;
-    const ZCampaignNode* node = player.Campaign().GetNode(mNodeID);
+    const auto node = player.Campaign().GetNode(mNodeID);
     if (!mOutcome.isWon) {
         if (node && node->Star == 0) SendCampaignTryBeforeWinAnalyticReport(mOutcome.accountLevel);
         return;
