@@ -38,7 +38,7 @@ void Blast::CalculateSilent(const Params& values) {
 }
 
 ParamReader& Blast::ReadFlatDamage(ParamReader& in) {
-    for (size_t i = 0; i < VORN::ElementCount; ++i) in.Need(FlatDamageKeys[i], hit.damage[VORN::Elements[i]]);
+    for (const auto& [element, key] : FlatDamageKeys) in.Need(key, hit.damage[element]);
     return in;
 }
 

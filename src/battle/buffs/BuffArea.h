@@ -27,7 +27,7 @@ struct Blast {
     void Calculate(const Params& values);
     // The same for a hit that is not to be heard, whatever the keys say.
     void CalculateSilent(const Params& values);
-    // For damage that is given in points: "PhysicDamage" to "LightDamage", all of them.
+    // All of FlatDamageKeys.
     ParamReader& ReadFlatDamage(ParamReader& in);
     // "isCritical", "isAccuracy", "isPierceShield" and "isPierceResistance", where they are given.
     ParamReader& ReadFlags(ParamReader& in);
@@ -43,10 +43,13 @@ struct Blast {
     VORN::Hit hit{.type = VORN::EHitType::AoeSkill};
 };
 
-// In the order of the elements.
-constexpr std::array<const char*, VORN::ElementCount> FlatDamageKeys{
-    "PhysicDamage", "FireDamage",     "IceDamage",    "LightningDamage",
-    "PoisonDamage", "DarknessDamage", "ArcaneDamage", "LightDamage"};
+// The keys of damage that is given in points.
+constexpr std::pair<VORN::EElemental, const char*> FlatDamageKeys[] = {
+    {VORN::EElemental::Physical, "PhysicDamage"}, {VORN::EElemental::Fire, "FireDamage"},
+    {VORN::EElemental::Ice, "IceDamage"},         {VORN::EElemental::Lightning, "LightningDamage"},
+    {VORN::EElemental::Poison, "PoisonDamage"},   {VORN::EElemental::Darkness, "DarknessDamage"},
+    {VORN::EElemental::Arcane, "ArcaneDamage"},   {VORN::EElemental::Light, "LightDamage"},
+};
 
 // Element by element; a sum stops at the largest number there is.
 void AddDamage(VORN::ElementDamages& sum, const VORN::ElementDamages& more);

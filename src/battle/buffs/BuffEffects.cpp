@@ -2,6 +2,7 @@
 
 #include "battle/buffs/CBuffBase.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/CGameUtility.Effects.h"
 #include "engine/world/AudioSource.h"
 #include "presentation/pools/CPoolerManager.h"
@@ -50,6 +51,11 @@ bool BuffEffects::Status(CCharacter& character, EStatus status, std::span<const 
 void BuffEffects::Immunity(CCharacter& character, EStatus status) {
     character.SetImmune(status, true);
     AtEnd([&character, status] { character.SetImmune(status, false); });
+}
+
+void BuffEffects::Pose(CCharacter& character, VORN::EAnimState state) {
+    if (CCharacterController* controller = character.CharController()) controller->SetAnimState(state);
+    Status(character, EStatus::SetAnim);
 }
 
 void BuffEffects::Particles(CCharacter& character, const ParticleList& particles, Leaving leaving) {

@@ -3,6 +3,7 @@
 #include "battle/buffs/BuffTypes.h"
 #include "battle/buffs/StatModifier.h"
 #include "battle/entities/CStatusCounters.h"
+#include "battle/entities/controller/ControllerTypes.h"
 #include "battle/rules/ParticleRef.h"
 
 #include <functional>
@@ -41,6 +42,8 @@ public:
     // A status, and the locks that come with it. False, and nothing is done, when the character is immune.
     bool Status(CCharacter& character, VORN::EStatus status, std::span<const VORN::EStatus> locks = {});
     void Immunity(CCharacter& character, VORN::EStatus status);
+    // Shows an animation and locks it. Unlocking leaves it as it is.
+    void Pose(CCharacter& character, VORN::EAnimState state);
 
     // On a character, from its next step on.
     void Particles(CCharacter& character, const ParticleList& particles, Leaving leaving = Leaving::Counted);

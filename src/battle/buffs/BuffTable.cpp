@@ -21,6 +21,17 @@ constexpr std::array Families{
     AddFusionBuff,
 
     // Those that cast, strike and heal.
+    AddOverTimeBuffs,
+    AddZoneBuffs,
+    AddBurstBuffs,
+    AddVolleyBuffs,
+    AddChannelledDamageBuffs,
+    AddSweepBuffs,
+    AddChannelledCastBuffs,
+    AddCycleBuffs,
+    AddRecoveryBuffs,
+    AddQueuedSwingBuffs,
+    AddLookBuffs,
 };
 
 }  // namespace

@@ -43,3 +43,14 @@ void AddCombinationBuff(BuffTable& table);
 void AddFusionBuff(BuffTable& table);
 
 // The families that cast, strike and heal.
+void AddOverTimeBuffs(BuffTable& table);
+void AddZoneBuffs(BuffTable& table);
+void AddBurstBuffs(BuffTable& table);
+void AddVolleyBuffs(BuffTable& table);
+void AddChannelledDamageBuffs(BuffTable& table);
+void AddSweepBuffs(BuffTable& table);
+void AddChannelledCastBuffs(BuffTable& table);
+void AddCycleBuffs(BuffTable& table);
+void AddRecoveryBuffs(BuffTable& table);
+void AddQueuedSwingBuffs(BuffTable& table);
+void AddLookBuffs(BuffTable& table);

@@ -46,6 +46,12 @@ public:
     ParamReader& May(const ParamKey& key, Field& field) {
         return Read<Written>(Begin(key, false), field);
     }
+    // For a key that has to be there, although nothing is made of it.
+    template <class Field>
+    ParamReader& Skip(const ParamKey& key) {
+        Field unused{};
+        return Need(key, unused);
+    }
     // Ends the reading for a reason of the caller's, in the name of the last key or of another.
     void Fail(std::string reason, std::string_view key = "");
     // Reads on after a failure, for keys that do not depend on those before.
