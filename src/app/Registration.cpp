@@ -14,6 +14,7 @@
 #include "engine/templates/Template.h"
 #include "engine/widgets/WidgetClasses.h"
 #include "engine/world/WorldClasses.h"
+#include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "presentation/PresentationClasses.h"
@@ -32,6 +33,7 @@ void RegisterGame() {
     RegisterCampaignMode();
     RegisterPresentationClasses();
     RegisterSessionClasses();
+    RegisterFeatureManagers();
     RegisterUxFramework();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

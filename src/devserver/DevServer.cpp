@@ -2,6 +2,8 @@
 
 #include "devserver/FrontDesk.h"
 #include "devserver/Refusal.h"
+#include "devserver/chat/ChatRooms.h"
+#include "devserver/chat/ChatSocket.h"
 #include "devserver/game/World.h"
 #include "engine/Log.h"
 
@@ -17,6 +19,7 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
+#include <boost/beast/websocket/rfc6455.hpp>
 
 #include <thread>
 
@@ -56,6 +59,10 @@ public:
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress) {
+        mWorld.notify = [this](int64_t player, const engine::Json& content) {
+            asio::post(mContext,
+                       [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
+        };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });
     }
@@ -75,6 +82,7 @@ private:
     Response Reply(const Request& question);
 
     World mWorld;
+    ChatRooms mChat{mWorld};
     int mConnections = 0;
     asio::io_context mContext{1};
     // Questions are answered here. Some take a while, and the others still want to be heard.
@@ -113,7 +121,12 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
         stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
         const auto [failure, read] = co_await http::async_read(stream, buffer, parser, Result);
         Response reply;
-        if (!failure) {
+        if (!failure && beast::websocket::is_upgrade(parser.get())) {
+            std::optional<Chatter> chatter = mChat.Identify(parser.get().target());
+            if (chatter) co_return co_await ServeChat(stream.release_socket(), parser.get(), *chatter, mChat);
+            reply.result(http::status::forbidden);
+            reply.keep_alive(false);
+        } else if (!failure) {
             const auto answer = [&]() -> asio::awaitable<Response> { co_return Reply(parser.get()); };
             reply = co_await asio::co_spawn(mWorkers, answer, asio::use_awaitable);
         } else if (IsRubbish(failure)) {

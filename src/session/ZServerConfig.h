@@ -41,7 +41,7 @@ public:
     };
 
     struct ResetDailySignIn {
-        int64_t ResetDay = 0;  // a date in UTC
+        int64_t ResetDay = 0;  // a date in the device's local time
         int Gen = 0;
     };
 

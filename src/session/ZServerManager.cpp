@@ -11,6 +11,7 @@
 #include "engine/Guard.h"
 #include "engine/SceneObject.h"
 #include "model/account/ZCustomerServices.h"
+#include "platform/analytics/CAnalyticReportHandler.h"
 #include "platform/publisher/FacebookSDK.h"
 #include "platform/publisher/TaviSDK.h"
 #include "session/Common.h"
@@ -111,6 +112,7 @@ void ZServerManager::UpdateSetting() {
 void ZServerManager::OnBootComplete() {
     UpdateSetting();
     InitSDK();
+    CAnalyticReportHandler::Instance();  // before anybody has something to report
     TellAll(mManagers, [](HubManager& manager) { manager.OnBootComplete(); });
 }
 

@@ -42,9 +42,28 @@ TEST(ShippedTables, AllLoadWithoutAFault) {
 TEST(ShippedTables, EveryTextExistsInEveryLanguage) {
     for (const auto language : {VORN::ELanguage::EN, VORN::ELanguage::VI, VORN::ELanguage::CN}) {
         CLanguageManager::LoadLanguage(language);
-        for (const std::string table :
-             {"ItemInfo", "RewardInfo", "TaskInfo", "PaymentTask", "Subscription", "UnlockProgression",
-              "ThemeInfo", "LoadingTheme", "FrameAccountInfo", "GeneralInfo"}) {
+        for (const std::string table : {"ItemInfo",
+                                        "RewardInfo",
+                                        "TaskInfo",
+                                        "PaymentTask",
+                                        "Subscription",
+                                        "UnlockProgression",
+                                        "ThemeInfo",
+                                        "LoadingTheme",
+                                        "FrameAccountInfo",
+                                        "GeneralInfo",
+                                        "CampaignChapterInfo",
+                                        "FateInfo",
+                                        "PKMessage",
+                                        "Boss",
+                                        "BossPackage",
+                                        "AssaultLeague",
+                                        "CastleNode",
+                                        "CastleBuff",
+                                        "CastleWorship",
+                                        "Crusade",
+                                        "CrusadeRequirement",
+                                        "ArenaInfo"}) {
             ExpectTranslated(*TableFile(table.c_str(), "").Fetch());
         }
     }

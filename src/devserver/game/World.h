@@ -12,6 +12,8 @@ namespace devserver {
 class Player;
 
 constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour;
+// In place of a player.
+constexpr int64_t Everybody = 0;
 
 // All that the players of a server share: its file, the game's content, the clock and the dice. Whoever uses
 // it has a transaction of the database, and so is alone with it.
@@ -38,6 +40,10 @@ public:
     Data Setting(std::string_view name);
 
     Database database;
+    // A notice through the chat, to one player or to Everybody: "newMessage", or an object with its kind as
+    // "t". It leaves at once, also when the action is refused afterwards.
+    std::function<void(int64_t player, const engine::Json& content)> notify = [](int64_t,
+                                                                                 const engine::Json&) {};
 
     // For tests. These take their own transaction.
     void MoveClock(int64_t milliseconds) { mAhead += milliseconds; }

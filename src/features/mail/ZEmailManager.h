@@ -23,7 +23,7 @@ public:
         engine::SharedJson Loc;        // the title by language: "title_vi", "title_def"
         engine::SharedJson ExtraData;  // what is attached
         std::vector<std::string> Tag;
-        // Dates in UTC.
+        // Dates in the device's local time.
         int64_t CreateTime = 0;
         int64_t ExpiredTime = 0;
         bool IsExpired = false;  // whether it has such a date at all

@@ -1,0 +1,150 @@
+#include "devserver/chat/ChatRooms.h"
+
+#include "core/SocketIOPacket.h"
+#include "devserver/Accounts.h"
+#include "devserver/Form.h"
+#include "devserver/Methods.h"
+#include "devserver/Secrets.h"
+#include "devserver/game/Player.h"
+
+namespace devserver {
+
+namespace {
+
+using engine::Json;
+using engine::ToText;
+using Kind = SocketIOPacket::Kind;
+
+constexpr int LongestLine = 200;
+
+}  // namespace
+
+std::optional<Chatter> ChatRooms::Identify(std::string_view target) const {
+    constexpr std::string_view Path = "/socket.io/?";
+    const std::optional<Form> query =
+        target.starts_with(Path) ? Form::Read(target.substr(Path.size())) : std::nullopt;
+    if (!query) return std::nullopt;
+    const std::string_view token = (*query)["token"];
+    try {
+        const Transaction reading(mWorld.database);
+        return Chatter{.player = FindPlayer(mWorld, token), .token = std::string(token)};
+    } catch (const Refusal&) {
+        return std::nullopt;
+    }
+}
+
+void ChatRooms::Enter(Chatter& chatter) {
+    // The last one is not hung up on: it would come back by itself, and throw this one out in turn.
+    const Chatter* last = std::exchange(mPresent[chatter.player], &chatter);
+    if (last && last->token != chatter.token) {
+        last->send(SocketIOPacket::Write(Kind::Error, "409 This account has logged in elsewhere."));
+    }
+    chatter.send(SocketIOPacket::Write(Kind::Open, {{"sid", NewSecret()},
+                                                    {"upgrades", engine::JsonArray()},
+                                                    {"pingInterval", PingInterval * Second},
+                                                    {"pingTimeout", PingTimeout * Second}}));
+    chatter.send(SocketIOPacket::Write(Kind::Connect));
+}
+
+void ChatRooms::Leave(const Chatter& chatter) {
+    if (IsPresent(chatter)) mPresent.erase(chatter.player);
+}
+
+bool ChatRooms::IsPresent(const Chatter& chatter) const {
+    const auto present = mPresent.find(chatter.player);
+    return present != mPresent.end() && present->second == &chatter;
+}
+
+bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
+    const SocketIOPacket packet = SocketIOPacket::Parse(frame);
+    if (packet.kind == Kind::Ping) chatter.send(SocketIOPacket::Write(Kind::Pong));
+    if (packet.kind == Kind::Event && IsPresent(chatter))
+        OnEvent(chatter, packet.name, packet.argument.get());
+    return packet.kind != Kind::Close && packet.kind != Kind::Disconnect;
+}
+
+void ChatRooms::OnEvent(Chatter& chatter, std::string_view name, Data argument) {
+    if (name == "chat message") {
+        SayInPublic(chatter, argument);
+    } else if (name == "chat group") {
+        SayInRoom(chatter, argument["r"].Text(), argument["c"]);
+    } else if (name == "chat single") {
+        SayInPrivate(chatter, PlayerNumber(argument["t"].Text()), argument["c"]);
+    } else if (name == "joinroom") {
+        chatter.room = argument.Text();
+    } else if (name == "leaveroom" && chatter.room == argument.Text()) {
+        chatter.room.clear();
+    }
+}
+
+void ChatRooms::SayInPublic(const Chatter& from, Data content) const {
+    const std::optional<engine::JsonObject> line = Line(from, content);
+    if (!line) return;
+    const std::string frame = Frame("public", GameName, AccountId(from.player), *line);
+    for (const auto& [player, listener] : mPresent) listener->send(frame);
+}
+
+void ChatRooms::SayInRoom(const Chatter& from, const std::string& room, Data content) const {
+    const std::optional<engine::JsonObject> line = Line(from, content);
+    if (!line || !IsIn(from, room)) return;
+    const std::string frame = Frame("public", room, AccountId(from.player), *line);
+    for (const auto& [player, listener] : mPresent) {
+        if (IsIn(*listener, room)) listener->send(frame);
+    }
+}
+
+// Its sender sees it too, if it has reached somebody.
+void ChatRooms::SayInPrivate(const Chatter& from, int64_t to, Data content) const {
+    std::optional<engine::JsonObject> line = Line(from, content);
+    if (!line || to == from.player || !mPresent.contains(to)) return;
+    (*line)["tname"] = Data(Profile(to).get())["Name"].Text();
+    const auto [first, second] = std::minmax(from.player, to);
+    const std::string room = "private_" + AccountId(first) + "_" + AccountId(second);
+    const std::string frame = Frame("private", room, AccountId(from.player), *line);
+    mPresent.at(to)->send(frame);
+    from.send(frame);
+}
+
+void ChatRooms::Notify(int64_t player, const Json& content) const {
+    const std::string frame = Frame("notice", GameName, "system", content);
+    for (const auto& [present, listener] : mPresent) {
+        if (player == Everybody || player == present) listener->send(frame);
+    }
+}
+
+// Asked for every line: whoever has left the guild hears no more of it.
+bool ChatRooms::IsIn(const Chatter& chatter, const std::string& room) const {
+    if (chatter.room != room) return false;
+    const std::string guild = Data(Profile(chatter.player).get())["_server"]["guild"].Text();
+    return !guild.empty() && room == std::string(GameName) + ".guild_" + guild;
+}
+
+std::optional<engine::JsonObject> ChatRooms::Line(const Chatter& from, Data content) const {
+    std::string text = content["c"].Text();
+    std::ranges::replace_if(
+        text, [](unsigned char letter) { return letter < ' '; }, ' ');
+    if (engine::Trim(text).empty()) return std::nullopt;
+    const engine::SharedJson profile = Profile(from.player);
+    const Data sender = profile.get();
+    return engine::JsonObject{{"n", sender["Name"].Text()},
+                              {"c", engine::Cut16(text, LongestLine)},
+                              {"v", ToText(sender["VIP"]["_VIP"].Number())},
+                              {"lv", ToText(sender["Level"].Number())},
+                              {"avatarID", ToText(sender["Avatar"].Number())},
+                              {"frameID", ToText(sender["Frame"].Number())}};
+}
+
+// The message travels as a text.
+std::string ChatRooms::Frame(std::string_view event, std::string_view room, std::string_view from,
+                             const Json& content) const {
+    const Json message{{"r", room}, {"f", from}, {"t", mWorld.Now()}, {"c", content}};
+    return SocketIOPacket::WriteEvent(event, Json(engine::WriteJson(message)));
+}
+
+engine::SharedJson ChatRooms::Profile(int64_t player) const {
+    const Transaction reading(mWorld.database);
+    Query row(mWorld.database, "select profile from player where id = ?", {player});
+    return row.Next() ? engine::ParseShared(row.Text(0)) : nullptr;
+}
+
+}  // namespace devserver

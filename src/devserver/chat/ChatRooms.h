@@ -1,0 +1,58 @@
+#pragma once
+
+#include "devserver/game/Data.h"
+
+#include <functional>
+
+namespace devserver {
+
+class World;
+
+// One device that is connected to the chat.
+struct Chatter {
+    int64_t player = 0;
+    std::string token;
+    std::function<void(std::string frame)> send;
+    std::string room;  // of the guild, once it has joined
+};
+
+// Who is in the chat, and who hears what. It knows nothing of sockets, and belongs to one thread.
+//
+// A line carries the name and the level that the server knows, whatever its sender claims. The room of a
+// guild is for those whose notes name it as their "guild".
+class ChatRooms {
+public:
+    // Seconds between the pings of a client, and how much later one may come.
+    static constexpr int PingInterval = 25, PingTimeout = 60;
+
+    explicit ChatRooms(World& world) : mWorld(world) {}
+
+    // Whom the token in this path and query stands for; none when it is not valid.
+    std::optional<Chatter> Identify(std::string_view target) const;
+    // It takes the place of the account's last connection. If that has another log-in, it is told so.
+    void Enter(Chatter& chatter);
+    void Leave(const Chatter& chatter);
+    // False when it has said goodbye.
+    bool Hear(Chatter& chatter, std::string_view frame);
+    // To one player or to Everybody; whoever is not here misses it.
+    void Notify(int64_t player, const engine::Json& content) const;
+
+private:
+    void OnEvent(Chatter& chatter, std::string_view name, Data argument);
+    void SayInPublic(const Chatter& from, Data content) const;
+    void SayInRoom(const Chatter& from, const std::string& room, Data content) const;
+    void SayInPrivate(const Chatter& from, int64_t to, Data content) const;
+    // Not one whose place another has taken.
+    bool IsPresent(const Chatter& chatter) const;
+    bool IsIn(const Chatter& chatter, const std::string& room) const;
+    // None for a line without a text.
+    std::optional<engine::JsonObject> Line(const Chatter& from, Data content) const;
+    std::string Frame(std::string_view event, std::string_view room, std::string_view from,
+                      const engine::Json& content) const;
+    engine::SharedJson Profile(int64_t player) const;
+
+    World& mWorld;
+    std::map<int64_t, Chatter*> mPresent;  // by player
+};
+
+}  // namespace devserver

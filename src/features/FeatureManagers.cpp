@@ -1,0 +1,15 @@
+#include "features/FeatureManagers.h"
+
+#include "features/cards/ZVCardManager.h"
+#include "features/chat/ZChatManager.h"
+#include "features/mail/ZEmailManager.h"
+#include "features/replays/ZArenaReplayManager.h"
+#include "features/replays/ZArenaV2Manager.h"
+
+void RegisterFeatureManagers() {
+    RegisterHubManager<ZEmailManager>();
+    RegisterHubManager<ZArenaV2Manager>();
+    RegisterHubManager<ZArenaReplayManager>();
+    RegisterHubManager<ZChatManager>();
+    RegisterHubManager<ZVCardManager>();
+}
