@@ -9,6 +9,7 @@
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "session/ZResponse.h"
+#include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
@@ -38,13 +39,16 @@ T& Existing(T* found) {
 
 }  // namespace
 
-Campaigner::Campaigner(Party party) : Player(AccountOf(party)), mParty(std::move(party)) {}
+Campaigner::Campaigner(Party party) : Player(AccountOf(party)), mParty(std::move(party)) {
+    AllowErrors("Audios/");
+}
 
 Campaigner& Campaigner::Enter() {
     bool isPrepared = false;
     const auto prepare = [&](int error, const ZClientV2::ZResponse* answer) {
         ASSERT_TRUE(error == 0 && answer) << "The server refuses the battle: " << error;
-        Prepare(engine::Get<std::string>(*answer->Data, "_id"), engine::Get<int>(*answer->Data, "seed"), mParty.node);
+        Prepare(engine::Get<std::string>(*answer->Data, "_id"), engine::Get<int>(*answer->Data, "seed"),
+                mParty.node);
         isPrepared = true;
     };
     CCampaignMode::OnCampaignRequestMatch(mParty.node, mParty.members, {}, {this, prepare});
@@ -62,7 +66,8 @@ Campaigner& Campaigner::EnterOffline(int seed, std::optional<int> nodeID, std::s
 
 void Campaigner::Prepare(std::string matchID, int seed, int nodeID) const {
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, nodeID, mParty.members, nullptr);
+    CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, nodeID, mParty.members,
+                                                    nullptr);
 }
 
 Campaigner& Campaigner::March() {

@@ -28,8 +28,8 @@ public:
 
     // Asks the server for the battle, and waits until its first fight begins.
     Campaigner& Enter();
-    // The same with a seed of its own, and without the server, who will refuse its result. It may be another node,
-    // with another layout.
+    // The same with a seed of its own, and without the server, who will refuse its result. It may be another
+    // node, with another layout.
     Campaigner& EnterOffline(int seed, std::optional<int> nodeID = {}, std::string_view layout = "");
     Campaigner& WaitForPiece(int piece);
     // Fells the enemies of this piece, or of all up to that one.

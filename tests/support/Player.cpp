@@ -3,6 +3,7 @@
 #include "app/Registration.h"
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
@@ -10,6 +11,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
+#include "engine/device/Tracker.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/widgets/Canvas.h"
@@ -17,7 +19,6 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
-#include "devserver/game/World.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConnector.h"
@@ -83,6 +84,9 @@ void Player::LogIn(const std::function<void(devserver::Player&)>& account) {
     using namespace ZClientV2;
     if (!mServer) return;
     mServer->GameWorld().onNewPlayer = account;
+    SceneObject* analytics = SceneObject::Create("GAInit");
+    analytics->SurviveSceneLoads();
+    analytics->Add<Tracker>();
     auto* hub = SceneObject::Create("ServerManager")->Add<ZServerManager>();
     hub->ZServerStarting(hub->DEFAULT_ZSERVER_PROTOCOL, hub->DEFAULT_ZSERVER_ADDRESS, std::nullopt);
 

@@ -13,7 +13,7 @@ class SceneObject;
 namespace devserver {
 class DevServer;
 class Player;
-}
+}  // namespace devserver
 
 // Plays the real game without a window, in English, against the real server:
 //

@@ -20,7 +20,9 @@ void CPausePopup::SetAction(engine::Callback<> quit, engine::Callback<> play, en
     mClose = std::move(close);
 }
 
-void CPausePopup::SetDecorImg(engine::Sprite* sprite) { Need<engine::Image>("//Play//Decor")->SetSprite(sprite); }
+void CPausePopup::SetDecorImg(engine::Sprite* sprite) {
+    Need<engine::Image>("//Play//Decor")->SetSprite(sprite);
+}
 
 void CPausePopup::OnInit() {
     OnTap("//Quit", &CPausePopup::OnClickQuit);

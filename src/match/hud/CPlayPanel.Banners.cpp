@@ -45,7 +45,8 @@ Contestant ContestantOf(const Json& record) {
     Contestant side{.name = engine::Get<std::string>(record, "Name")};
     if (engine::Find(record, "Avatar"))
         side.avatar = data->GetAccountAvatarInfo(engine::Get<int>(record, "Avatar"));
-    if (engine::Find(record, "Frame")) side.frame = data->GetAccountFrameInfo(engine::Get<int>(record, "Frame"));
+    if (engine::Find(record, "Frame"))
+        side.frame = data->GetAccountFrameInfo(engine::Get<int>(record, "Frame"));
     return side;
 }
 

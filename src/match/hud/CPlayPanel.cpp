@@ -227,4 +227,6 @@ void CPlayPanel::ShowNotice(const std::string& text) {
 
 void CPlayPanel::SetWarning(std::string_view spot, float seconds) { mWarnings->SetWarning(spot, seconds); }
 
-void CPlayPanel::SetWarningV2(std::string_view spot, float seconds) { mWarnings->SetWarningV2(spot, seconds); }
+void CPlayPanel::SetWarningV2(std::string_view spot, float seconds) {
+    mWarnings->SetWarningV2(spot, seconds);
+}

@@ -32,7 +32,8 @@ void Jump(const engine::Bound<Slider>& bar, float value) {
 }
 
 void Slide(const engine::Bound<Slider>& bar, float value, engine::TweenPlan plan) {
-    Tween::Start(*bar, "value", bar->Value(), value, [bar](float now) { bar->SetValue(now); }, plan);
+    Tween::Start(
+        *bar, "value", bar->Value(), value, [bar](float now) { bar->SetValue(now); }, plan);
 }
 
 }  // namespace

@@ -61,5 +61,5 @@ private:
     // The clones are the health that was just lost, and the sweep over a full fury.
     engine::Bound<engine::Slider> HeathClone, Heath, FuryClone, Fury;
     engine::Ref<engine::Tween> ImageIconTween;  // the pulse
-    engine::Ref<engine::Tween> mDrain;  // of the fury bar
+    engine::Ref<engine::Tween> mDrain;          // of the fury bar
 };

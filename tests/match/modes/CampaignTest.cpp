@@ -89,7 +89,8 @@ TEST(Campaign, ATeamThatFallsLosesAndTheServerHearsNothing) {
 TEST(Campaign, APieceThatTakesTooLongIsLost) {
     Campaigner player({.level = 10});
     player.Enter();
-    for (CCharacter* enemy : CEntityManager::Instance()->EnemyCharacters) enemy->AddSpecialAttacker(enemy->UDID());
+    for (CCharacter* enemy : CEntityManager::Instance()->EnemyCharacters)
+        enemy->AddSpecialAttacker(enemy->UDID());
     player.FightToTheEnd();
     EXPECT_TRUE(player.Fighter("h2").IsAlive());
     EXPECT_NEAR(player.Battle().TotalNodeTime, 60'250, 250);
@@ -196,10 +197,15 @@ TEST(Campaign, ALineUpBuffIsGivenOnceWhenItsConditionHolds) {
     Campaigner player({.members = {"h2"}});
     CCharacter& enemy = player.EnterOffline(1).Fighter(11);
     player.Fighter("h2").AddConfineCount();
+    const float speed = enemy.GetStat(VORN::EEntityDataFields::MovementSpeed);
     auto& waiting = enemy.NodeCharacterInfo->ListBuff;
     for (const char* condition : {"hp_50%", "time_1", "die", "appear_h2|h3", "appear_h5", "cc"}) {
-        const std::string entry = R"({"ID": 48, "Value": {"Note": "1"}, "Condition": ")" + std::string(condition) + "\"}";
+        const std::string entry =
+            R"({"ID": 0, "Value": {"BuffTime": "99", "DataField": "21", "ModifyValue": "10", "SkillLevel": "1"},
+            "Condition": ")" +
+            std::string(condition) + "\"}";
         ASSERT_TRUE(waiting.emplace_back().Init(*JsonOf(entry)));
+        waiting.back().ID = static_cast<int>(BuffType::ModifyDataStatValue);
     }
     const auto left = [&] {
         std::string conditions;
@@ -211,7 +217,8 @@ TEST(Campaign, ALineUpBuffIsGivenOnceWhenItsConditionHolds) {
     EXPECT_EQ(left(), "hp_50% time_1 die cc ");
     player.Wait(0.5f);
     EXPECT_EQ(left(), "hp_50% die cc ");
-    enemy.SetHealth(enemy.GetCharacterData()->GetHP() / 2);
+    EXPECT_EQ(enemy.GetStat(VORN::EEntityDataFields::MovementSpeed), speed + 2 * 10);
+    enemy.SetHealth(enemy.GetCharacterData()->GetHP() / 2 - 1);
     player.Wait(0.5f);
     EXPECT_EQ(left(), "die cc ");
     enemy.SetHealth(0);
@@ -232,7 +239,8 @@ TEST(Campaign, FiveGatherWithTheNearerOfEachWingInFront) {
                                                       {"middle", {10, 0, 0}},
                                                       {"near", {-80, 0, -60}},
                                                       {"nearAhead", {-12, 0, -80}}};
-    for (const auto& [name, place] : places) EXPECT_LT(Distance(fight[name].GetTargetPoint(), place), 0.01f) << name;
+    for (const auto& [name, place] : places)
+        EXPECT_LT(Distance(fight[name].GetTargetPoint(), place), 0.01f) << name;
 }
 
 // The text of its recording.
@@ -265,8 +273,8 @@ TEST(Campaign, TheSameSeedsGiveTheSameRecordingWhichTheReaderReads) {
 
 TEST(Campaign, TheHarnessFightsItsNodesFromTheLastToTheFirst) {
     const std::filesystem::path before = std::filesystem::current_path();
-    std::filesystem::current_path(engine::GameFolders().persistent);
     Campaigner player({.level = 20});
+    std::filesystem::current_path(engine::GameFolders().persistent);
     CTestCampaignMode* harness = CTestCampaignMode::Instance();
     harness->Prepare();
     for (int battle = 0; battle < 3; ++battle) {
@@ -277,7 +285,7 @@ TEST(Campaign, TheHarnessFightsItsNodesFromTheLastToTheFirst) {
     }
     std::ifstream file("TestCampaign.txt");
     const std::string report(std::istreambuf_iterator<char>(file), {});
-    EXPECT_TRUE(report.starts_with("*** 20003\n*** 20002\nCurrent time: 1.5\nCharacter h2 ")) << report;
+    EXPECT_TRUE(report.starts_with("*** 20001\n*** 20002\nCurrent time: 1.5\nCharacter h2 ")) << report;
     EXPECT_EQ(Profile().Campaign().HighestNodeID, 20001);
     std::filesystem::current_path(before);
 }

@@ -56,7 +56,8 @@ std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {
         {FusionTeamA, Once(CampaignFighters::LoadFusionTeamAttack)},
         {CharTeamB, [this] { return LoadTeamDefend(); }},
         {Skill, [this] { return mLoader.LoadSkill(); }},
-        {ExtraSkill, [this] { return mLoader.LoadExtraSkill(CEntityManager::Instance()->OwnerHeroes, Attacker()); }},
+        {ExtraSkill,
+         [this] { return mLoader.LoadExtraSkill(CEntityManager::Instance()->OwnerHeroes, Attacker()); }},
         {NativeSkill, [this] { return mLoader.LoadNativeSkill(); }},
         {ItemDropEffect, Once([this] { LoadItemDropEffect(); })},
         {Projectile, BattleLoader::LoadProjectile},
@@ -82,8 +83,8 @@ void CCampaignMode::LoadReplayManager(int nodeID) const {
     std::vector<std::string> party;
     for (const auto& selected : mRecord->SelectedCharacters) party.push_back(selected->Base.ID);
     const bool isCampaign = mGameMode == VORN::EGameMode::Campaign;
-    BattleRecording::LoadReplayManager(isCampaign ? EReplayGameType::Campaign : EReplayGameType::Crusade, nodeID,
-                                       party);
+    BattleRecording::LoadReplayManager(isCampaign ? EReplayGameType::Campaign : EReplayGameType::Crusade,
+                                       nodeID, party);
 }
 
 // Whom the profile does not hold leaves his slot empty.
@@ -101,8 +102,8 @@ bool CCampaignMode::LoadTeamAttack() {
 
 bool CCampaignMode::LoadTutorialGuests() {
     constexpr const char* Guests[] = {"h26", "h1"};
-    const bool isDone =
-        mLoader.OneByOne(std::size(Guests), [&](size_t guest) { CampaignFighters::LoadGuest(Guests[guest]); });
+    const bool isDone = mLoader.OneByOne(std::size(Guests),
+                                         [&](size_t guest) { CampaignFighters::LoadGuest(Guests[guest]); });
     if (isDone) CampaignFighters::PutPairLast(CEntityManager::Instance()->OwnerAssistants);
     return isDone;
 }
@@ -129,7 +130,8 @@ void CCampaignMode::LoadUserInput() {
 void CCampaignMode::LoadTutorial(int nodeID) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player || !(player->IsTutorial() || nodeID == FusionLessonNode)) return;
-    mTutorialCampaign = CTutorialManager::Instance()->GetTutorialCampaign(nodeID, *this, mInputController.Get());
+    mTutorialCampaign =
+        CTutorialManager::Instance()->GetTutorialCampaign(nodeID, *this, mInputController.Get());
     // Without the script nobody would come to the help of a fallen team.
     IsTutorialFusion = mTutorialCampaign && nodeID == FusionLessonNode;
 }

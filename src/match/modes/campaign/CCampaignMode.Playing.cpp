@@ -123,7 +123,9 @@ void CCampaignMode::UpdateEndPiece() {
     }
 }
 
-bool CCampaignMode::_CheckPieceEndTime() const { return static_cast<float>(PieceTimeMs()) < CurrentPieceTime; }
+bool CCampaignMode::_CheckPieceEndTime() const {
+    return static_cast<float>(PieceTimeMs()) < CurrentPieceTime;
+}
 
 bool CCampaignMode::_CheckTeamAttackDie() {
     if (std::ranges::any_of(CEntityManager::Instance()->OwnerCharacters, &CCharacter::IsAlive)) return false;

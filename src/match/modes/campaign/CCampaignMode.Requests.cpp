@@ -57,20 +57,21 @@ void _OnCampaignEndComplete(const ZResponse* answer, const CCampaignMode::EndCal
 }  // namespace
 
 void CCampaignMode::OnCampaignRequestMatch(int nodeID, std::span<const std::string> selectedHeroes,
-                                           std::span<const std::string> selectedPets, MatchCallback callback) {
+                                           std::span<const std::string> selectedPets,
+                                           MatchCallback callback) {
     AskForMatch({{"method", "campaign_begin"},
-          {"nodeId", engine::ToText(nodeID)},
-          {"selectedHero", engine::Join(selectedHeroes, ",")},
-          {"selectedPet", engine::Join(selectedPets, ",")}},
-         [callback](const ZResponse* answer) { _OnRequestCampaignMatchComplete(answer, callback); });
+                 {"nodeId", engine::ToText(nodeID)},
+                 {"selectedHero", engine::Join(selectedHeroes, ",")},
+                 {"selectedPet", engine::Join(selectedPets, ",")}},
+                [callback](const ZResponse* answer) { _OnRequestCampaignMatchComplete(answer, callback); });
 }
 
 void CCampaignMode::OnCampaignEnd(const std::string& matchID, const std::string& replayID, int star,
                                   EndCallback callback) {
     AskForMatch({{"method", "campaign_end"},
-          {"matchID", matchID},
-          {"replayID", replayID},
-          {"result", "1"},
-          {"star", engine::ToText(star)}},
-         [callback](const ZResponse* answer) { _OnCampaignEndComplete(answer, callback); });
+                 {"matchID", matchID},
+                 {"replayID", replayID},
+                 {"result", "1"},
+                 {"star", engine::ToText(star)}},
+                [callback](const ZResponse* answer) { _OnCampaignEndComplete(answer, callback); });
 }

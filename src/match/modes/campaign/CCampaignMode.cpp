@@ -77,7 +77,9 @@ CCampaignMode* CCampaignMode::Instance() { return CMatchManager::Mode<CCampaignM
 
 bool CCampaignMode::IsCrusade() const { return mGameMode == EGameMode::Crusade; }
 
-int CCampaignMode::LastPiece() { return static_cast<int>(CDataManager::Instance()->CampaignNodeConfig->Pieces.size()) - 1; }
+int CCampaignMode::LastPiece() {
+    return static_cast<int>(CDataManager::Instance()->CampaignNodeConfig->Pieces.size()) - 1;
+}
 
 int CCampaignMode::PieceTimeMs() { return CDataManager::Instance()->GeneralInfo().Campaign.PieceTimeMs; }
 
@@ -99,14 +101,16 @@ void CCampaignMode::_UpdateMoving(float dt) {
 
 void CCampaignMode::BeginWalk() {
     AllowPause(false);
-    if (++CurrentPieceIndex == 1) engine::May<engine::Animator>(CMatchManager::Cameras()->Rig(), "")->SetEnabled(true);
+    if (++CurrentPieceIndex == 1)
+        engine::May<engine::Animator>(CMatchManager::Cameras()->Rig(), "")->SetEnabled(true);
     mWalk = std::make_unique<CampaignWalk>(*mMap, CurrentPieceIndex, mInputController.Get(),
                                            engine::Callback<>(this, &CCampaignMode::UpdateUIPiece));
     CReplayManager::Instance()->OnUpdateTimeDisable();
 }
 
 void CCampaignMode::UpdateUIPiece() {
-    if (CPlayPanel* overlay = PlayPanel()) overlay->SetPiece(engine::Format("{0}/{1}", CurrentPieceIndex, LastPiece()));
+    if (CPlayPanel* overlay = PlayPanel())
+        overlay->SetPiece(engine::Format("{0}/{1}", CurrentPieceIndex, LastPiece()));
     UpdateUITime(PieceTimeMs(), 0);
 }
 
@@ -142,11 +146,14 @@ void CCampaignMode::BeginEnding() {
                                           .isWon = mResult == "win",
                                           .replayID = mReplayID,
                                           .accountLevel = mCDAccountLevel};
-    mEnding = std::make_unique<CampaignEnding>(outcome, *mMap, engine::Callback<>(this, &CCampaignMode::_OnClickClose));
+    mEnding = std::make_unique<CampaignEnding>(outcome, *mMap,
+                                               engine::Callback<>(this, &CCampaignMode::_OnClickClose));
     mMatchEnding = EMatchEnding::ShowResult;
 }
 
-std::string CCampaignMode::AnalyticsLabel() const { return IsCrusade() ? "Challenge" : engine::EnumName(mGameMode); }
+std::string CCampaignMode::AnalyticsLabel() const {
+    return IsCrusade() ? "Challenge" : engine::EnumName(mGameMode);
+}
 
 void CCampaignMode::Track() const {
     if (mGameMode == EGameMode::Campaign)

@@ -124,7 +124,7 @@ private:
     std::vector<std::shared_ptr<ZCharacter>> mListCDCharacter;
 
     VORN::EMatchEnding mMatchEnding = VORN::EMatchEnding::Beginning;
-    ZCore::ZTimer mTimerPlaying;  // until the next tick, or the walk
+    ZCore::ZTimer mTimerPlaying;    // until the next tick, or the walk
     size_t mCountTimerPlaying = 0;  // ticks on this piece
     float mCurPieceBeginTime = 0;
     bool mIsPlaying = false;

@@ -33,8 +33,8 @@ const CCharacter* DrawCarrier() {
 
 bool HasCarriers() {
     const auto& pieces = CEntityManager::Instance()->ListEnemyByPiece;
-    return pieces.size() > 1 &&
-           std::any_of(pieces.begin() + 1, pieces.end(), [](const auto& enemies) { return !enemies.empty(); });
+    return pieces.size() > 1 && std::any_of(pieces.begin() + 1, pieces.end(),
+                                            [](const auto& enemies) { return !enemies.empty(); });
 }
 
 engine::Bound<Collider> BoxOf(SceneObject* treasure) { return engine::May<Collider>(treasure, "//Cube"); }
@@ -51,7 +51,8 @@ const Collider* BoxUnderPointer() {
 
 }  // namespace
 
-CItemDropEffectManager::CItemDropEffectManager(CCampaignMode& mode) : mCampaignMode(mode), mCounters(std::make_unique<DropCounters>()) {
+CItemDropEffectManager::CItemDropEffectManager(CCampaignMode& mode)
+    : mCampaignMode(mode), mCounters(std::make_unique<DropCounters>()) {
     mode.OnSetRandomReward.Add(this, &CItemDropEffectManager::OnSetRandomReward);
     mode.OnUpdateItemDropEffect.Add(this, &CItemDropEffectManager::OnUpdateItemDropEffect);
     mode.OnUpdateControl.Add(this, &CItemDropEffectManager::OnUpdateControl);

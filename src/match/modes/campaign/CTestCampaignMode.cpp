@@ -100,7 +100,8 @@ void CTestCampaignMode::FrameStep(float /*seconds*/) {
 void CTestCampaignMode::WatchBattle() {
     if (!IsTesting()) return;
     const CCampaignMode* battle = CCampaignMode::Instance();
-    if (battle && battle->State == VORN::EMatchState::Playing && battle->PlayingState == VORN::EMatchPlaying::Playing)
+    if (battle && battle->State == VORN::EMatchState::Playing &&
+        battle->PlayingState == VORN::EMatchPlaying::Playing)
         engine::Frame::SetTimeScale(static_cast<float>(timeScale));
     if (!std::exchange(Exit, false)) return;
     timeScale = 1;
@@ -126,7 +127,8 @@ bool CTestCampaignMode::LoadPlayScene() {
     lsNodeInt.pop_back();
     CUserCache::SetGameMode(VORN::EGameMode::TestCampaign);
     CDataManager* data = CDataManager::Instance();
-    data->LoadCampaignMatchInfo("test_campaign", CGameUtility::RandomInRange(0, Seeds), nodeID, lsHero, nullptr);
+    data->LoadCampaignMatchInfo("test_campaign", CGameUtility::RandomInRange(0, Seeds), nodeID, lsHero,
+                                nullptr);
     const std::shared_ptr<ZNodeInfo>& node = data->CampaignMatchInfo->NodeInfo;
     // A node that the table lacks has been logged; the next frame takes the next.
     if (!node) return false;

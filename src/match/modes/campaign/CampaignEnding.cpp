@@ -65,7 +65,10 @@ void LoadCurrentReward(ZUserProfile& player) {
 }  // namespace
 
 CampaignEnding::CampaignEnding(Outcome outcome, const MapPieces& map, engine::Callback<> leave)
-    : mOutcome(std::move(outcome)), mNodeID(mOutcome.record->NodeInfo->_ID), mMap(map), mLeave(std::move(leave)) {}
+    : mOutcome(std::move(outcome)),
+      mNodeID(mOutcome.record->NodeInfo->_ID),
+      mMap(map),
+      mLeave(std::move(leave)) {}
 
 bool CampaignEnding::Update(float dt) {
     mEndingTimer.Update(dt);
@@ -140,7 +143,8 @@ void CampaignEnding::ShowResult() {
     mEndingStep = Step::Done;
     ZUserProfile* player = ZUserProfile::Instance();
     if (player && mOutcome.isWon) LoadCurrentReward(*player);
-    if (!OpenResultPopup()) EndWithDialog(mOutcome.isWon ? "_battle_won" : "_battle_lost", LoadKey("_battle_isOver"));
+    if (!OpenResultPopup())
+        EndWithDialog(mOutcome.isWon ? "_battle_won" : "_battle_lost", LoadKey("_battle_isOver"));
     if (player && !mOutcome.isCrusade) TrackCampaignResult(*player);
     if (player && player->IsTutorial()) CTutorialManager::Instance()->HideAll();
 }

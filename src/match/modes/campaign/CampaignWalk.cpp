@@ -162,7 +162,8 @@ CampaignWalk::Stage CampaignWalk::MoveToNextPiece() {
     mListAliveCharacter = Walkers();
     if (mListAliveCharacter.empty()) return Stage::Approach;
 
-    mLeadChar = std::ranges::max(mListAliveCharacter, {}, [](CCharacter* one) { return one->GetPosition().x; });
+    mLeadChar =
+        std::ranges::max(mListAliveCharacter, {}, [](CCharacter* one) { return one->GetPosition().x; });
     const auto start = static_cast<float>(LayoutOf(mPiece).StartingPoint);
     const Vector3 way{start - mLeadChar->GetPosition().x + Overshoot, 0, 0};
     for (CCharacter* walker : mListAliveCharacter)

@@ -59,8 +59,10 @@ void MapPieces::_LoadGeneralEnviromentQuality() {
     if (ChosenQuality() == Quality::High) return;
     const bool isLow = ChosenQuality() == Quality::Low;
     for (SceneObject* grass : engine::Scene::FindAllTagged("waving grass"))
-        StillGrass(*grass, isLow ? "Unlit/Transparent (supports lightmap)" : "Vorn/Map/Transparent Depth Test");
-    if (isLow) engine::May<engine::ColorGrading>(engine::Scene::FindTagged("MainCamera"), "")->SetEnabled(false);
+        StillGrass(*grass,
+                   isLow ? "Unlit/Transparent (supports lightmap)" : "Vorn/Map/Transparent Depth Test");
+    if (isLow)
+        engine::May<engine::ColorGrading>(engine::Scene::FindTagged("MainCamera"), "")->SetEnabled(false);
 }
 
 void MapPieces::_LoadEnviromentForPiece(int index) const {

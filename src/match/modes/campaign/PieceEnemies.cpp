@@ -43,7 +43,8 @@ bool Holds(const BuffInfo& buff, const CCharacter& enemy, float time) {
                    static_cast<float>(health) <= buff.ConditionValueFloat * enemy.GetCharacterData()->GetHP();
         case Condition::Time: return isShown && time >= static_cast<float>(buff.ConditionValueInt);
         case Condition::Hit: return enemy.IsAlive() && enemy.CountHit() >= buff.ConditionValueInt;
-        case Condition::BeingCrownControl: return isShown && (enemy.IsStun() || enemy.IsSleep() || enemy.IsTie());
+        case Condition::BeingCrownControl:
+            return isShown && (enemy.IsStun() || enemy.IsSleep() || enemy.IsTie());
         case Condition::BeingKilled: return enemy.IsDead();
         case Condition::CharacterAppear: return IsAnyOnField(buff.ConditionValueString);
     }
@@ -56,8 +57,10 @@ void GiveDueBuffs(CCharacter& enemy, float time) {
         --buff;
         const bool fires = Holds(*buff, enemy, time);
         if (fires) {
-            ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "Buff Condition \"{0}\" VALID", buff->ConditionFunction);
-            enemy.ActionAddBuff(static_cast<BuffType>(buff->ID), Params(buff->Value.begin(), buff->Value.end()));
+            ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "Buff Condition \"{0}\" VALID",
+                             buff->ConditionFunction);
+            enemy.ActionAddBuff(static_cast<BuffType>(buff->ID),
+                                Params(buff->Value.begin(), buff->Value.end()));
         }
         // A hero who is not there now will not come later.
         if (fires || buff->Condition == Condition::CharacterAppear) buff = waiting.erase(buff);
@@ -90,7 +93,8 @@ const char* EdgeBefore(engine::Vector3 place, const FightingZone& zone) {
 
 }  // namespace
 
-PieceEnemies::PieceEnemies(int pieceIndex) : mEnemies(*CEntityManager::Instance()->GetEnemies(pieceIndex, false)) {}
+PieceEnemies::PieceEnemies(int pieceIndex)
+    : mEnemies(*CEntityManager::Instance()->GetEnemies(pieceIndex, false)) {}
 
 bool PieceEnemies::ComesLater(const CNodeCharacterInfo& unit) {
     const auto& extra = unit.Extra;
