@@ -11,7 +11,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
-#include "engine/device/Tracker.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/widgets/Canvas.h"
@@ -19,10 +18,6 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
-#include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
-#include "session/ZServerConnector.h"
-#include "session/ZServerManager.h"
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
 
@@ -77,28 +72,10 @@ Player::Player(std::string_view scene, const std::function<void()>& prepare)
     Settle();
 }
 
-Player::Player(const std::function<void(devserver::Player&)>& account)
-    : Player("MainMenuScene", [&] { LogIn(account); }) {}
-
-void Player::LogIn(const std::function<void(devserver::Player&)>& account) {
-    using namespace ZClientV2;
-    if (!mServer) return;
-    mServer->GameWorld().onNewPlayer = account;
-    SceneObject* analytics = SceneObject::Create("GAInit");
-    analytics->SurviveSceneLoads();
-    analytics->Add<Tracker>();
-    auto* hub = SceneObject::Create("ServerManager")->Add<ZServerManager>();
-    hub->ZServerStarting(hub->DEFAULT_ZSERVER_PROTOCOL, hub->DEFAULT_ZSERVER_ADDRESS, std::nullopt);
-
-    ZServerConnector* connector = ZServerConnector::GetInstance();
-    // The server keeps its players for the whole test.
-    static int guests = 0;
-    const std::string name = "guest" + ToText(++guests);
-    const auto load = [connector, name](ZServerRequestTypeEnum, int, const std::string&) {
-        ZAccount::Instance()->SetAccount(SNSType::Anonymous, name, connector->AccessToken(), nullptr);
-    };
-    connector->Login(SNSType::Anonymous, name, "secret", hub->GAMENAME, {}, {}, {hub, load});
-    Await([] { return ZUserProfile::Instance() != nullptr; }, Patience, "The player cannot log in.");
+Player::Player(const Profile& profile, const std::function<void()>& prepare) : Player("BootScene", prepare) {
+    if (mFailed) return;
+    mServer->GameWorld().onNewPlayer = [profile](devserver::Player& account) { profile.ApplyTo(account); };
+    LogIn();
 }
 
 // The game ends before its server and its clock do.
@@ -115,6 +92,8 @@ void Player::Step() {
     clock.Pass(FrameSeconds);
     Frame::Advance(FrameSeconds);
 }
+
+Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }
 
 Player& Player::Hold(std::string_view what, float seconds) {
     const std::optional<Vector2> place = Reach(what);
