@@ -3,32 +3,32 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.h"
-#include "devserver/game/Player.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "session/ZResponse.h"
+#include "support/LogIn.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
-#include <boost/json.hpp>
-
 namespace {
 
-constexpr int TutorialOver = 410000;
 constexpr float LongestBattle = 240;
 
-std::function<void(devserver::Player&)> AccountOf(const Party& party) {
-    return [party](devserver::Player& account) {
-        account.profile["Level"] = party.level;
-        if (!party.isInTutorial) account.profile["Tutorial"] = TutorialOver;
-        for (const std::string& id : party.members) account.AddCharacter(id)["Level"] = party.level;
-        engine::JsonObject& campaign = account.profile["Campaign"].as_object();
-        campaign["HighestNodeID"] = party.node;
-        campaign["ListNode"].as_object()[engine::ToText(party.node)] = 0;
+void LogInWith(Player& player, const Party& party) {
+    Profile profile = Profile().Level(party.level).Won(party.node - 1);
+    if (party.isInTutorial) profile.Set("Tutorial", "1");
+    for (const std::string& id : party.members) profile.Hero(id, party.level);
+    player.Server().GameWorld().onNewPlayer = [profile](devserver::Player& account) {
+        profile.ApplyTo(account);
     };
+    // The server keeps its players for the whole test.
+    static int guests = 0;
+    LogIn(player, "guest" + engine::ToText(++guests));
 }
 
 template <class T>
@@ -39,7 +39,8 @@ T& Existing(T* found) {
 
 }  // namespace
 
-Campaigner::Campaigner(Party party) : Player(AccountOf(party)), mParty(std::move(party)) {
+Campaigner::Campaigner(Party party)
+    : Player("MainMenuScene", [&] { LogInWith(*this, party); }), mParty(std::move(party)) {
     AllowErrors("Audios/");
 }
 

@@ -13,7 +13,7 @@ class CCharacter;
 struct Party {
     std::vector<std::string> members = {"h2", "h3", "h18"};
     int level = 1;
-    // It is open, and the highest that he has reached.
+    // Of the main road. All before it are won.
     int node = 20001;
     bool isInTutorial = false;
 };

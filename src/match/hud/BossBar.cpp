@@ -20,11 +20,10 @@ constexpr float JumpToNext = -0.05f, JumpToPrevious = 0.5f;
 }  // namespace
 
 BossBar::BossBar(engine::SceneObject* root)
-    : mPortraitHolder(engine::Need(root, "//Avatar")),
-      mBossFill(engine::Need<engine::Image>(root, "//Fill")),
-      mBossFillBG(engine::Need<engine::Image>(root, "//Dim")) {
-    mGroup = mPortraitHolder->Parent();
-}
+    : mGroup(engine::Need(root, "Health")),
+      mPortraitHolder(engine::Need(mGroup, "Avatar")),
+      mBossFill(engine::Need<engine::Image>(mGroup, "Fill")),
+      mBossFillBG(engine::Need<engine::Image>(mGroup, "Dim")) {}
 
 void BossBar::Follow(CCharacter& boss, int blockHP) {
     if (mBoss) return;
