@@ -17,6 +17,7 @@
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -32,6 +33,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterCampaignMode();
     RegisterPresentationClasses();
+    RegisterHookMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
