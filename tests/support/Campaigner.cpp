@@ -11,7 +11,6 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "session/ZResponse.h"
 #include "support/LogIn.h"
-#include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
@@ -40,9 +39,7 @@ T& Existing(T* found) {
 }  // namespace
 
 Campaigner::Campaigner(Party party)
-    : Player("MainMenuScene", [&] { LogInWith(*this, party); }), mParty(std::move(party)) {
-    AllowErrors("Audios/");
-}
+    : Player("MainMenuScene", [&] { LogInWith(*this, party); }), mParty(std::move(party)) {}
 
 Campaigner& Campaigner::Enter() {
     bool isPrepared = false;
