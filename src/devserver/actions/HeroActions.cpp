@@ -95,7 +95,8 @@ void HeroUnSummon(Player& player, Data arguments) {
     Require(pet["Star"] >= LeastStar && pet["Level"] >= star["LevelHeroRequired"].Number(),
             "This pet is too young to fend for itself.");
     player.RemoveCharacter(pet.id);
-    player.happenings["RewardInfo"] = player.Grant(Reward::Roll(player.world, star["UnsummonRewardPet"].Number()));
+    player.happenings["RewardInfo"] =
+        player.Grant(Reward::Roll(player.world, star["UnsummonRewardPet"].Number()));
 }
 
 void HeroEquipItem(Player& player, Data arguments) {
@@ -165,7 +166,8 @@ void HeroSkillUp(Player& player, Data arguments) {
     const Data price = player.world.Find("SkillLevelInfo", "Level", level);
     const Data unlock = player.world.Find("UnlockProgression", "ID", "Unlock_Skill");
     Require(player["Level"].Number() >= unlock["Lv"].Number(), "Skills cannot be raised yet.");
-    Require(slot < std::ssize(SkillRows(player.world, hero)) && level > 1, "The hero has not learnt this skill.");
+    Require(slot < std::ssize(SkillRows(player.world, hero)) && level > 1,
+            "The hero has not learnt this skill.");
     Require(arguments["newLevel"].Number() == level, "The skill has another level by now.");
     Require(price && level <= hero["Level"], "Raise the hero's level first.");
 

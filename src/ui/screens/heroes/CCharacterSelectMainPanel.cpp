@@ -7,6 +7,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
@@ -91,7 +92,8 @@ std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListChar
     const bool arePets = mTabs.Current() == Pets;
     ZUserProfile::Characters owned;
     arePets ? player.FilterPetByRole(mCurCharRole, owned) : player.FilterHeroByRole(mCurCharRole, owned);
-    const auto all = arePets ? tables.FilterPetInfoByRole(mCurCharRole) : tables.FilterHeroInfoByRole(mCurCharRole);
+    const auto all =
+        arePets ? tables.FilterPetInfoByRole(mCurCharRole) : tables.FilterHeroInfoByRole(mCurCharRole);
 
     std::vector<Info> listed, others;
     for (const auto& info : all) {
@@ -118,8 +120,9 @@ void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
     if (!info->HasSoulsToSummon()) return ShowDemonstration(*info);
     const std::string question =
         CLanguageManager::LoadKey(info->IsPet() ? "_main_txtSummonPet" : "_main_txtSummonHero");
-    Dialogs::AskYesOrNo(info->IsPet() ? "_main_txtNewPet" : "_main_txtNewHero",
-                        engine::Format(question, info->Name()), {this, [this, info] { _OnCharacterSummon(info); }});
+    Dialogs::AskYesNo(info->IsPet() ? "_main_txtNewPet" : "_main_txtNewHero",
+                      engine::Format(question, info->Name()),
+                      {this, [this, info] { _OnCharacterSummon(info); }});
 }
 
 void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {

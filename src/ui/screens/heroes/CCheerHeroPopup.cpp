@@ -56,7 +56,8 @@ void CCheerHeroPopup::OnClickEquipItem() {
     if (ZUserProfile::Instance()->Gold() < mSlot.cheerSlotInfo->EquipPrice) {
         return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
     }
-    Send(EOnlineAction::EquipCheer, {{"heroID", mSlot.character->_ID()}, {"itemIndex", mSlot.cheerSlotInfo->Slot}},
+    Send(EOnlineAction::EquipCheer,
+         {{"heroID", mSlot.character->_ID()}, {"itemIndex", mSlot.cheerSlotInfo->Slot}},
          &CCheerHeroPopup::OnProcessComplete);
 }
 

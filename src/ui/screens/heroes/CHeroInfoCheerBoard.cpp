@@ -6,6 +6,7 @@
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
@@ -19,7 +20,8 @@ using enum CheerSlot::Status;
 
 namespace {
 
-constexpr engine::Color ownerColor = engine::Color::Hex(0xFFF5E6), unownerColor = engine::Color::Hex(0x7A7A7A);
+constexpr engine::Color ownerColor = engine::Color::Hex(0xFFF5E6),
+                        unownerColor = engine::Color::Hex(0x7A7A7A);
 constexpr std::string_view FireWork = "//FXPyrotechnicBasic_02";
 
 std::string PathOf(int number) { return "//HeroCheer/Hero" + engine::ToText(number); }
@@ -86,7 +88,7 @@ void CHeroInfoCheerBoard::Celebrate(const CheerSlot& slot) {
     PlayUiSound("sfx_equip");
     for (const CheerSlot::Bonus& bonus : slot.BonusesAt(slot.Star())) {
         Screen().m_pAutoCastComponent->AddStatusText(Screen().TextModelPosition(), "Text",
-                                                     bonus.label + " " + bonus.value, engine::Color(), TextSize,
-                                                     "Text_White", "Text_Blue");
+                                                     bonus.label + " " + bonus.value, engine::Color(),
+                                                     TextSize, "Text_White", "Text_Blue");
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/Animator.h"
 #include "model/heroes/ProgressionRows.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
@@ -23,7 +24,8 @@ using CLanguageManager::LoadKey;
 namespace Analytics = CAnalyticTrackingMethod;
 
 const CHeroInfoEquipBoard::Celebration CHeroInfoEquipBoard::Promotion{
-    "//Game_FXPromote", "FXUpPromote_Active", "FXUpPromote_Default", "sfx_level_up", "EvolveGradeConfirmPopup"};
+    "//Game_FXPromote", "FXUpPromote_Active", "FXUpPromote_Default", "sfx_level_up",
+    "EvolveGradeConfirmPopup"};
 const CHeroInfoEquipBoard::Celebration CHeroInfoEquipBoard::StarUp{
     "//Game_FXUpStar", "FXUpStar_Active", "FXUpStar_Default", "sfx_star", "EvolveStarConfirmPopup"};
 const CHeroInfoEquipBoard::Celebration CHeroInfoEquipBoard::QualityUp{

@@ -11,6 +11,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
@@ -168,8 +169,8 @@ void CHeroInfoEquipBoard::OnClickAddSoul() {
 }
 
 void CHeroInfoEquipBoard::OnClickEquipAll() {
-    Dialogs::AskYesOrNo("_ch_titleEquipAll", LoadKey("_ch_contentConfirmEquipAll"),
-                        {this, &CHeroInfoEquipBoard::OnClickYesEquipAll});
+    Dialogs::AskYesNo("_ch_titleEquipAll", LoadKey("_ch_contentConfirmEquipAll"),
+                      {this, &CHeroInfoEquipBoard::OnClickYesEquipAll});
 }
 
 void CHeroInfoEquipBoard::OnClickYesEquipAll() {

@@ -5,6 +5,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/AccountRows.h"
+#include "model/campaign/CFateInfoConfig.h"
 #include "model/heroes/DisplayRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -16,7 +17,6 @@
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroFigures.h"
 #include "ui/screens/heroes/HeroGates.h"
-#include "model/campaign/CFateInfoConfig.h"
 
 using CLanguageManager::LoadKey;
 
@@ -49,7 +49,8 @@ void ShowMembers(const engine::SceneObject& grid, std::vector<std::string> membe
         engine::SceneObject* cell = grid.Children()[index];
         const auto info = CDataManager::Instance()->GetCharacterInfo(members[index]);
         cell->SetActive(info != nullptr);
-        if (info) SetBWImage(cell, info->Avatar(), ZUserProfile::Instance()->GetCharacter(info->_ID()) != nullptr);
+        if (info)
+            SetBWImage(cell, info->Avatar(), ZUserProfile::Instance()->GetCharacter(info->_ID()) != nullptr);
     }
 }
 

@@ -63,7 +63,7 @@ void CHeroInfoRightPanel::OnClickUnSummon() {
 
     const auto reward = CDataManager::Instance()->GetRewardInfo(*star.*rules.reward);
     const std::string question = engine::Format(LoadKey("_ch_contentUnsummon"), reward ? reward->MaxItem : 0);
-    Dialogs::AskYesOrNo("_ch_titleUnsummon", question, {this, &CHeroInfoRightPanel::OnUnsummon});
+    Dialogs::AskYesNo("_ch_titleUnsummon", question, {this, &CHeroInfoRightPanel::OnUnsummon});
 }
 
 void CHeroInfoRightPanel::OnUnsummon() {

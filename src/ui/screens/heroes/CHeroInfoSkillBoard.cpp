@@ -16,6 +16,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "model/skills/ZSkill.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
@@ -48,7 +49,8 @@ std::string UnlockCondition(const ZSkillInfo& skill, const ZCharacter& character
 }
 
 std::string Describe(const ZSkill& skill, int level, const ZCharacter& character) {
-    const std::string text = HeroFigures::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
+    const std::string text =
+        HeroFigures::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
     return text.empty() ? LoadKey("txtComingSoon") : text;
 }
 
@@ -74,7 +76,9 @@ class CHeroInfoSkillBoard::CSkillDisplay {
 public:
     explicit CSkillDisplay(engine::SceneObject* root) : goRoot(root) {}
 
-    engine::Bound<> Part(std::string_view name) const { return engine::Need(goRoot, "//" + std::string(name)); }
+    engine::Bound<> Part(std::string_view name) const {
+        return engine::Need(goRoot, "//" + std::string(name));
+    }
 
     void Init(const ZCharacter& character, int index) const {
         const auto skill = character.GetSkillByIndex(index);
@@ -128,7 +132,8 @@ CHeroInfoSkillBoard::CSkillDisplay CHeroInfoSkillBoard::Row(int index) const {
 
 void CHeroInfoSkillBoard::OnInit() {
     for (int index = 0; index < ZCharacter::SkillCount; ++index) {
-        OnTap(engine::Format("//Skill_{0}//Enable", index), {this, [this, index] { OnSkillLvUpClick(index); }});
+        OnTap(engine::Format("//Skill_{0}//Enable", index),
+              {this, [this, index] { OnSkillLvUpClick(index); }});
     }
 }
 
@@ -187,5 +192,6 @@ void CHeroInfoSkillBoard::OfferSkillPoints() {
 
 void CHeroInfoSkillBoard::FlushWhenDue() {
     if (--m_nCountSkillToFlush > 0 && ZUserProfile::Instance()->SkillPoint().Quantity != 0) return;
-    ZAccount::Instance()->FlushAction(Screen().Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
+    ZAccount::Instance()->FlushAction(
+        Screen().Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
 }

@@ -21,7 +21,8 @@ std::optional<CheerSlot> CheerSlot::Of(std::shared_ptr<ZCharacter> hero, int num
     if (index < hero->ListCheerTeam().size() && hero->ListCheerTeam()[index]) {
         slot.CheerStatus = Status::Equiped;
     } else if (slot.cheerHero) {
-        slot.CheerStatus = hero->Level() >= slot.cheerSlotInfo->Level ? Status::EnoughLv : Status::NotEnoughLv;
+        slot.CheerStatus =
+            hero->Level() >= slot.cheerSlotInfo->Level ? Status::EnoughLv : Status::NotEnoughLv;
     }
     return slot;
 }
@@ -34,7 +35,8 @@ std::vector<CheerSlot::Bonus> CheerSlot::BonusesAt(int star) const {
     for (const EEntityDataFields field : tables->GetBonusAttribute(characterInfo->_ID())) {
         if (field == EEntityDataFields::None) continue;
         const std::string name = engine::EnumName(field);
-        const float value = static_cast<float>(tables->GetAttributeScale(name)) * tables->GetAttribute(field, star);
+        const float value =
+            static_cast<float>(tables->GetAttributeScale(name)) * tables->GetAttribute(field, star);
         const bool isChance = name.find("Chance") != std::string::npos;
         bonuses.push_back({CAbility::GetFieldLocalize(field), engine::ToText(value), isChance ? "%" : ""});
     }

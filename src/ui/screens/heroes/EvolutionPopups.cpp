@@ -102,7 +102,8 @@ protected:
         int number = 0;
         for (const EEntityDataFields field : {Damage, HP, HPRegen, SkillPower_Physical}) {
             const float value = HeroFigures::StatOf(*mChar, field, star, quality).base;
-            Need<Label>(column + "/Stat" + engine::ToText(++number))->SetText(engine::ToText(engine::Round(value)));
+            Need<Label>(column + "/Stat" + engine::ToText(++number))
+                ->SetText(engine::ToText(engine::Round(value)));
         }
     }
 };

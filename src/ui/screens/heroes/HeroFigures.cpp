@@ -54,7 +54,8 @@ ShownStat StatOf(ZCharacter& character, EEntityDataFields field, int star, int q
                                        .train = &character.GetTrainingBonus(),
                                        .cheer = &cheer});
     stats->ApplyLevelup(character.Level(), character.Star());
-    const auto scale = static_cast<float>(CDataManager::Instance()->GetAttributeScale(engine::EnumName(field)));
+    const auto scale =
+        static_cast<float>(CDataManager::Instance()->GetAttributeScale(engine::EnumName(field)));
     return {value.valueBase * scale, value.valueExtra * scale};
 }
 
@@ -89,7 +90,8 @@ std::string ListGains(const ZCharacter& character, const StatBonus& gains) {
     if (!info) return "";
     std::vector<std::string> pieces;
     for (const EEntityDataFields field : CGameUtility::GetAttributeDisplay()) {
-        const float* gain = CGameUtility::FindShownAmount(gains, field, info->Element());
+        const float* gain =
+            gains.Find(engine::EnumName(CGameUtility::ConverDataField(field, info->Element())));
         if (gain) pieces.push_back(engine::Format("{0} +{1}", CAbility::GetFieldLocalize(field), *gain));
     }
     return engine::Join(pieces, ", ");
