@@ -1,6 +1,7 @@
 #include "ui/screens/heroes/CHeroInfoCheerBoard.h"
 
 #include "battle/skills/CAutoCastCompoment.h"
+#include "engine/drawing/Material.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/heroes/CheerRows.h"

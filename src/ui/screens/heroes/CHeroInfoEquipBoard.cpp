@@ -4,6 +4,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
+#include "engine/drawing/Material.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Slider.h"
 #include "model/heroes/ProgressionRows.h"

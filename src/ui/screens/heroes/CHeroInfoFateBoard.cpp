@@ -1,6 +1,7 @@
 #include "ui/screens/heroes/CHeroInfoFateBoard.h"
 
 #include "data/CLanguageManager.h"
+#include "engine/drawing/Material.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

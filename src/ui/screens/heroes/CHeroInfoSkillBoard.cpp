@@ -4,6 +4,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/Animator.h"
 #include "engine/Numbers.h"
+#include "engine/drawing/Material.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollRect.h"

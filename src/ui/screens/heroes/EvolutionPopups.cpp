@@ -3,6 +3,7 @@
 #include "battle/entities/EEntityDataFields.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
+#include "engine/drawing/Material.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/heroes/ProgressionRows.h"
