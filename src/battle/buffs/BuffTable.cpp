@@ -6,9 +6,18 @@ namespace {
 
 constexpr std::array Families{
     // Those that change stats, protect and hinder.
-    AddPlainStatBuffs,     AddThresholdStatBuffs, AddSituationStatBuffs, AddZoneStatBuffs,
-    AddComparingStatBuffs, AddDeathStatBuffs,     AddIgnoreDamageBuffs,  AddSurvivalBuffs,
-    AddCleansingBuffs,     AddCalculationBuffs,   AddHitBuffs,           AddTargetingBuffs,
+    AddPlainStatBuffs,
+    AddThresholdStatBuffs,
+    AddSituationStatBuffs,
+    AddZoneStatBuffs,
+    AddComparingStatBuffs,
+    AddDeathStatBuffs,
+    AddIgnoreDamageBuffs,
+    AddSurvivalBuffs,
+    AddCleansingBuffs,
+    AddCalculationBuffs,
+    AddHitBuffs,
+    AddTargetingBuffs,
 
     // The debuffs and marks, those that cast on a trigger, and the skills of pairs.
     AddControlDebuffs,
