@@ -5,7 +5,8 @@
 // A popup that comes and goes with two states of its root's animator, and stays until the second has played.
 class FadingPopup : public CUxBase {
 protected:
-    FadingPopup(std::string_view appear, std::string_view disappear) : mAppear(appear), mDisappear(disappear) {}
+    FadingPopup(std::string_view appear, std::string_view disappear)
+        : mAppear(appear), mDisappear(disappear) {}
 
     void OnEnter() override;
     void OnExit() override;

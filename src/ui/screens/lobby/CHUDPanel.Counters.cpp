@@ -90,7 +90,7 @@ std::string TimeLine(std::string_view key, int64_t seconds) {
                           CGameUtility::ConvertTime(engine::Saturate<int>(seconds), false));
 }
 
-void OfferExchange(std::string_view catalog) {
+void OfferExchange(const std::string& catalog) {
     const auto exchange =
         std::dynamic_pointer_cast<CShopChangeCurrencyPopup>(Lobby::ShowPopup("ShopChangeCurrencyPopup"));
     if (exchange) exchange->SetCatalog(catalog);

@@ -129,8 +129,11 @@ void CHUDPanel::_RefreshLock() {
 }
 
 void CHUDPanel::_LoadLogo() {
-    engine::Sprite* picture = CUxAssetManager::LoadAvatar(ZPopupManager::Instance()->GetAvatarPopup());
-    engine::Need<engine::Image>(mMenu, "//IconVLM")->SetSprite(picture);
+    const ZPopupManager* promotions = ZPopupManager::Instance();
+    const auto logo = engine::Need<engine::Image>(mMenu, "//IconVLM");
+    logo->SetSprite(CUxAssetManager::LoadAvatar(promotions->GetAvatarPopup()));
+    // Without a promotion it would lead nowhere.
+    logo.Show(promotions->CheckAvailablePopup());
 }
 
 void CHUDPanel::_LoadCaptions() {

@@ -179,12 +179,8 @@ void CMainMenuPanel::ScrollToEndList() { mBoard->MoveToEndInstance(); }
 
 void CMainMenuPanel::OnClickCampaign() {
     Lobby::HideTutorial();
-    Lobby::ShowPanel("CampaignMapPanel", Own([] {
-                         auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel");
-                         if (!map) return;
-                         map->SetLastNode(true);
-                         map->EnableCloudFX = true;
-                     }));
+    if (auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel")) map->EnableCloudFX = true;
+    Lobby::ShowPanel("CampaignMapPanel");
 }
 
 void CMainMenuPanel::OnClickGuildWar() {

@@ -27,10 +27,6 @@ using engine::SceneObject;
 
 namespace {
 
-// Values of the parameter "State" of a model's animator.
-constexpr int Standing = 0, Relaxing = 25;
-constexpr int RelaxFrames = 15, RelaxKinds = 3;
-
 void StopAllSound2DAnd3D() {
     CAudioManager* audio = CAudioManager::Instance();
     audio->StopAllSFX2D();
@@ -51,7 +47,7 @@ void CStartingHeroPanel::OnInit() {
         button->SetActive(index < starters.size());
         if (index < starters.size()) AddTheme(button, starters[index].ID, starters[index].Theme);
     }
-    OnTap("//RotationZone", &CStartingHeroPanel::OnClickModel);
+    mTurntable.emplace(*Need<CUxButton>("//RotationZone"), mHeroZone);
     OnTap("//Start", &CStartingHeroPanel::OnClickStart);
 }
 
@@ -73,9 +69,8 @@ void CStartingHeroPanel::OnEnter() {
         _LoadCharacter(static_cast<size_t>(engine::Random(0, static_cast<int>(mListTheme.size()))));
 }
 
-void CStartingHeroPanel::OnUpdateUx(float) {
-    if (mCountToAnimIdle >= 0 && --mCountToAnimIdle == 0)
-        engine::May<engine::Animator>(mModel, "")->SetInteger("State", Standing);
+void CStartingHeroPanel::OnUpdateUx(float seconds) {
+    mTurntable->Step(seconds);
 }
 
 void CStartingHeroPanel::OnClickHero(size_t index) {
@@ -102,9 +97,9 @@ std::string CStartingHeroPanel::ChosenID() const {
 // Models stay on the stage, each under the ID of its hero.
 void CStartingHeroPanel::_ShowModel() {
     const std::string heroID = ChosenID();
-    mModel = mHeroZone->FindChild(heroID);
-    for (SceneObject* model : mHeroZone->Children()) model->SetActive(mModel == model);
-    if (mModel || !mLoading.insert(heroID).second) return;
+    const SceneObject* chosen = mHeroZone->FindChild(heroID);
+    for (SceneObject* model : mHeroZone->Children()) model->SetActive(model == chosen);
+    if (chosen || !mLoading.insert(heroID).second) return;
     CSkinnedMeshUtility::Instance()->LoadAcsync(
         heroID, 1, false, false, {this, [this, heroID](SceneObject* model) { _LoadModelComplete(model, heroID); }});
 }
@@ -116,17 +111,6 @@ void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::strin
     model->SetParent(mHeroZone);
     model->SetName(heroID);
     _ShowModel();
-}
-
-// The hero stretches, never twice in the same way.
-void CStartingHeroPanel::OnClickModel() {
-    const auto animator = engine::May<engine::Animator>(mModel, "");
-    if (mCountToAnimIdle >= 0 || !animator || animator->State() != "Idle") return;
-    const int kind = engine::Random(0, RelaxKinds);
-    mLastAnim = kind == mLastAnim ? (kind + 1) % RelaxKinds : kind;
-    mCountToAnimIdle = RelaxFrames;
-    animator->SetInteger("State", Relaxing);
-    animator->SetInteger("Relax", mLastAnim);
 }
 
 void CStartingHeroPanel::OnClickStart() {

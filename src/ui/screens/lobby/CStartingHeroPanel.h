@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/framework/CUxBase.h"
+#include "ui/screens/heroes/ModelTurntable.h"
 
 #include <set>
 
@@ -27,14 +28,12 @@ private:
     std::string ChosenID() const;
     void _ShowModel();
     void _LoadModelComplete(engine::SceneObject* model, const std::string& heroID);
-    void OnClickModel();
     void OnClickStart();
     void ReportChoice() const;
 
     std::vector<Theme> mListTheme;
     size_t mCurTheme = 0;
-    engine::Bound<> mHeroZone, mModel;
+    engine::Bound<> mHeroZone;
+    std::optional<ModelTurntable> mTurntable;
     std::set<std::string> mLoading;  // the heroes whose models are on their way
-    int mCountToAnimIdle = -1;       // frames; -1 while the hero does not stretch
-    int mLastAnim = -1;
 };

@@ -51,12 +51,16 @@ bool Admit(std::string_view unlockID) {
     return false;
 }
 
-void ShowPanel(std::string_view name, engine::Callback<> shown) {
-    if (HasScreen(name)) CUxManager::Instance()->ShowPanelOfScene(name, std::move(shown));
+void ShowPanel(std::string_view name) {
+    if (HasScreen(name)) CUxManager::Instance()->ShowPanelOfScene(name);
 }
 
 std::shared_ptr<CUxBase> ShowPopup(std::string_view name) {
     return HasScreen(name) ? CUxManager::Instance()->ShowPopup(name) : nullptr;
+}
+
+std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name) {
+    return HasScreen(name) ? CUxManager::Instance()->ShowPopupOnTop(name) : nullptr;
 }
 
 }  // namespace Lobby

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/Callback.h"
-
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -28,7 +26,8 @@ bool IsLocked(std::string_view unlockID);
 bool Admit(std::string_view unlockID);
 
 // For buttons: where the game does not have the screen, they say so.
-void ShowPanel(std::string_view name, engine::Callback<> shown = nullptr);
+void ShowPanel(std::string_view name);
 std::shared_ptr<CUxBase> ShowPopup(std::string_view name);
+std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name);
 
 }  // namespace Lobby

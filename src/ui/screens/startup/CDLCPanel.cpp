@@ -1,6 +1,6 @@
 #include "ui/screens/startup/CDLCPanel.h"
 
-#include "battle/entities/EntityTypes.h"
+#include "battle/entities/EEntityDataFields.h"
 #include "core/ZEnumParser.h"
 #include "core/ZHttpService.h"
 #include "core/ZLog.h"
@@ -121,7 +121,7 @@ void CDLCPanel::OnDirectoryLookupComplete(int status, const std::string& text, c
 }
 
 bool CDLCPanel::ParseLookupDirectory(const std::string& text) {
-    ZCore::ZLog::Log(ZCore::ZLog::LOG_INFO, "{0}", text);
+    ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "{0}", text);
     const engine::SharedJson answer = engine::ParseShared(text);
     const Json* content = answer ? engine::Find(*answer, "DLC") : nullptr;
     if (!content || !ZServerManager::Instance()->ParseLogicGameServer(*answer)) return false;
