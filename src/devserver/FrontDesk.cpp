@@ -3,6 +3,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/World.h"
 #include "engine/Text.h"
 
 #include <boost/json.hpp>

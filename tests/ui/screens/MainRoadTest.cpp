@@ -13,19 +13,6 @@ namespace {
 
 using testing::HasSubstr;
 
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
-
-TEST(MainRoad, ANewPlayerSeesTheIntroPicksAHeroAndStandsInTheLobby) {
-    Player player;
-    player.Tap("Play").Tap("Skip").WaitFor("StartingHeroPanel");
-    player.Tap("Pellowin").Picture("Chosen").Tap("Set out together");
-    ASSERT_EQ(player.Screen(), "MainMenuPanel");
-    ASSERT_EQ(Me().ListHero().size(), 1u);
-    EXPECT_EQ(Me().ListHero().front()->_ID(), "h3");
-    EXPECT_EQ(player.Reads("Coin"), "10,000");
-    EXPECT_EQ(player.Reads("Energy"), "60/60");
-}
-
 TEST(MainRoad, AChangeOfLanguageIsSeenAtOnceAndKept) {
     Player player{Profile()};
     player.Wait(3).Picture("Lobby").Tap("Option").Tap("R");

@@ -52,7 +52,8 @@ void OnClickLogOut() {
 void CAccountPopup::OnInit() {
     using enum CChangeAvatarPopup::EElementType;
     for (const char* button : {"Dim", "Panel/Exit"}) OnTap(button, &CAccountPopup::OnBack);
-    for (const auto& [button, popup] : PopupsBehindButtons) OnTap(button, [name = popup] { OpenOnTop(name); });
+    for (const auto& [button, popup] : PopupsBehindButtons)
+        OnTap(button, [name = popup] { OpenOnTop(name); });
     OnTap("Panel/ChangeAvatar", [] { ChoosePicture(Avatar); });
     OnTap("Panel/ChangeFrame", [] { ChoosePicture(Frame); });
     OnTap("Panel/Logout", [] { OnClickLogOut(); });
@@ -84,8 +85,10 @@ void CAccountPopup::ShowChanges() {
 
 void CAccountPopup::Refresh() {
     const ZUserProfile& player = Me();
-    if (const auto avatar = player.AvatarInfo()) Need<engine::Image>("Panel/Avatar/Avatar")->SetSprite(avatar->Avatar());
-    if (const auto frame = player.FrameInfo()) Need<engine::Image>("Panel/Avatar/Border")->SetSprite(frame->Frame());
+    if (const auto avatar = player.AvatarInfo())
+        Need<engine::Image>("Panel/Avatar/Avatar")->SetSprite(avatar->Avatar());
+    if (const auto frame = player.FrameInfo())
+        Need<engine::Image>("Panel/Avatar/Border")->SetSprite(frame->Frame());
     Need<Label>("Panel/Name/Text")->SetText(engine::Plain(player.Name()));
     Need<Label>("Panel/VIP/Value")->SetText(ToText(player.VIP()._VIP));
     const auto level = player.LevelInfo();

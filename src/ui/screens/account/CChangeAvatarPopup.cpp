@@ -52,12 +52,14 @@ void CChangeAvatarPopup::OnInit() {
 }
 
 void CChangeAvatarPopup::OnEnter() {
-    Need<engine::Label>("Board/Title")->SetText(LoadKey(IsForFrames() ? "_ava_titleFrame" : "_ava_titleAvatar"));
+    Need<engine::Label>("Board/Title")
+        ->SetText(LoadKey(IsForFrames() ? "_ava_titleFrame" : "_ava_titleAvatar"));
     EnableSave(false);
     // The server knows no way to change a guild's frame.
     mSave.Show(!IsForGuild() || !IsForFrames());
     mBoard->rowsPerFrame = IsForFrames() ? FramesAFrame : AvatarsAFrame;
-    mBoard->Fill<CUxAvatarItem>(this, Offers(), [this](CUxAvatarItem& cell, const Look& look) { ShowCell(cell, look); });
+    mBoard->Fill<CUxAvatarItem>(this, Offers(),
+                                [this](CUxAvatarItem& cell, const Look& look) { ShowCell(cell, look); });
 }
 
 void CChangeAvatarPopup::OnUpdateUx(float) {
@@ -91,7 +93,8 @@ std::vector<CChangeAvatarPopup::Look> CChangeAvatarPopup::Offers() const {
     if (IsForGuild()) {
         IsForFrames() ? offerFrames(data->ListGuildFrameInfo()) : offerAvatars(data->ListGuildAvatarInfo());
     } else {
-        IsForFrames() ? offerFrames(data->ListAccountFrameInfo()) : offerAvatars(data->ListAccountAvatarInfo());
+        IsForFrames() ? offerFrames(data->ListAccountFrameInfo())
+                      : offerAvatars(data->ListAccountAvatarInfo());
     }
     return offers;
 }

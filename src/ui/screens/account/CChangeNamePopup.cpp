@@ -38,7 +38,9 @@ bool IsAnsweredAsFree() {
 
 }  // namespace
 
-bool CChangeNamePopup::_CheckValidName(std::string_view text) { return engine::HasOnlyLettersAndDigits(text, " -_[]"); }
+bool CChangeNamePopup::_CheckValidName(std::string_view text) {
+    return engine::HasOnlyLettersAndDigits(text, " -_[]");
+}
 
 void CChangeNamePopup::OnInit() {
     mInput = Need<engine::InputField>("BG/Input");
@@ -68,7 +70,8 @@ void CChangeNamePopup::SetStep(Step step) {
     mStep = step;
     mConfirm->SetEnable(step != Step::Idle);
     mConfirm->SetGray(step == Step::Idle);
-    Need<engine::Label>("BG/Confirm/Text")->SetText(LoadKey(step == Step::Save ? "_main_btnSave" : "_main_btnCheck"));
+    Need<engine::Label>("BG/Confirm/Text")
+        ->SetText(LoadKey(step == Step::Save ? "_main_btnSave" : "_main_btnCheck"));
     Need("BG/IsFree").Show(step == Step::Save);
 }
 
@@ -97,7 +100,8 @@ void CChangeNamePopup::_OnAccountNameCheckComplete() {
         SetStep(Step::Idle);
         return Dialogs::Tell(LoadKey("_main_txtAccountNameExisted"));
     }
-    if (Me().IsTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("changeNameFirstTime", true, true);
+    if (Me().IsTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("changeNameFirstTime", true, true);
     SetStep(Step::Save);
 }
 

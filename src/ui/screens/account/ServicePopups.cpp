@@ -33,7 +33,8 @@ void CGiftCodePopup::OnProcessSendGiftCodeComplete() {
     if (answer->Error == NoSuchCode) return Dialogs::Tell(CLanguageManager::LoadKey("_main_txtCodeNotExist"));
     const engine::Json* reward = answer->ProfilePart("RewardInfo");
     if (!reward) return;
-    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup")) popup->SetReward(*reward);
+    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
+        popup->SetReward(*reward);
     mGiftCode->SetText("");
 }
 

@@ -15,7 +15,9 @@ struct Store : engine::Singleton<Store> {
     engine::Ref<CHUDPanel> bar;
 };
 
-std::optional<ZChatInfo>& Slot(int index) { return Store::Instance()->lines[static_cast<size_t>(index % Length)]; }
+std::optional<ZChatInfo>& Slot(int index) {
+    return Store::Instance()->lines[static_cast<size_t>(index % Length)];
+}
 
 }  // namespace
 

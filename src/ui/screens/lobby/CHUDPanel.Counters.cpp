@@ -140,8 +140,10 @@ void CHUDPanel::_ResetValue() {
 }
 
 void CHUDPanel::OnBalanceChange(Part part, int amount) {
-    const bool isDrawing = part == Part::LotteryPoint && CUxManager::Instance()->CheckIsPanelCurrent("LotteryPanel");
-    if (isDrawing && amount > mShownLotteryPoint) CUserCache::SetLotteryPointBonus(amount - mShownLotteryPoint);
+    const bool isDrawing =
+        part == Part::LotteryPoint && CUxManager::Instance()->CheckIsPanelCurrent("LotteryPanel");
+    if (isDrawing && amount > mShownLotteryPoint)
+        CUserCache::SetLotteryPointBonus(amount - mShownLotteryPoint);
     if (part == Part::Energy || engine::May<Label>(Counter(part), "Text")->Text() != TextOf(part, amount))
         engine::May<engine::Animator>(Counter(part), "")->Play("Consumables_Text");
     ShowAmount(part, amount);
@@ -191,7 +193,8 @@ void CHUDPanel::ChangeLotteryPoint(int bonus) {
 void CHUDPanel::SetActiveBonusEffectLotteryPoint(bool value) {
     const engine::Bound<> counter = Counter(Part::LotteryPoint);
     engine::May(counter, "Bonus").Show(value);
-    engine::May<engine::Animator>(counter, "")->Play(value ? "LotteryPoint_Text_On" : "LotteryPoint_Text_Default");
+    engine::May<engine::Animator>(counter, "")
+        ->Play(value ? "LotteryPoint_Text_On" : "LotteryPoint_Text_Default");
 }
 
 void CHUDPanel::UpdateLotteryPoint() {

@@ -32,7 +32,9 @@ constexpr float FirstTickSeconds = 0.05f, TickSeconds = 1;
 // Of what somebody said, the bar has room for so much.
 constexpr int LongestSaying = 28;
 
-float Share(int part, int whole) { return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0; }
+float Share(int part, int whole) {
+    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+}
 
 float VipFill(const ZVIP& vip) {
     CDataManager* data = CDataManager::Instance();
@@ -63,8 +65,9 @@ std::string ChatLine(const ZChatInfo& info) {
         case SummonRareChar: return SummonLine(info);
         case GWMatchBegin: return Format(LoadKey("_c_txtHUDGWMatchBegin"), name, target);
         case GWMatchEnd:
-            return Format(LoadKey(info.IntContent() < 1 ? "_c_txtHUDGWMatchEndLose" : "_c_txtHUDGWMatchEndWin"),
-                          name, target, info.IntContent());
+            return Format(
+                LoadKey(info.IntContent() < 1 ? "_c_txtHUDGWMatchEndLose" : "_c_txtHUDGWMatchEndWin"), name,
+                target, info.IntContent());
     }
     return "";
 }
@@ -186,7 +189,8 @@ void CHUDPanel::LoadFills() {
 void CHUDPanel::ShowAdsButton(bool value) { May("TopBar//Ads").Show(value); }
 
 void CHUDPanel::ShowAdsButtonNoti(bool value) {
-    const bool mayWatch = Me().VideoAdsTicket() > 0 && Me().CurrencyBlock().IsCurrencyAvailable("VideoAdsTicket");
+    const bool mayWatch =
+        Me().VideoAdsTicket() > 0 && Me().CurrencyBlock().IsCurrencyAvailable("VideoAdsTicket");
     mAdsAnimator->Play(value && mayWatch ? "AdsFX_On" : "AdsFX_Off");
 }
 

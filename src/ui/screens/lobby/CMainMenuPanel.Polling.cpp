@@ -58,12 +58,9 @@ struct CMainMenuPanel::Job {
 void CMainMenuPanel::RunNextJob() {
     // The most urgent first.
     static constexpr Job Jobs[] = {
-        {15, 3, &CMainMenuPanel::_LoadGuildWarEndTime},
-        {42, 15, &CMainMenuPanel::_UpdateLeaderboard, true},
-        {42, 15, &CMainMenuPanel::_LoadPrefab},
-        {54, 9, &CMainMenuPanel::_RefreshNoti},
-        {180, 72, &CMainMenuPanel::_LoadOnlineConfig},
-        {180, 72, &CMainMenuPanel::_CheckSameAccountLogin},
+        {15, 3, &CMainMenuPanel::_LoadGuildWarEndTime}, {42, 15, &CMainMenuPanel::_UpdateLeaderboard, true},
+        {42, 15, &CMainMenuPanel::_LoadPrefab},         {54, 9, &CMainMenuPanel::_RefreshNoti},
+        {180, 72, &CMainMenuPanel::_LoadOnlineConfig},  {180, 72, &CMainMenuPanel::_CheckSameAccountLogin},
         {450, 240, &CMainMenuPanel::_LoadTournament},
     };
     for (size_t index = 0; index < std::size(Jobs); ++index) {
@@ -121,5 +118,6 @@ void CMainMenuPanel::_CheckSameAccountLogin() {
 void CMainMenuPanel::_LoadTournament() {
     if (Me().Notice().Tournament <= 0 && !ZTournamentManager::IsNeedUpdateTournamentGeneral()) return;
     ZTournamentManager::JustUpdatedTournamentGeneral();
-    ZServerManager::Find<ZTournamentManager>()->OnTournamentLoadGeneralInfo(_OnTournamentLoadGeneralInfoComplete);
+    ZServerManager::Find<ZTournamentManager>()->OnTournamentLoadGeneralInfo(
+        _OnTournamentLoadGeneralInfoComplete);
 }

@@ -179,7 +179,8 @@ void CMainMenuPanel::ScrollToEndList() { mBoard->MoveToEndInstance(); }
 
 void CMainMenuPanel::OnClickCampaign() {
     Lobby::HideTutorial();
-    if (auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel")) map->EnableCloudFX = true;
+    if (auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel"))
+        map->EnableCloudFX = true;
     Lobby::ShowPanel("CampaignMapPanel");
 }
 
@@ -227,7 +228,8 @@ void CMainMenuPanel::AdRewardedAction(const std::string&, double) {
     isAdRewardedComplete = true;
     const auto offers = CDataManager::Instance()->GetShopItemByShopCatalog("videoads");
     if (offers.empty()) return;
-    Send(EOnlineAction::Lottery, {{"shopID", offers.front()->_ID}}, [] { AdRewardedComplete(); }, [] {});
+    Send(
+        EOnlineAction::Lottery, {{"shopID", offers.front()->_ID}}, [] { AdRewardedComplete(); }, [] {});
     CAnalyticTrackingMethod::SendAdsWatchVideoAnalyticReport();
 }
 

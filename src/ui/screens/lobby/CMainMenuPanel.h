@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/screens/lobby/PowerStrip.h"
 #include "ui/framework/CUxBase.h"
+#include "ui/screens/lobby/PowerStrip.h"
 
 #include <bitset>
 

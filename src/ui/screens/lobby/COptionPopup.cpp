@@ -53,7 +53,8 @@ void COptionPopup::OnEnter() {
     const auto quality = Need<engine::Slider>("//QualityControl");
     quality->SetValue(static_cast<float>(Quality()));
     quality->onChange.Set(this, &COptionPopup::OnChangeValue);
-    Need<engine::Label>("//Version")->SetText(std::string(engine::Trim(CDlcUtility::GetConfigID().value_or(""))));
+    Need<engine::Label>("//Version")
+        ->SetText(std::string(engine::Trim(CDlcUtility::GetConfigID().value_or(""))));
     Refresh();
     FadingPopup::OnEnter();
 }

@@ -69,9 +69,7 @@ void CStartingHeroPanel::OnEnter() {
         _LoadCharacter(static_cast<size_t>(engine::Random(0, static_cast<int>(mListTheme.size()))));
 }
 
-void CStartingHeroPanel::OnUpdateUx(float seconds) {
-    mTurntable->Step(seconds);
-}
+void CStartingHeroPanel::OnUpdateUx(float seconds) { mTurntable->Step(seconds); }
 
 void CStartingHeroPanel::OnClickHero(size_t index) {
     _LoadCharacter(index);
@@ -90,7 +88,8 @@ void CStartingHeroPanel::_LoadCharacter(size_t index) {
 }
 
 std::string CStartingHeroPanel::ChosenID() const {
-    const ZCharacterInfo* hero = mCurTheme < mListTheme.size() ? mListTheme[mCurTheme].HeroInfo.get() : nullptr;
+    const ZCharacterInfo* hero =
+        mCurTheme < mListTheme.size() ? mListTheme[mCurTheme].HeroInfo.get() : nullptr;
     return hero ? hero->_ID() : "";
 }
 
@@ -101,7 +100,8 @@ void CStartingHeroPanel::_ShowModel() {
     for (SceneObject* model : mHeroZone->Children()) model->SetActive(model == chosen);
     if (chosen || !mLoading.insert(heroID).second) return;
     CSkinnedMeshUtility::Instance()->LoadAcsync(
-        heroID, 1, false, false, {this, [this, heroID](SceneObject* model) { _LoadModelComplete(model, heroID); }});
+        heroID, 1, false, false,
+        {this, [this, heroID](SceneObject* model) { _LoadModelComplete(model, heroID); }});
 }
 
 void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::string& heroID) {

@@ -22,10 +22,12 @@ constexpr int LongestName = 14;
 void Show(engine::SceneObject* place, const ZUserVCard* card) {
     place->SetActive(card != nullptr);
     if (!card) return;
-    if (const auto avatar = card->AvatarInfo()) Need<engine::Image>(place, "Avatar")->SetSprite(avatar->Avatar());
+    if (const auto avatar = card->AvatarInfo())
+        Need<engine::Image>(place, "Avatar")->SetSprite(avatar->Avatar());
     if (const auto frame = card->FrameInfo()) Need<engine::Image>(place, "Border")->SetSprite(frame->Frame());
     Need<engine::Label>(place, "Name")->SetText(engine::Plain(engine::Cut16(card->Name, LongestName)));
-    Need<engine::Label>(place, "Vip")->SetText(CLanguageManager::LoadKey("txtVIP") + " " + engine::ToText(card->VIP));
+    Need<engine::Label>(place, "Vip")
+        ->SetText(CLanguageManager::LoadKey("txtVIP") + " " + engine::ToText(card->VIP));
 }
 
 }  // namespace

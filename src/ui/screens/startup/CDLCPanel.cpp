@@ -138,7 +138,8 @@ bool CDLCPanel::ParseLookupDirectory(const std::string& text) {
 }
 
 void CDLCPanel::LoadDLCEntry() {
-    ZServerManager::BUILD_DLC_ENTRY = ZServerManager::DLC_BASE_ADDRESS + "/" + ZDLCManager::GetPlatformFolder();
+    ZServerManager::BUILD_DLC_ENTRY =
+        ZServerManager::DLC_BASE_ADDRESS + "/" + ZDLCManager::GetPlatformFolder();
 }
 
 void CDLCPanel::BeginGameProcess() {
