@@ -1,14 +1,37 @@
 #pragma once
 
+#include "engine/Json.h"
 #include "engine/Singleton.h"
 
-#include <cstdint>
+class ZCastleNodeHistory;
+class ZCastleOwner;
 
-// Who holds each castle, and who held it before. Times are server milliseconds.
+// Who holds each castle, and who held it before, so that screens ask the server only for what is stale.
+// Times are server milliseconds.
 class ZCastleManager : public engine::Singleton<ZCastleManager> {
 public:
+    using Owners = std::vector<std::shared_ptr<ZCastleOwner>>;
+
+    // In place of a chapter: the castles that the player holds.
+    static constexpr int OwnCastles = 0;
+
+    const Owners& ListCastleOwner() const { return mListCastleOwner; }
+    std::shared_ptr<ZCastleOwner> GetCastleOwner(int nodeID) const;
+    // A castle of which nothing is known counts as loaded from now on, and as nobody's.
+    Owners GetCastleOwners(int chapter);
+    std::vector<int> GetCastleIDsNeedUpdateLayout(int chapter) const;
+    // The holder's profile document, or none.
+    void SetCastleOwnerData(int nodeID, const engine::Json* data);
+
+    std::shared_ptr<ZCastleNodeHistory> GetCastleNodeHistory(int nodeID) const;
+    void SetCastleNodeHistoryData(int nodeID, const engine::Json& list);
+
     // These change only the records that are there.
     void SetCastleOwnerEndTime(int nodeID, int64_t endTime);
     void SetCastleOwnerUpdateTime(int nodeID, int64_t updateTime);
     void SetCastleNodeHistoryUpdateTime(int nodeID, int64_t updateTime);
+
+private:
+    Owners mListCastleOwner;
+    std::vector<std::shared_ptr<ZCastleNodeHistory>> mListCastleNodeHistory;
 };

@@ -2,10 +2,30 @@
 
 #include "engine/Singleton.h"
 
+#include <string>
+#include <vector>
+
 class ZPopupInfo;
 
-// Collects and shows the promotions of tasks.
+// The promotions that the player's open tasks point to, the most urgent first.
 class ZPopupManager : public engine::Singleton<ZPopupManager> {
 public:
-    void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup);
+    // The player's tasks have changed.
+    void OnPopupInfoListRefresh();
+
+    // Whether one is pending, and whether the task of the first is done as well.
+    bool CheckAvailablePopup() const { return !mPopupInfoList.empty(); }
+    bool CheckAvailableShow() const;
+    // The picture of the first, or else the game's logo.
+    std::string GetAvatarPopup() const;
+    void PreloadWebTexture() const;
+
+    // The first, unless its time is over.
+    void ShowAvailablePopup() const;
+    void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup) const;
+
+private:
+    void UpdateFromListTask();
+
+    std::vector<std::shared_ptr<ZPopupInfo>> mPopupInfoList;
 };

@@ -4,7 +4,7 @@
 #include "core/ZLog.h"
 #include "data/CDlcUtility.h"
 #include "model/Reading.h"
-#include "model/guild/ZLeaderboard.h"
+#include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZNotification.h"
 #include "session/ZAccountManager.h"

@@ -365,9 +365,12 @@ private:
 public:
     // ---- Guilds
 
+    SingleTable<class ZGuildInfo> GuildInfo{"GuildInfo", "LoadGuildInfo"};
+    Table<class ZGuildTaskInfo> ListGuildTaskInfo{"GuildTaskInfo", "LoadListGuildTaskInfo"};
     Table<class ZGuildAvatarInfo> ListGuildAvatarInfo{"AvatarGuildInfo", "LoadListGuildAvatarInfo"};
     Table<class ZGuildFrameInfo> ListGuildFrameInfo{"FrameGuildInfo", "LoadListGuildFrameInfo"};
 
+    std::shared_ptr<ZGuildTaskInfo> GetGuildTaskByID(std::string_view id);
     // The first picture for an index that no row has.
     std::shared_ptr<ZGuildAvatarInfo> GetGuildAvatarInfo(int id);
     std::shared_ptr<ZGuildFrameInfo> GetGuildFrameInfo(int id);

@@ -3,6 +3,7 @@
 #include "app/Registration.h"
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
@@ -71,6 +72,12 @@ Player::Player(std::string_view scene, const std::function<void()>& prepare)
     Settle();
 }
 
+Player::Player(const Profile& profile, const std::function<void()>& prepare) : Player("BootScene", prepare) {
+    if (mFailed) return;
+    mServer->GameWorld().onNewPlayer = [profile](devserver::Player& account) { profile.ApplyTo(account); };
+    LogIn();
+}
+
 // The game ends before its server and its clock do.
 Player::~Player() {
     if (testing::Test::HasFailure() && !mFailed) std::fputs(Sight::Describe().c_str(), stderr);
@@ -85,6 +92,8 @@ void Player::Step() {
     clock.Pass(FrameSeconds);
     Frame::Advance(FrameSeconds);
 }
+
+Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }
 
 Player& Player::Hold(std::string_view what, float seconds) {
     const std::optional<Vector2> place = Reach(what);

@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "support/GameTime.h"
+#include "support/Profile.h"
 
 #include <memory>
 #include <string>
@@ -16,7 +17,7 @@ class DevServer;
 
 // Plays the real game without a window, in English, against the real server:
 //
-//     Player player;
+//     Player player(Profile().Item("itm_11", 2));
 //     player.Tap("Inventory").Tap("Sell").Tap("Confirm");
 //     EXPECT_EQ(player.Reads("Gold"), "10,100");
 //
@@ -30,8 +31,14 @@ public:
     // Starts the game from the beginning, or in one of the interface's scenes. `prepare` runs before that,
     // when the game is registered and the server runs.
     explicit Player(std::string_view scene = "BootScene", const std::function<void()>& prepare = nullptr);
+    // Logs in as a guest who owns this, and stands in the lobby. Write `Player player{Profile()}` for a plain
+    // one.
+    explicit Player(const Profile& profile, const std::function<void()>& prepare = nullptr);
     Player(const Player&) = delete;
     ~Player();
+
+    // From the start-up to the lobby, as this device's guest.
+    Player& LogIn();
 
     // Through the hit test. What lies further along in a list is wheeled into view.
     Player& Tap(std::string_view what) { return Hold(what, 0); }

@@ -42,12 +42,7 @@ ParamReader& Blast::ReadFlatDamage(ParamReader& in) {
     return in;
 }
 
-ParamReader& Blast::ReadFlags(ParamReader& in) {
-    return in.May("isCritical", hit.flags.isCritical)
-        .May("isAccuracy", hit.flags.isAccuracy)
-        .May("isPierceShield", hit.flags.isPierceShield)
-        .May("isPierceResistance", hit.flags.isPierceResistance);
-}
+ParamReader& Blast::ReadFlags(ParamReader& in) { return CGameUtility::ReadHitFlags(in, hit.flags); }
 
 void Blast::StrikeCircle(CCharacter& attacker, Vector3 centre) const {
     CMatchManager::ShakeIntensity(hit.shakeIntensity);

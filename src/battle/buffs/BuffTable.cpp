@@ -7,6 +7,17 @@ namespace {
 constexpr std::array Families{
     // Those that change stats, protect and hinder.
     AddPlainStatBuffs,
+    AddThresholdStatBuffs,
+    AddSituationStatBuffs,
+    AddZoneStatBuffs,
+    AddComparingStatBuffs,
+    AddDeathStatBuffs,
+    AddIgnoreDamageBuffs,
+    AddSurvivalBuffs,
+    AddCleansingBuffs,
+    AddCalculationBuffs,
+    AddHitBuffs,
+    AddTargetingBuffs,
 
     // The debuffs and marks, those that cast on a trigger, and the skills of pairs.
     AddControlDebuffs,

@@ -29,6 +29,17 @@ private:
 
 // The families that change stats, protect and hinder.
 void AddPlainStatBuffs(BuffTable& table);
+void AddThresholdStatBuffs(BuffTable& table);
+void AddSituationStatBuffs(BuffTable& table);
+void AddZoneStatBuffs(BuffTable& table);
+void AddComparingStatBuffs(BuffTable& table);
+void AddDeathStatBuffs(BuffTable& table);
+void AddIgnoreDamageBuffs(BuffTable& table);
+void AddSurvivalBuffs(BuffTable& table);
+void AddCleansingBuffs(BuffTable& table);
+void AddCalculationBuffs(BuffTable& table);
+void AddHitBuffs(BuffTable& table);
+void AddTargetingBuffs(BuffTable& table);
 
 // The debuffs and marks, the families that cast on a trigger, and the skills of pairs.
 void AddControlDebuffs(BuffTable& table);

@@ -83,7 +83,9 @@ bool CBuffBase::CountDown(float deltaTime) {
     return isOver;
 }
 
-void CBuffBase::StopOnDeath() { mEffects.On(mCharacter.OnKilled, &CBuffBase::OnStopBuff); }
+void CBuffBase::StopOnDeath(CCharacter& character) {
+    mEffects.On(character.OnKilled, &CBuffBase::OnStopBuff);
+}
 
 void CBuffBase::StopParticle() {
     for (const ParticleRef particle : mParticles)

@@ -53,14 +53,17 @@ protected:
     virtual void StopBuff() {}
     virtual void DestroyBuff() {}
 
+    // For the types whose reading ends where "Caster" is missing.
+    ParamReader& NeedCaster(ParamReader& in) { return in.Need("Caster", mCaster); }
     // Whether InstanceBuff has run.
     bool HasBegun() const { return mHasBegun; }
     // Gives it a duration, or a new one. 0 is for a buff that has done its one job.
     void Last(float seconds, MinusOne minusOne = MinusOne::Endless);
     // Lets its duration pass, if it has one. True when that stops it.
     bool CountDown(float deltaTime);
-    // From now on the carrier's death stops it.
-    void StopOnDeath();
+    // From now on the carrier's death stops it, or that of another.
+    void StopOnDeath() { StopOnDeath(mCharacter); }
+    void StopOnDeath(CCharacter& character);
     // A handler for any event that is to stop it.
     void OnStopBuff() { Stop(); }
     // Shows `mParticles` on the carrier until it stops.

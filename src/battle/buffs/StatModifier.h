@@ -23,6 +23,8 @@ public:
     void Set(float amount);
     // For good; a second time does nothing.
     void Remove();
+    // From now on health no longer follows.
+    void LeaveHealthAlone() { mHealth = HealthFollows::No; }
 
 private:
     void MoveHealth(float change) const;

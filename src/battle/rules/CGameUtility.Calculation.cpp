@@ -116,10 +116,15 @@ void CalculateDamage(const CCharacter* character, const Params& data, Hit& hit, 
 
     in.Resume().May("ParticleHit", hit.particle).May("SoundHit", hit.sound);
     in.May("ShakeIntensity", hit.shakeIntensity);
-    in.May("isCritical", hit.flags.isCritical).May("isAccuracy", hit.flags.isAccuracy);
-    in.May("isPierceShield", hit.flags.isPierceShield)
-        .May("isPierceResistance", hit.flags.isPierceResistance);
+    ReadHitFlags(in, hit.flags);
     in.Check();
+}
+
+ParamReader& ReadHitFlags(ParamReader& in, HitFlags& flags) {
+    return in.May("isCritical", flags.isCritical)
+        .May("isAccuracy", flags.isAccuracy)
+        .May("isPierceShield", flags.isPierceShield)
+        .May("isPierceResistance", flags.isPierceResistance);
 }
 
 void CalculateDamageByCaster(const Params& data, Hit& hit, uint32_t skillID) {

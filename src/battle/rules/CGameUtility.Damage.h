@@ -5,6 +5,7 @@
 #include "battle/rules/Params.h"
 
 class CCharacterData;
+class ParamReader;
 
 // Hits and heals: how much they are, and how they reach their targets.
 namespace CGameUtility {
@@ -12,6 +13,8 @@ namespace CGameUtility {
 // From the parameters of a skill or a buff. They draw nothing; what no key sets stays as it was. A bad value
 // is logged with `skillID` and ends the reading.
 void CalculateDamage(const CCharacter* character, const Params& data, VORN::Hit& hit, uint32_t skillID);
+// "isCritical", "isAccuracy", "isPierceShield" and "isPierceResistance", where they are given.
+ParamReader& ReadHitFlags(ParamReader& in, VORN::HitFlags& flags);
 // With the stats of the character whose UDID stands under "Caster", or under "Target".
 void CalculateDamageByCaster(const Params& data, VORN::Hit& hit, uint32_t skillID);
 void CalculateDamageByTarget(const Params& data, VORN::Hit& hit, uint32_t skillID);

@@ -93,13 +93,7 @@ Json Begin(Call& call) {
 void Win(Player& player, Data terms, int stars) {
     const std::string id = terms["node"].Text();
     const Data node = player.world.Row("NodeInfo", id);
-    if (IsSideNode(node)) {
-        ObjectAt(player.Notes(), "wonSideNodes")[id] = 1;
-    } else {
-        stars = std::max(std::clamp(stars, 1, MostStars), StarsOf(player, node));
-        ObjectAt(Record(player), "ListNode")[id] = stars;
-    }
-    OpenWhatFollows(player, node);
+    NoteWin(player, node, stars);
     JsonObject shown = player.Grant(Reward::Read(terms["reward"]), terms["team"].Pieces(','));
     shown["TrackingID"] = node["TrackingID"].Text();
     player.happenings["RewardInfo"] = std::move(shown);
@@ -140,6 +134,17 @@ void PayForFights(Player& player, Data node, int fights) {
     JsonObject& tries = ObjectAt(ObjectAt(Record(player), "Status"), node["_ID"].Text());
     Require(engine::Get<int>(tries, "Turn") >= fights, "You have no tries left today.");
     Increase(tries, "Turn", -fights);
+}
+
+void NoteWin(Player& player, Data node, int stars) {
+    const std::string id = node["_ID"].Text();
+    if (IsSideNode(node)) {
+        ObjectAt(player.Notes(), "wonSideNodes")[id] = 1;
+    } else {
+        stars = std::max(std::clamp(stars, 1, MostStars), StarsOf(player, node));
+        ObjectAt(Record(player), "ListNode")[id] = stars;
+    }
+    OpenWhatFollows(player, node);
 }
 
 void RenewElites(Player& player) {

@@ -12,6 +12,8 @@ bool IsElite(Data node);
 int StarsOf(const Player& player, Data node);
 // Takes the energy of so many fights, and as many tries of an elite node.
 void PayForFights(Player& player, Data node, int fights);
+// Notes the stars of a win, and opens the nodes that follow.
+void NoteWin(Player& player, Data node, int stars);
 // Gives every open elite node its tries and resets for the day.
 void RenewElites(Player& player);
 

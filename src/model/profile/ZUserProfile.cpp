@@ -15,7 +15,7 @@
 #include "model/guild/ZGuild.h"
 #include "model/guild/ZGuildActivity.h"
 #include "model/guild/ZGuildWar.h"
-#include "model/guild/ZLeaderboard.h"
+#include "model/leaderboards/ZLeaderboard.h"
 #include "model/mine/ZMine.h"
 #include "model/profile/FindByID.h"
 #include "model/profile/ProfileRecords.h"

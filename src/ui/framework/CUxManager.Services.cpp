@@ -6,7 +6,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/world/Camera.h"
-#include "features/ZEventManager.h"
+#include "features/ZEventManager.Events.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "ui/framework/CUxBase.h"
+
+#include <array>
+
+class CCampaignNodeInfoMainPanel;
+class CUxCampaignNodeInfoTab;
+class ZCastleNodeInfo;
+class ZNodeInfo;
+
+// One node of the campaign, with a tab each for itself, its elites and its castle. Arrows lead to its
+// neighbours on the road.
+class CCampaignNodeInfoPanel final : public CUxBase {
+public:
+    // Also the thousands digit of the node that the tab shows.
+    enum class ETab { CampNormal, CampElite_1, CampElite_2, Castle };
+
+    CCampaignNodeInfoPanel();
+    ~CCampaignNodeInfoPanel() override;
+
+    // From any scene: opens it on a normal or elite node, or on the castle tab of a castle's node.
+    static void Open(int nodeID);
+    static void OpenCastle(int castleNodeID);
+
+    // For the callback of whoever opens it. The first leaves the drawing to Refresh.
+    void SetCampaignNormalNode(int normalNodeID, ETab tab);
+    void SetCampaignNode(int nodeID);
+    void SetCastleNode(int castleNodeID, bool refreshNow);
+    void Refresh();
+
+    const std::shared_ptr<const ZNodeInfo>& NormalNodeInfo() const { return mNormalNodeInfo; }
+    // None until its template is built.
+    CCampaignNodeInfoMainPanel* Main() const { return mMainPanel.get(); }
+    // Of the current tab's caption.
+    engine::Color TabColor() const;
+
+    void OnClickBack();
+    void OnClickPrev() { StepTo(mPreNormalNode); }
+    void OnClickNext() { StepTo(mNextNormalNode); }
+    void OnClickTab(ETab tab);
+
+private:
+    friend class CCampaignNodeInfoMainPanel;  // taps and requests of a tab are its panel's
+
+    static constexpr size_t TabCount = 4;
+
+    void OnInit() override;
+    void OnEnter() override;
+    void OnUpdateUx(float seconds) override;
+    void OnExit() override;
+    void OnBack() override { OnClickBack(); }
+    void OnReturn() override;
+
+    void StepTo(int normalNodeID);
+    // What the tab shows; 0 while it is locked.
+    int NodeOf(ETab tab) const;
+    void _RefreshMovement();
+    void _RefreshTab();
+    void _SetTab(ETab tab);
+    void TellTutorial();
+
+    std::shared_ptr<const ZNodeInfo> mNormalNodeInfo;
+    std::shared_ptr<const ZCastleNodeInfo> mCastleNodeInfo;
+    int mPreNormalNode = 0, mNextNormalNode = 0;  // 0 for none
+    ETab mCurTab = ETab::CampNormal;
+    bool mDoKeepGetItemFlow = false;  // the player is going back, perhaps to where he wanted an item
+
+    std::unique_ptr<CCampaignNodeInfoMainPanel> mMainPanel;
+    std::array<engine::Bound<CUxCampaignNodeInfoTab>, TabCount> mTabs;
+    engine::Bound<CUxButton> mPrev, mNext;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <boost/json/fwd.hpp>
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class SceneObject;
+}
+
+// What battles have dropped, counted by its kind, and the cells that show it.
+class Loot {
+public:
+    void Add(std::string_view id, int count = 1);
+    // The items and heroes of a reward as the server writes it.
+    void SummaryReward(const boost::json::value& reward);
+
+    // Fills a grid with cells from the pool: one for each kind in the order of adding, then one for each of
+    // the player's new gems, which are new no longer. The item that the player is looking for stands out.
+    void Show(engine::SceneObject* grid);
+    // Gives the cells back.
+    void Clear();
+
+private:
+    void AddRewardItem(const std::string& id, int count);
+    void AddRewardGem(const std::string& gemID);
+    engine::SceneObject* TakeCell(std::string_view name);
+
+    std::vector<std::pair<std::string, int>> mCounts;
+    engine::Ref<engine::SceneObject> mGrid;
+    std::vector<engine::Ref<engine::SceneObject>> mCells;
+};
