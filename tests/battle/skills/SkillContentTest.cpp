@@ -13,6 +13,7 @@
 #include "model/skills/CAbility.h"
 #include "model/skills/SkillRows.h"
 #include "presentation/effects/ZParticleUtility.h"
+#include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "tables/PreloadList.h"
 
@@ -81,6 +82,7 @@ TEST(ShippedSkills, NameNothingThatDoesNotExist) {
 
 // Most buffs say nothing about a bad key, so this does. A whole number that grows by a fraction is one.
 TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeysAtEveryLevel) {
+    AllowErrors("Audios/");  // the mage has none of the sounds ready
     for (const auto& skill : Data().ListSkillComponentData()) {
         Skirmish fight({Post("mage", {})}, {Post("foe", {60, 0, 0})});
         for (const uint16_t level : {uint16_t{1}, uint16_t{100}}) {

@@ -26,10 +26,10 @@ std::string OwnerOf(uint32_t skillID) { return skillID < FirstAbility ? OwnerOfS
 
 // Its slots, emptied of all but this skill, the ultimate and the hidden one.
 std::string SlotsFor(uint32_t skillID) {
-    if (skillID >= FirstAbility) return "0," + engine::ToText(skillID);
+    if (skillID >= FirstAbility) return "0";
     std::vector<std::string> slots;
-    for (const uint32_t own :
-         CDataManager::Instance()->GetCharacterData(OwnerOf(skillID), false)->GetSkillID()) {
+    const auto owner = CDataManager::Instance()->GetCharacterData(OwnerOf(skillID), false);
+    for (const uint32_t own : owner->GetSkillID()) {
         const bool isKept = own == skillID || own % 100 == 0 || own % 100 == HiddenSlot || own == TailSweep;
         slots.push_back(engine::ToText(isKept ? own : 0));
     }
@@ -71,6 +71,7 @@ Stage::Stage(uint32_t skillID)
             (VORN::IsNormalHit(type) ? mNormalHits : mSkillHits)[victim].push_back(damage);
         });
     }
+    if (skillID >= FirstAbility) Cast(skillID);
     Pass(0.3f);
 }
 
