@@ -117,10 +117,10 @@ TEST_P(ChapterPictures, TheLandPassesAsTheTeamWalksOn) {
         const Bitmap land = PaintPicture(320, 180, PaintWorld);
         return std::vector<uint32_t>(land.Row(40), land.Row(41));
     };
-    player.Enter().Wait(4s);
+    player.Enter().Wait(4);
     const std::vector<uint32_t> first = horizon();
     Album::Keep(Format("node_{0}_first", GetParam()), Screen());
-    player.SkipToPiece(3).Wait(4s);
+    player.SkipToPiece(3).Wait(4);
     EXPECT_TRUE(horizon() != first);
     Album::Keep(Format("node_{0}_last", GetParam()), Screen());
 }
