@@ -64,6 +64,9 @@ TEST(BattlePictures, EveryEffectShowsSomething) {
         const bool isOverInterface = effect->Layer() == WorldShape::InterfaceLayer;
         effect->SetPosition(isOverInterface ? Vector3{1024, 576, 0} : Vector3{-40, 0, 0});
         effect->SetRotation(Quaternion::FromEuler({0, 90, 0}));
+        // Anew, now that it stands where it belongs.
+        effect->SetActive(false);
+        effect->SetActive(true);
         for (int frame = 0; frame < 4; ++frame) {
             effect->SetPosition(effect->Position() + Vector3{10, 0, 0});
             Frame::Advance(0.05f);
@@ -81,7 +84,7 @@ TEST(BattlePictures, EveryEffectShowsSomething) {
 TEST(BattlePictures, TheDrawnBlowFallsWhenTheHealthDoes) {
     Skirmish fight({{.name = "h2", .position = Vector3{-30, 0, -50}}},
                    {{.name = "c3", .position = Vector3{30, 0, -50}, .standsStill = true}});
-    Build("Reedmarsh", nullptr);
+    Build("Prefabs/Places/Reedmarsh", nullptr);
     const Animator& animator = *fight["h2"].SceneObject()->Get<Animator>();
     ASSERT_TRUE(fight.PassUntil([&] { return animator.State().starts_with("NormalAttack"); }));
     Strip strip(5, 3);
