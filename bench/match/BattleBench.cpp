@@ -1,5 +1,7 @@
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
 #include "engine/Frame.h"
 #include "engine/Scene.h"
 #include "engine/Singleton.h"
@@ -86,6 +88,9 @@ void PaintBattle(benchmark::State& state) {
         state.ResumeTiming();
         screen.Draw();
     }
+    const auto survivors =
+        std::ranges::count_if(CEntityManager::Instance()->Characters, &CCharacter::IsAlive);
+    state.counters["survivors"] = static_cast<double>(survivors);
     engine::Frame::Reset();
     engine::DropAllSingletons();
 }
