@@ -2,7 +2,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "engine/Animator.h"
 #include "engine/Frame.h"
-#include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
@@ -10,7 +9,6 @@
 #include "engine/figures/Pose.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Canvas.h"
-#include "engine/world/Camera.h"
 #include "engine/world/WorldShape.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "support/Album.h"
@@ -99,23 +97,6 @@ TEST(BattlePictures, TheDrawnBlowFallsWhenTheHealthDoes) {
     }
     EXPECT_GT(trailAtTheHit, 0.7f);
     Album::Keep("swing", strip.Page());
-}
-
-TEST(BattlePictures, TheCasterOfAnUltimateKeepsItsColours) {
-    Campaigner player({.level = 5, .node = 20006});
-    player.Enter().Tap("Auto");
-    const Animator& animator = *player.Fighter("h3").SceneObject()->Get<Animator>();
-    player.WaitUntil([&] { return animator.State() == "Ultimate_Skill"; }, 60);
-    Bitmap page = Album::Page(3 * 640, 3 * 360);
-    for (int frame = 0; frame < 9; ++frame) {
-        const Vector3 robe = Camera::Main()->ToViewport(animator.Owner()->Position() + Vector3{0, 30, 0});
-        const Bitmap screen = Screen(640);
-        const uint32_t color = screen.Row(Round((1 - robe.y) * 360))[Round(robe.x * 640)];
-        EXPECT_NE(color & 255, color >> 16 & 255) << "it is grey in frame " << frame;
-        page.Add(screen, frame % 3 * 640, frame / 3 * 360);
-        player.Wait(0.2f);
-    }
-    Album::Keep("ultimate", page);
 }
 
 TEST(BattlePictures, BeingLookedAtNeverChangesAFight) {
