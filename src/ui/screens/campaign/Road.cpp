@@ -1,0 +1,41 @@
+#include "ui/screens/campaign/Road.h"
+
+#include "data/CUserCache.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxAssetManager.h"
+
+namespace Road {
+
+namespace {
+
+bool IsLearning() { return ZUserProfile::Instance() && ZUserProfile::Instance()->IsTutorial(); }
+
+}  // namespace
+
+ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
+
+void SetCurrentNode(const ZNodeInfo& node) {
+    CUserCache::SetCampaignCurrentNodeID(node._ID);
+    CUserCache::SetCampaignCurrentChapter(node.Chapter);
+}
+
+engine::Sprite* Dot(bool isCurrent) {
+    return CUxAssetManager::LoadAtlas_General(isCurrent ? "N_BTT_node_on" : "N_BTT_node_off");
+}
+
+std::string PopWayBack() {
+    const std::string panel = CUxManager::Instance()->GetPopFlow();
+    return panel == "CharacterSelectionPanel" ? "HeroInfoPanel" : panel;
+}
+
+void TellTutorial(CUxBase& screen, std::string_view note) {
+    if (IsLearning()) CTutorialManager::Instance()->LoadTutorialMainMenu(screen, note);
+}
+
+void HideTutorial() {
+    if (IsLearning()) CTutorialManager::Instance()->HideTutorial();
+}
+
+}  // namespace Road
