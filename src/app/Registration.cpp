@@ -16,6 +16,8 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/campaign/CCampaignMode.h"
+#include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -29,7 +31,9 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterCampaignMode();
     RegisterPresentationClasses();
+    RegisterHookMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();

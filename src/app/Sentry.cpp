@@ -27,12 +27,12 @@ Routine Sentry::AnswerAfter(float delay) {
     auto* figure = Owner()->Get<Figure>();
     if (!figure || mStands) co_return;
     const std::string name = std::exchange(figure->caption, mWords);
-    mStands = figure->chosen = true;
+    mStands = true;
     Tween::Start(*this, "leap", 0, 1, [this](float t) { mHeight = 100 * t * (1 - t); },
                  {.seconds = 0.45f, .ease = Ease::Linear});
     co_await Seconds(2);
     figure->caption = name;
-    mStands = figure->chosen = false;
+    mStands = false;
 }
 
 void Sentry::Describe(ClassTable<Sentry>& table) {

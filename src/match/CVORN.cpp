@@ -1,5 +1,6 @@
 #include "match/CVORN.h"
 
+#include "battle/control/input/CInputCommandList.h"
 #include "battle/control/paths/PathFindBoard.h"
 #include "battle/entities/CEntityManager.h"
 #include "core/CGameUtility.Battle.h"
@@ -17,6 +18,9 @@ using ZNetworkLayer::ZSerializeProperties;
 
 namespace {
 
+// The only object that is ever sent.
+constexpr uint8_t CommandListCode = 0;
+
 uint32_t PackCoordinate(float value) { return std::min(engine::Truncate<uint32_t>(value + 2000), 0xFFFu); }
 
 uint32_t PackHeight(float value) { return value > 125 ? 250 : engine::Truncate<uint32_t>(value * 2); }
@@ -28,6 +32,13 @@ uint32_t Pack(engine::Vector3 v) {
 engine::Vector3 UnpackVector3(uint32_t word) {
     const auto coordinate = [](uint32_t field) { return static_cast<float>(field & 0xFFF) - 2000; };
     return {coordinate(word), static_cast<float>(word >> 24) * 0.5f, coordinate(word >> 12)};
+}
+
+// Without a list to fill, it only tells whether the message is sound.
+Value ReadCommandList(ZMessageBuffer& message, const Value& current) {
+    const engine::Ref<CInputCommandList> list = current.ToObject<CInputCommandList>();
+    CInputCommandList trial;
+    return (list ? *list : trial).Deserialize(message) ? Value(list) : Value();
 }
 
 }  // namespace
@@ -51,10 +62,12 @@ void CVORN::FixedUpdate(float dt) {
 void CVORN::UpdatePathfindingObstacle() { PathFindBoard::RefreshBoard(); }
 
 bool CVORN::IsExternalTypeSupport(ValueType type) const {
-    return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion;
+    return type == ValueType::Vector3 || type == ValueType::Vector2 || type == ValueType::Quaternion ||
+           type == ValueType::Object;
 }
 
 uint8_t CVORN::MappingExternalType(ValueType type) const {
+    if (type == ValueType::Object) return CommandListCode;
     if (IsExternalTypeSupport(type)) return static_cast<uint8_t>(type);
     engine::LogError("MappingExternalType not support " + engine::EnumName(type));
     return 255;
@@ -70,10 +83,13 @@ void CVORN::WriteExternalType(ZMessageBuffer& message, const Value& value) const
     } else if (value.Type() == ValueType::Quaternion) {
         const float yaw = engine::ToEuler(*value.To<engine::Quaternion>()).y;
         message.Write(engine::Truncate<uint16_t>(yaw * 10));
+    } else if (const auto commands = value.ToObject<CInputCommandList>()) {
+        commands->Serialize(message);
     }
 }
 
-Value CVORN::ReadExternalType(ZMessageBuffer& message, uint8_t code, const Value& /*current*/) const {
+Value CVORN::ReadExternalType(ZMessageBuffer& message, uint8_t code, const Value& current) const {
+    if (code == CommandListCode) return ReadCommandList(message, current);
     switch (static_cast<ZObjectStateDataType>(code)) {
         case ZObjectStateDataType::ZVector3: return UnpackVector3(message.ReadVariable());
         case ZObjectStateDataType::ZVector2: {

@@ -24,9 +24,9 @@ public:
     // Has the path-finding board enter its obstacles into the grid again.
     void UpdatePathfindingObstacle();
 
-    // Vectors and rotations. A position travels in whole units from -2000 to 2095, its height in half units
-    // from 0 to 125, and what lies outside is moved to the edge; a rotation keeps only its yaw, in tenths of
-    // a degree.
+    // Vectors, rotations and lists of commands. A position travels in whole units from -2000 to 2095, its
+    // height in half units from 0 to 125, and what lies outside is moved to the edge; a rotation keeps only
+    // its yaw, in tenths of a degree.
     bool IsExternalTypeSupport(ValueType type) const override;
     void WriteExternalType(ZNetworkLayer::ZMessageBuffer& message, const Value& value) const override;
     Value ReadExternalType(ZNetworkLayer::ZMessageBuffer& message, uint8_t code,

@@ -69,7 +69,7 @@ TEST_F(GameTest, HeroesAnswerTheHornUntilTheSceneEnds) {
     ASSERT_TRUE(Scene::Load("SampleBattle"));
     EXPECT_THAT(objects, testing::Each(nullptr));
     EXPECT_THAT(components, testing::Each(nullptr));
-    EXPECT_TRUE(Scene::Find("Gorrak"));
+    EXPECT_TRUE(Scene::Find("Snuffer"));
     EXPECT_THAT(TakeMissing(), testing::IsEmpty());
 }
 

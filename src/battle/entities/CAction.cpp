@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 
 #include <algorithm>
-#include <bit>
 
 namespace {
 
@@ -35,37 +34,4 @@ void CAction::Return(CAction* cmd) {
 void CAction::Reset() {
     for (CAction& action : ActionPool) action.mIsFree = true;
     FirstFreeAction = 0;
-}
-
-void CAction::Write(float source) { Write(std::bit_cast<uint32_t>(source)); }
-
-void CAction::Write(engine::Vector3 point) {
-    Write(point.x);
-    Write(point.y);
-    Write(point.z);
-}
-
-float CAction::ReadFloat() { return std::bit_cast<float>(ReadUInt32()); }
-
-void CAction::SetArgs(std::span<const uint8_t> arguments) {
-    // What an earlier order left behind must not be read as part of this one.
-    mArguments = {};
-    std::copy_n(arguments.begin(), std::min(arguments.size(), MaxArguments), mArguments.begin());
-    Offset = 0;
-}
-
-void CAction::WriteBytes(uint32_t value, int count) {
-    if (Offset + count > static_cast<int>(MaxArguments))
-        return engine::LogError("[CAction] No room for an argument");
-    for (; count > 0; --count, value >>= 8) mArguments[Offset++] = static_cast<uint8_t>(value);
-}
-
-uint32_t CAction::ReadBytes(int count) {
-    if (Offset + count > static_cast<int>(MaxArguments)) {
-        engine::LogError("[CAction] There is no such argument");
-        return 0;
-    }
-    uint32_t value = 0;
-    for (int i = 0; i < count; ++i) value |= static_cast<uint32_t>(mArguments[Offset++]) << 8 * i;
-    return value;
 }

@@ -1,5 +1,6 @@
 #include "battle/entities/CEntityManager.h"
 
+#include "battle/control/input/CInputController.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
@@ -65,7 +66,7 @@ std::unique_ptr<CEntity> MakePooled(const EntityOrder& order, engine::SceneObjec
 
 // By EEntityType. Runes are never created.
 std::array<EntityKind, 5> EntityKinds{{
-    {MakeInputObject, nullptr, MakeInput},
+    {MakeInputObject, AddPlainController<CInputController>, MakeInput},
     {MakeModel, AddCharacterController, MakeCharacter},
     {},
     {MakeNamedObject, AddPlainController<CProjectileController>, MakePooled<CProjectile>},

@@ -3,6 +3,8 @@
 #include "engine/Numbers.h"
 #include "engine/drawing/Letters.h"
 
+#include <SDL_surface.h>
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -12,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr Color ShadowColor = Color::Hex(0x060912);
+constexpr uint32_t OutlineColor = 0x2A1C2E;
 
 uint32_t Pack(Color color) {
     const auto part = [](float value) {
@@ -190,6 +193,17 @@ void AddEdge(float* changes, int width, float left, float right, float amount) {
     }
 }
 
+// Lays the silhouette of `shape` into an outline, at a strength of up to 256.
+void Darken(Bitmap& outline, const Bitmap& shape, int left, int top, uint32_t strength) {
+    for (int y = 0; y < shape.height && strength > 0; ++y) {
+        const uint32_t* from = shape.Row(y);
+        uint32_t* to = outline.Row(top + y) + left;
+        for (int x = 0; x < shape.width; ++x) {
+            to[x] = std::max(to[x], ((from[x] >> 24) * strength >> 8) << 24 | OutlineColor);
+        }
+    }
+}
+
 }  // namespace
 
 void Bitmap::Add(const Bitmap& other, int x, int y) {
@@ -302,6 +316,35 @@ Bitmap DrawGradient(int width, int height, std::span<const uint8_t> cover, Color
         for (int x = 0; x < width; ++x) bitmap.Row(y)[x] = Dither(color, x, y);
     }
     bitmap.Cut(cover);
+    return bitmap;
+}
+
+Bitmap Outlined(Bitmap bitmap, float width) {
+    if (width <= 0) return bitmap;
+    const int reach = Ceil(width);
+    Bitmap outlined(bitmap.width + 2 * reach, bitmap.height + 2 * reach);
+    outlined.left = bitmap.left + reach;
+    outlined.top = bitmap.top + reach;
+    for (int down = -reach; down <= reach; ++down) {
+        for (int across = -reach; across <= reach; ++across) {
+            const double share = std::clamp(width + 1 - std::hypot(across, down), 0.0, 1.0);
+            Darken(outlined, bitmap, reach + across, reach + down, Truncate<uint32_t>(share * 256));
+        }
+    }
+    outlined.Add(bitmap, outlined.left, outlined.top);
+    return outlined;
+}
+
+Bitmap TakeSurface(SDL_Surface* surface) {
+    SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(surface);
+    if (!plain) return {};
+    Bitmap bitmap(plain->w, plain->h);
+    for (int y = 0; y < plain->h; ++y) {
+        const auto* row = static_cast<const char*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch;
+        std::memcpy(bitmap.Row(y), row, static_cast<size_t>(plain->w) * 4);
+    }
+    SDL_FreeSurface(plain);
     return bitmap;
 }
 

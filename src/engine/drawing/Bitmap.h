@@ -6,6 +6,8 @@
 #include <span>
 #include <vector>
 
+struct SDL_Surface;
+
 // Shapes as pixels, drawn once and then copied by the painter.
 namespace engine {
 
@@ -40,6 +42,10 @@ Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale);
 std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> outline);
 // A gradient over the whole height, seen through `cover`.
 Bitmap DrawGradient(int width, int height, std::span<const uint8_t> cover, Color top, Color bottom);
+// With a dark line of so many pixels around it.
+Bitmap Outlined(Bitmap bitmap, float width);
+// The pixels of a surface, which is freed; empty for none.
+Bitmap TakeSurface(SDL_Surface* surface);
 // The same picture in another size.
 Bitmap Resize(const Bitmap& bitmap, int width, int height);
 

@@ -21,6 +21,7 @@ void ReadBottom(const Json& value, TextStyle& style) {
 const JsonField<TextStyle> FontFields[] = {{"face", &TextStyle::face},
                                            {"shadow", &TextStyle::shadow},
                                            {"spacing", &TextStyle::spacing},
+                                           {"outline", &TextStyle::outline},
                                            {"bottom", ReadBottom}};
 
 }  // namespace

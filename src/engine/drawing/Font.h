@@ -8,7 +8,7 @@
 namespace engine {
 
 // How letters look, apart from their size and colour. From a file:
-// {"face": "Black", "shadow": true, "spacing": 2, "bottom": "blue", "signs": {"^": "🔥"}}.
+// {"face": "Black", "shadow": true, "outline": 3, "spacing": 2, "bottom": "blue", "signs": {"^": "🔥"}}.
 class Font : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Font;

@@ -1,6 +1,7 @@
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
+#include "engine/drawing/Glyphs.h"
 #include "engine/drawing/Letters.h"
 
 #include <string>
@@ -92,6 +93,6 @@ Vector2 IconStart(std::string_view letter) {
     return {-TextWidth(letter, {.face = Face::Icons, .size = 1}) / 2, own ? -0.375f : -0.27f};
 }
 
-bool HasIcon(std::string_view name) { return !IconLetter(name).empty(); }
+bool HasIcon(std::string_view name) { return IsGlyph(name) || !IconLetter(name).empty(); }
 
 }  // namespace engine

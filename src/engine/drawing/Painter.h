@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -10,6 +11,7 @@
 namespace engine {
 
 class Sprite;
+struct Bitmap;
 
 enum class Face { Regular, Bold, Black, Icons };
 
@@ -23,6 +25,8 @@ struct TextStyle {
     float spacing = 0;
     // Unless it is clear, the letters fade into this colour towards their lower end.
     Color bottom{0, 0, 0, 0};
+    // The width of a dark line around the letters.
+    float outline = 0;
 };
 
 // The one shape that the interface is made of: a rounded box with a gradient from top to bottom, a line
@@ -60,10 +64,14 @@ public:
     virtual void Box(const Rect& place, const BoxStyle& style) = 0;
     // One line without markup. `place` is the left end of its baseline.
     virtual void Text(Vector2 place, std::string_view text, const TextStyle& style) = 0;
-    // An icon by its name, around a point.
+    // An icon by its name, or a colour glyph, around a point.
     virtual void Icon(Vector2 center, std::string_view name, float size, Color color,
                       bool shadow = false) = 0;
     virtual void Picture(const Rect& place, const Sprite& sprite, Color tint = {}, PictureFill fill = {}) = 0;
+    // An image with its `left` and `top` at a point. `draw` is told how many pixels a unit of it takes, and
+    // is asked only for a key and a size that the painter has not kept.
+    virtual void Stamp(Vector2 place, float size, std::string_view key,
+                       const std::function<Bitmap(float scale)>& draw) = 0;
     // A closed outline with a gradient from top to bottom and smooth edges: hills, trees, shadows on the
     // ground.
     virtual void Shape(std::span<const Vector2> outline, Color top, Color bottom) = 0;
@@ -92,7 +100,7 @@ float TextWidth(std::string_view text, const TextStyle& style);
 // Above and below the baseline.
 float TextAscent(const TextStyle& style);
 float TextDescent(const TextStyle& style);
-// Whether the icon font has an icon of that name.
+// Whether the icon font has an icon of that name, or the name is a colour glyph.
 bool HasIcon(std::string_view name);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Glyphs.h"
 #include "engine/drawing/Letters.h"
 #include "engine/drawing/Sprite.h"
 
@@ -120,8 +121,8 @@ void ScreenPainter::Begin() {
 }
 
 void ScreenPainter::End() {
-    // Room for what a dozen full screens take. Whatever this frame has drawn stays, however much it is.
-    const size_t room = static_cast<size_t>(mWidth) * mHeight * 12;
+    // Room for what two dozen full screens take. Whatever this frame has drawn stays, however much it is.
+    const size_t room = static_cast<size_t>(mWidth) * mHeight * 24;
     if (mKeptPixels > room) mLatest.clear();
     for (int age = 300; mKeptPixels > room && age > 0; age /= 4) {
         std::erase_if(mImages, [&](const auto& entry) {
@@ -287,15 +288,17 @@ void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& 
     // Letters higher than the screen are drawn smaller, and stretched.
     const float scale = std::min(Scale(), static_cast<float>(mHeight) / std::max(style.size, 1.0f));
     const auto draw = [&] {
-        return DrawLetters(DrawLine(text, style.face, style.size * scale, style.spacing * scale), shown,
-                           scale);
+        const LineImage line = DrawLine(text, style.face, style.size * scale, style.spacing * scale);
+        return Outlined(DrawLetters(line, shown, scale), style.outline * scale);
     };
     Copy(Keep(draw, {scale}, 'T', text, style.face, style.size, style.spacing, shown.color, shown.bottom,
-              style.shadow),
+              style.shadow, style.outline),
          place, Scale());
 }
 
 void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) {
+    if (IsGlyph(name))
+        return Stamp(center, size, name, [&](float pixels) { return DrawGlyph(name, pixels); });
     const TextStyle style{.face = Face::Icons, .size = size, .color = color, .shadow = shadow};
     const std::string_view letter = IconLetter(name);
     if (!letter.empty()) Text(center + IconStart(letter) * size, letter, style);
@@ -318,6 +321,18 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
     Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGray > 0),
          {place.x, place.Top()}, size.scale, Shown(tint));
+}
+
+void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,
+                          const std::function<Bitmap(float scale)>& draw) {
+    const float scale = Scale() * size;
+    if (scale <= 0 || mOpacities.back() <= 0 || mClips.back().width <= 0 || mClips.back().height <= 0) return;
+    const auto drawShown = [&] {
+        Bitmap bitmap = draw(scale);
+        if (mGray > 0) bitmap.MakeGray();
+        return bitmap;
+    };
+    Copy(Keep(drawShown, {scale}, 'D', key, mGray > 0), place, scale);
 }
 
 void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bottom) {

@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Singleton.h"
 #include "engine/Text.h"
+#include "engine/art/ArtSprites.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/MediaCheck.h"
 #include "engine/device/Files.h"
@@ -194,6 +195,7 @@ std::unique_ptr<Asset> LoadSprite(const std::string& name, std::string file, std
 Sprite::Sprite(std::string name) : Asset(std::move(name), Kind), mNumber(NextSpriteNumber()) {}
 
 std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std::string* why) {
+    if (std::unique_ptr<Sprite> art = MakeArtSprite(name, words)) return art;
     TileLook look;
     if (const size_t caption = words.find("= "); caption != words.npos) {
         look.kind = TileKind::Word;
@@ -226,20 +228,11 @@ std::unique_ptr<Sprite> DecodeSprite(std::string name, std::string_view file, st
         return nullptr;
     }
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    SDL_Surface* loaded = stream ? IMG_Load_RW(stream, 1) : nullptr;
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(loaded);
-    if (!surface) {
+    Bitmap bitmap = TakeSurface(stream ? IMG_Load_RW(stream, 1) : nullptr);
+    if (bitmap.pixels.empty()) {
         if (why) *why = SDL_GetError();
         return nullptr;
     }
-    Bitmap bitmap(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* row =
-            static_cast<const char*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
-        std::memcpy(bitmap.Row(y), row, static_cast<size_t>(surface->w) * 4);
-    }
-    SDL_FreeSurface(surface);
     return std::make_unique<DrawnSprite>(std::move(name), std::move(bitmap));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Widget.h"
+#include "engine/world/WorldShape.h"
 
 #include <algorithm>
 
@@ -21,7 +22,11 @@ void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot);
 
 void PaintParts(Painter& painter, const SceneObject& object, Vector2 pivot) {
     const Rectangle* rectangle = object.Rect();
-    if (!rectangle) return PaintBelow(painter, object, pivot);
+    if (!rectangle) {
+        const auto* shape = object.Get<WorldShape>();
+        if (shape && shape->IsEnabled()) shape->PaintOnCanvas(painter, pivot);
+        return PaintBelow(painter, object, pivot);
+    }
     const Rect around = rectangle->AroundPivot();
     const Rect place{pivot.x + around.x, pivot.y + around.y, around.width, around.height};
     const std::vector<Widget*>& widgets = rectangle->GetParts().widgets;
@@ -106,6 +111,7 @@ void Canvas::PaintAll(Painter& painter) {
         const Vector3 origin = parent ? parent->Position() : Vector3();
         PaintObject(painter, *canvas->Owner(), {origin.x, origin.y});
     }
+    PaintOverInterface(painter);
 }
 
 void Canvas::Created() {

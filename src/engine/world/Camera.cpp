@@ -81,7 +81,6 @@ void Camera::Describe(ClassTable<Camera>& table) {
     table.Field("Order", &Camera::order)
         .Field("Clear", &Camera::clear)
         .Field("Color", &Camera::color)
-        .Field("Light", &Camera::light)
         .Field("FieldOfView", &Camera::fieldOfView)
         .Field("Interface", &Camera::interface);
 }

@@ -21,15 +21,12 @@ class Camera : public Component {
 public:
     enum class Clear { Sky, Color, Depth };
     BOOST_DESCRIBE_NESTED_ENUM(Clear, Sky, Color, Depth)
-    enum class Light { Day, Dusk };
-    BOOST_DESCRIBE_NESTED_ENUM(Light, Day, Dusk)
 
     // Cameras draw from the lowest order to the highest, each over what stands there when it clears only
     // depth.
     float order = 0;
     Clear clear = Clear::Sky;
     Color color{0, 0, 0, 1};
-    Light light = Light::Day;      // of the sky and the landscape below it
     float fieldOfView = 60;        // from the lower to the upper edge, in degrees
     uint32_t layers = 0xFFFFFFFF;  // one bit a layer
     bool interface = false;        // sees the canvas, whose world is the screen

@@ -1,100 +1,181 @@
 #include "engine/world/Figure.h"
 
+#include "engine/Animator.h"
 #include "engine/ComponentClass.h"
+#include "engine/art/Drawing.h"
+#include "engine/art/Outline.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Quality.h"
+#include "engine/figures/Puppet.h"
 #include "engine/world/Camera.h"
-
-#include <algorithm>
 
 namespace engine {
 
 namespace {
 
-struct SideColors {
-    Color top, bottom, line, bar;
-};
-constexpr SideColors ColorsOfSides[] = {
-    {Color::Hex(0x6898D8), Color::Hex(0x2C5590), Color::Hex(0xA7C2E8), Palette::Green},
-    {Color::Hex(0xD0716C), Color::Hex(0x7B3030), Color::Hex(0xE3ACA9), Palette::Red},
-    {Color::Hex(0x8796A8), Color::Hex(0x3F4C5E), Color::Hex(0xC3CCD8), Palette::Gold}};
+constexpr Color OurColor = Color::Hex(0x2A9AFF);
+constexpr Color TheirColor = Color::Hex(0xF0302A);
+constexpr float ScaleOnCanvas = 3;
+// From one move to the next.
+constexpr float BlendSeconds = 0.1f;
+constexpr float FlinchSeconds = 0.26f;
+constexpr float FlashSeconds = 0.1f;
+constexpr float IdleSeconds = 1.2f;
+// Who looks this little to either side keeps facing as before.
+constexpr float SidewaysEnough = 0.25f;
 
-// All measures below are those of a token of this width.
-constexpr float TokenWidth = 130;
-
-// How large the token is drawn. In steps, so that the images of somebody who walks are drawn only once.
-float TokenScale(const Figure& figure, const Camera& camera, float distance) {
-    const float width = camera.PixelsPerUnit(distance) * figure.width * figure.Owner()->WorldScale().x;
-    return distance > 0 ? std::round(width / 2) * 2 / TokenWidth : 0;
+// Drawings that come and go with the pose.
+void PaintFaint(Painter& painter, float opacity, std::string_view shapes, const Inking& inking, Vector2 at,
+                float scale) {
+    if (opacity < 0.05f) return;
+    painter.PushOpacity(opacity);
+    PaintDrawing(painter, shapes, inking, at, scale);
+    painter.PopOpacity();
 }
 
-void PaintHealth(Painter& painter, const Rect& place, float share, Color color) {
-    const Color dark = Color::Hex(0x0A0F1B);
-    painter.Box(place, {.top = dark, .bottom = dark, .corner = place.height / 2});
-    const Rect full{place.x + 2, place.y + 2, (place.width - 4) * std::clamp(share, 0.0f, 1.0f),
-                    place.height - 4};
-    painter.Box(full, {.top = Lerp(color, Color::Hex(0xFFFFFF), 0.25f),
-                       .bottom = Lerp(color, Color::Hex(0), 0.08f),
-                       .corner = full.height / 2});
+void PaintCircling(Painter& painter, std::string_view shapes, Vector2 middle, float scale, float seconds) {
+    constexpr float Radius = 34, Flatness = 0.3f, DegreesPerSecond = 300;
+    for (const float start : {0.0f, 120.0f, 240.0f}) {
+        const Vector2 around = Turned({Radius * scale, 0}, start + seconds * DegreesPerSecond);
+        PaintDrawing(painter, shapes, {}, middle + Vector2{around.x, around.y * Flatness}, scale);
+    }
+}
+
+void PaintCaption(Painter& painter, std::string_view caption, Vector2 feet) {
+    const TextStyle style{.size = 28, .color = Palette::Text, .outline = 3};
+    painter.Text(feet - Vector2{TextWidth(caption, style) / 2, 52}, caption, style);
 }
 
 }  // namespace
 
+void Figure::Flinch(std::string_view inks) {
+    if (mSinceHit < FlinchSeconds) return;
+    mSinceHit = 0;
+    mHitInks = inks;
+}
+
+void Figure::Enabled() {
+    mAnimator = nullptr;
+    for (const SceneObject* object = Owner(); object && !mAnimator; object = object->Parent()) {
+        if (!object->Rect()) mAnimator = object->Get<Animator>();
+    }
+    mSinceChange = mSinceHit = LongAgo;
+}
+
+void Figure::LateStep(float seconds) {
+    mAge += seconds;
+    mSinceChange += seconds;
+    mSinceHit += seconds;
+    const float sideways = Owner()->Forward().x;
+    if (std::abs(sideways) > SidewaysEnough) mFacesLeft = sideways < 0;
+    if (mAnimator) {
+        FollowAnimator();
+    } else {
+        mNow.share = std::fmod(mAge / IdleSeconds, 1.0f);
+    }
+}
+
+void Figure::FollowAnimator() {
+    if (mAnimator->State() != mNow.move) {
+        mBefore = std::exchange(mNow, {mAnimator->State()});
+        mSinceChange = 0;
+    }
+    const auto state = std::ranges::find(mAnimator->States(), mNow.move, &AnimatorState::name);
+    const bool loops = state != mAnimator->States().end() && state->loops;
+    mNow.share = loops ? std::fmod(mAnimator->NormalizedTime(), 1.0f) : mAnimator->NormalizedTime();
+}
+
+Pose Figure::PresentPose(const FigureLook& drawn) const {
+    Pose pose = PoseAt(mNow.move, drawn.manner, mNow.share);
+    if (mSinceChange < BlendSeconds) {
+        pose = Lerp(PoseAt(mBefore.move, drawn.manner, mBefore.share), pose, mSinceChange / BlendSeconds);
+    }
+    // A hit is no state: it lies over whatever the figure does, as long as it stands.
+    if (mSinceHit < FlinchSeconds && pose.ring > 0) {
+        const Pose hit = PoseAt("flinch", drawn.manner, mSinceHit / FlinchSeconds);
+        pose.x += hit.x;
+        pose.lean += hit.lean;
+        pose.head += hit.head;
+        pose.face = hit.face;
+    }
+    return pose;
+}
+
+Color Figure::RimColor() const {
+    const Color marked = material ? material->GetColor("_OutlineColor") : Color::Hex(0, 0);
+    return marked.a <= 0 && side == Side::Theirs ? TheirColor : marked;
+}
+
 void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
-    if (!castsShadow || !Quality::Instance()->castsShadows) return;
-    Vector3 ground = Owner()->Position();
-    ground.y = std::min(ground.y, 0.0f);
-    const Vector3 foot = camera.ToScreen(ground);
-    const float scale = TokenScale(*this, camera, foot.z);
-    if (scale <= 0) return;
-    const Color shade = Color::Hex(0x10180F, 0.5f);
-    painter.PushTurn({foot.x, foot.y}, 0, {scale, scale});
-    painter.Shape(EllipseIn({foot.x - 85, foot.y - 21, 170, 33}), shade, shade);
-    painter.PopTurn();
+    const Vector3 place = Owner()->Position();
+    const std::optional<Spot> ground = SpotOf(camera, {place.x, std::min(place.y, 0.0f), place.z});
+    if (!ground) return;
+    const FigureLook& drawn = FigureLook::Named(look, finery);
+    const float scale = ground->scale * SteppedSize(drawn.size * Owner()->WorldScale().x);
+    const Pose pose = PresentPose(drawn);
+    if (castsShadow && Quality::Instance()->castsShadows) {
+        PaintDrawing(painter, "@shadow", {}, ground->at, scale);
+    }
+    if (side != Side::Nobodys) {
+        Inking colors;
+        colors.Ink('E') = side == Side::Ours ? OurColor : TheirColor;
+        PaintFaint(painter, pose.ring, "@ring", colors, ground->at, scale);
+    }
+    PaintFaint(painter, pose.aura, "@aura.ground", drawn.inking, ground->at, scale);
 }
 
 void Figure::Paint(Painter& painter, const Camera& camera) const {
-    const Vector3 foot = camera.ToScreen(Owner()->Position());
-    const float scale = TokenScale(*this, camera, foot.z);
-    if (scale <= 0) return;
-    const SideColors& colors = ColorsOfSides[static_cast<int>(side)];
-    const Rect token{foot.x - TokenWidth / 2, foot.y, TokenWidth, TokenWidth};
-    painter.PushTurn({foot.x, foot.y}, 0, {scale, scale});
-    if (chosen) {
-        const Color gold = Color::Hex(0xF7CE5E);
-        painter.Box({token.x - 10, token.y - 10, TokenWidth + 20, TokenWidth + 20},
-                    {.top = gold.WithAlpha(0),
-                     .bottom = gold.WithAlpha(0),
-                     .corner = 42,
-                     .line = gold,
-                     .lineWidth = 7});
-    }
-    painter.Box(token, {.top = colors.top,
-                        .bottom = colors.bottom,
-                        .corner = 34,
-                        .line = colors.line,
-                        .lineWidth = 5.3f,
-                        .shadow = 0.35f});
-    painter.Icon(token.Center(), icon, 87, Color::Hex(0xFFF8E8), true);
-    if (bar >= 0) PaintHealth(painter, {token.x, token.Top() + 18, TokenWidth, 20}, bar, colors.bar);
-    if (!caption.empty()) {
-        // A name is read at any distance.
-        const TextStyle style{Face::Bold, std::max(28.0f, 18 / scale), Palette::Text, true};
-        const float below = 25 + (TextAscent(style) - TextDescent(style)) / 2;
-        painter.Text({foot.x - TextWidth(caption, style) / 2, foot.y - below}, caption, style);
-    }
-    painter.PopTurn();
+    const std::optional<Spot> feet = SpotOf(camera, Owner()->Position());
+    if (!feet) return;
+    const float size = FigureLook::Named(look, finery).size * Owner()->WorldScale().x;
+    PaintStanding(painter, feet->at, feet->scale * SteppedSize(size));
+    if (!caption.empty()) PaintCaption(painter, caption, feet->at);
+}
+
+void Figure::PaintOnCanvas(Painter& painter, Vector2 place) const {
+    const float scale = ScaleOnCanvas * FigureLook::Named(look, finery).size;
+    PaintDrawing(painter, "@shadow", {}, place, scale);
+    PaintStanding(painter, place, scale);
+}
+
+void Figure::PaintStanding(Painter& painter, Vector2 feet, float scale) const {
+    const FigureLook& drawn = FigureLook::Named(look, finery);
+    const Pose pose = PresentPose(drawn);
+    const Puppet puppet(drawn, pose);
+    Inking inking = drawn.inking;
+    inking.flipped = mFacesLeft;
+    const Vector2 raised = feet + Vector2{0, pose.up * scale};
+    PaintFaint(painter, pose.aura, "@aura", inking, raised, scale);
+    Inking rimmed = inking;
+    rimmed.rim = RimColor();
+    if (rimmed.rim.a > 0 && pose.ring > 0) puppet.Paint(painter, rimmed, feet, scale);
+    Inking flashing = inking;
+    if (mSinceHit < FlashSeconds) flashing.wash = Color::Hex(0xFFFFFF, 0.45f);
+    puppet.Paint(painter, flashing, feet, scale);
+
+    PaintFaint(painter, pose.trail, "@trail." + drawn.manner, inking, raised, scale);
+    PaintDrawing(painter, pose.over, {}, feet, scale);
+    PaintCircling(painter, pose.circling, raised + Vector2{0, drawn.height * scale}, scale, mAge);
+    if (mSinceHit < FlinchSeconds) PaintBlow(painter, raised + Vector2{0, drawn.height / 2 * scale}, scale);
+}
+
+// A star that opens and fades, on the side that the figure faces.
+void Figure::PaintBlow(Painter& painter, Vector2 chest, float scale) const {
+    constexpr float Ahead = 20;
+    const float passed = mSinceHit / FlinchSeconds;
+    const Vector2 at = chest + Vector2{mFacesLeft ? -Ahead : Ahead, 0} * scale;
+    PaintFaint(painter, std::min(1.0f, 2.5f * (1 - passed)), "@blow", InkingOf(mHitInks), at,
+               SteppedSize(std::sqrt(scale) * (0.6f + 0.45f * passed)));
 }
 
 void Figure::Describe(ClassTable<Figure>& table) {
     table.Include<Skin>()
-        .Field("Icon", &Figure::icon)
-        .Field("Caption", &Figure::caption)
+        .Field("Look", &Figure::look)
+        .Field("Finery", &Figure::finery)
         .Field("Side", &Figure::side)
-        .Field("Width", &Figure::width)
-        .Field("Bar", &Figure::bar)
-        .Field("Chosen", &Figure::chosen);
+        .Field("Caption", &Figure::caption);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Math.h"
 #include "engine/world/Skin.h"
 
 #include <boost/describe/enum.hpp>
@@ -8,23 +9,56 @@
 
 namespace engine {
 
-// Somebody on the battlefield: a rounded token with an icon, a bar above it and a name below. It stands on
-// the ground where its object is.
+class Animator;
+struct FigureLook;
+struct Pose;
+
+// Somebody who is drawn with joints, and posed by the state and the time of the nearest animator at or above
+// its object. It stands where its object is, and faces right or left as that does. Below a canvas it is drawn
+// large, as a part of the interface.
 class Figure : public Skin {
 public:
     enum class Side { Ours, Theirs, Nobodys };
     BOOST_DESCRIBE_NESTED_ENUM(Side, Ours, Theirs, Nobodys)
 
-    std::string icon = "account";
+    std::string look;  // a name of `Art/Figures`
+    int finery = 0;    // how splendid its dress is
+    Side side = Side::Nobodys;
     std::string caption;
-    Side side = Side::Ours;
-    float width = 44;  // in the world
-    float bar = -1;    // 0 to 1, or none
-    bool chosen = false;
+
+    // Shows that it was hit, with these inks.
+    void Flinch(std::string_view inks);
 
     void PaintShadow(Painter& painter, const Camera& camera) const override;
     void Paint(Painter& painter, const Camera& camera) const override;
+    void PaintOnCanvas(Painter& painter, Vector2 place) const override;
     static void Describe(ClassTable<Figure>& table);
+
+protected:
+    void Enabled() override;
+    void LateStep(float seconds) override;
+
+private:
+    struct Moment {
+        std::string move = "Idle";
+        float share = 0;
+    };
+    static constexpr float LongAgo = 1000;
+
+    void FollowAnimator();
+    Pose PresentPose(const FigureLook& drawn) const;
+    // Clear when it has none. Its material's "_OutlineColor" comes before that of its side.
+    Color RimColor() const;
+    void PaintStanding(Painter& painter, Vector2 feet, float scale) const;
+    void PaintBlow(Painter& painter, Vector2 chest, float scale) const;
+
+    Ref<Animator> mAnimator;
+    Moment mNow, mBefore;
+    float mSinceChange = LongAgo;
+    float mSinceHit = LongAgo;
+    std::string mHitInks;
+    float mAge = 0;
+    bool mFacesLeft = false;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/world/GroundMark.h"
 
 #include "engine/ComponentClass.h"
+#include "engine/art/Drawing.h"
 #include "engine/drawing/Painter.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ParticleSystem.h"
@@ -8,6 +9,10 @@
 namespace engine {
 
 namespace {
+
+constexpr float DrawingRadius = 100;
+// Each turn is an image of its own.
+constexpr float TurnStep = 10;
 
 std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
     std::vector<Vector2> outline =
@@ -23,13 +28,30 @@ void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
     ground.y = 0;
     const Vector3 seen = camera.ToScreen(ground);
     if (seen.z <= 0) return;
+    const float scale = camera.PixelsPerUnit(seen.z) * Owner()->WorldScale().x;
+    const float flatness = std::abs(camera.Owner()->Forward().y);
+    if (drawing.empty()) {
+        PaintDisc(painter, {seen.x, seen.y}, scale, flatness);
+    } else {
+        PaintDrawn(painter, {seen.x, seen.y}, scale, flatness);
+    }
+}
+
+void GroundMark::PaintDrawn(Painter& painter, Vector2 center, float scale, float flatness) const {
+    const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
+    Inking inking = InkingOf(system ? system->Inks() : "");
+    inking.squash = flatness;
+    if (!isRound) inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / TurnStep) * TurnStep - 90;
+    painter.PushOpacity(system ? system->Strength() : 1);
+    PaintDrawing(painter, drawing, inking, center, SteppedSize(scale * radius / DrawingRadius));
+    painter.PopOpacity();
+}
+
+void GroundMark::PaintDisc(Painter& painter, Vector2 center, float scale, float flatness) const {
     const auto* system = Owner()->Get<ParticleSystem>();
-    const float reach = system ? system->startSize / 2 : radius;
     const Color ink = system ? system->startColor : color;
     // Whole sizes, so that a mark that moves keeps its image.
-    const float across = std::round(camera.PixelsPerUnit(seen.z) * reach * Owner()->WorldScale().x);
-    const float flatness = std::abs(camera.Owner()->Forward().y);
-    const Vector2 center{seen.x, seen.y};
+    const float across = std::round(scale * (system ? system->startSize / 2 : radius));
     const Vector2 radii{across, std::round(across * flatness)};
     std::vector<Vector2> outline = EllipseAround(center, radii);
     if (hole > 0) {
@@ -42,7 +64,9 @@ void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
 void GroundMark::Describe(ClassTable<GroundMark>& table) {
     table.Field("Color", &GroundMark::color)
         .Field("Radius", &GroundMark::radius)
-        .Field("Hole", &GroundMark::hole);
+        .Field("Hole", &GroundMark::hole)
+        .Field("Drawing", &GroundMark::drawing)
+        .Field("IsRound", &GroundMark::isRound);
 }
 
 }  // namespace engine

@@ -1,11 +1,70 @@
 #pragma once
 
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+#include <string>
+#include <vector>
+
 namespace engine {
 
 class Camera;
 class Painter;
+struct Inking;
 
-// A sky, two rows of hills and a lit ground, as the camera sees them.
-void PaintLandscape(Painter& painter, const Camera& camera);
+// What a camera that clears to the sky shows behind everything. It runs along x without end, and the ground
+// reaches as far as the z of its object. Its children are its layers, from back to front.
+class Landscape : public Component {
+public:
+    // For all of its drawings; `E` is the haze of the distance.
+    std::string inks;
+
+    Landscape();
+    ~Landscape() override;
+
+    // The active one; without one, a plain sky.
+    static void PaintPresent(Painter& painter, const Camera& camera);
+    static void Describe(ClassTable<Landscape>& table);
+};
+
+// One layer of a landscape. Where it lies tells the position of its object: z is its distance from the
+// horizon on the ground, negative towards the camera; y lifts it by as many canvas units.
+class Scenery : public Component {
+public:
+    virtual void Paint(Painter& painter, const Camera& camera, const Inking& inking) const = 0;
+
+protected:
+    // Its height on the canvas, when it lies `nearer` than its object.
+    float Level(const Camera& camera, float nearer = 0) const;
+};
+
+// A colour across the whole picture. It fades from the line of its object to another one.
+class SceneryFill : public Scenery {
+public:
+    std::string colors;        // the first and the last: "#F2D79A #2E5A6E"
+    float rise = 0;            // the sky fades upwards, over so many canvas units
+    float depth = 0;           // the ground fades towards the camera, over so many units of the world
+    bool reachesEdge = false;  // the last colour goes on to the edge of the picture
+
+    void Paint(Painter& painter, const Camera& camera, const Inking& inking) const override;
+    static void Describe(ClassTable<SceneryFill>& table);
+};
+
+// Drawings side by side. They pass as fast as the ground that they stand on, or at a share of that.
+class SceneryRow : public Scenery {
+public:
+    std::vector<std::string> drawings;  // chance chooses among them
+    float every = 400;                  // canvas units from one to the next
+    float size = 1;
+    float pace = 1;
+    float haze = 0;
+    // Unless both are 0, the drawings differ in size and stray from their places: along the row by this share
+    // of their distance, and towards the camera by up to so many units.
+    float stray = 0;
+    float depth = 0;
+
+    void Paint(Painter& painter, const Camera& camera, const Inking& inking) const override;
+    static void Describe(ClassTable<SceneryRow>& table);
+};
 
 }  // namespace engine

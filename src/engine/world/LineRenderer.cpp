@@ -1,6 +1,9 @@
 #include "engine/world/LineRenderer.h"
 
 #include "engine/ComponentClass.h"
+#include "engine/Frame.h"
+#include "engine/Numbers.h"
+#include "engine/art/Dice.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Shade.h"
@@ -8,30 +11,77 @@
 
 namespace engine {
 
+namespace {
+
+constexpr float ZigzagLength = 30;
+constexpr float ZigzagsPerSecond = 20;
+
+// A line along the ribbon, between -1 at one edge and 1 at the other.
+struct Thread {
+    float across;
+    float opacity = 1;
+    float whiteness = 0;
+};
+constexpr Thread PlainThreads[] = {{-1}, {1}};
+constexpr Thread RayThreads[] = {{-1, 0}, {-0.45f}, {-0.15f, 1, 1}, {0.15f, 1, 1}, {0.45f}, {1, 0}};
+
+// Where the ribbon passes one of its points.
+struct Rung {
+    Vector2 middle, half;
+    Color color;
+    bool isSeen;
+
+    PaintVertex At(const Thread& thread) const {
+        const Color lit = Lerp(color, Color(), thread.whiteness);
+        return {middle + half * thread.across, lit.WithAlpha(color.a * thread.opacity)};
+    }
+};
+
+void AddTriangles(std::vector<PaintVertex>& triangles, const Rung& from, const Rung& to,
+                  std::span<const Thread> threads) {
+    for (size_t i = 1; i < threads.size(); ++i) {
+        const Thread &left = threads[i - 1], &right = threads[i];
+        triangles.insert(triangles.end(), {from.At(left), from.At(right), to.At(left), to.At(left),
+                                           from.At(right), to.At(right)});
+    }
+}
+
+}  // namespace
+
+std::vector<Vector3> LineRenderer::Course() const {
+    if (zigzag <= 0 || points.size() < 2) return points;
+    Dice dice(Floor(Frame::Time() * ZigzagsPerSecond), 0);
+    std::vector<Vector3> course{points.front()};
+    const float bends = std::ceil(Distance(points.front(), points.back()) / ZigzagLength);
+    for (float bend = 1; bend < bends; ++bend) {
+        const Vector3 aside{0, dice.Between(-zigzag, zigzag), 0};
+        course.push_back(Lerp(points.front(), points.back(), bend / bends) + aside);
+    }
+    course.push_back(points.back());
+    return course;
+}
+
 void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
-    struct Edge {
-        PaintVertex left, right;
-        bool seen;
-    };
     const Shade shade(painter, material.Get());
-    std::vector<Edge> edges;
-    for (size_t i = 0; i < points.size(); ++i) {
-        const float t = points.size() > 1 ? static_cast<float>(i) / static_cast<float>(points.size() - 1) : 0;
-        const Vector3 at = camera.ToScreen(points[i]);
-        const Vector3 before = camera.ToScreen(points[i ? i - 1 : 0]);
-        const Vector3 after = camera.ToScreen(points[std::min(i + 1, points.size() - 1)]);
+    const std::vector<Vector3> course = Course();
+    if (course.size() < 2) return;
+    std::vector<Rung> rungs;
+    for (size_t i = 0; i < course.size(); ++i) {
+        const float share = static_cast<float>(i) / static_cast<float>(course.size() - 1);
+        const Vector3 at = camera.ToScreen(course[i]);
+        const Vector3 before = camera.ToScreen(course[i ? i - 1 : 0]);
+        const Vector3 after = camera.ToScreen(course[std::min(i + 1, course.size() - 1)]);
         const Vector3 along = Normalized({after.x - before.x, after.y - before.y, 0});
-        const float half = camera.PixelsPerUnit(at.z) * Lerp(startWidth, endWidth, t) / 2;
-        const Color color = Lerp(startColor, endColor, t) * shade.tint;
-        edges.push_back({{{at.x - along.y * half, at.y + along.x * half}, color},
-                         {{at.x + along.y * half, at.y - along.x * half}, color},
+        const float half = camera.PixelsPerUnit(at.z) * Lerp(startWidth, endWidth, share) / 2;
+        rungs.push_back({{at.x, at.y},
+                         Vector2{-along.y, along.x} * half,
+                         Lerp(startColor, endColor, share) * shade.tint,
                          at.z > 0});
     }
+    const auto threads = isRay ? std::span<const Thread>(RayThreads) : PlainThreads;
     std::vector<PaintVertex> triangles;
-    for (size_t i = 1; i < edges.size(); ++i) {
-        const Edge &a = edges[i - 1], &b = edges[i];
-        if (!a.seen || !b.seen) continue;
-        triangles.insert(triangles.end(), {a.left, a.right, b.left, b.left, a.right, b.right});
+    for (size_t i = 1; i < rungs.size(); ++i) {
+        if (rungs[i - 1].isSeen && rungs[i].isSeen) AddTriangles(triangles, rungs[i - 1], rungs[i], threads);
     }
     painter.Triangles(triangles);
 }
@@ -42,6 +92,8 @@ void LineRenderer::Describe(ClassTable<LineRenderer>& table) {
         .Field("EndWidth", &LineRenderer::endWidth)
         .Field("StartColor", &LineRenderer::startColor)
         .Field("EndColor", &LineRenderer::endColor)
+        .Field("IsRay", &LineRenderer::isRay)
+        .Field("Zigzag", &LineRenderer::zigzag)
         .Field("Material", &LineRenderer::material);
 }
 

@@ -18,9 +18,16 @@ public:
     Color startColor;
     Color endColor;
     Ref<Material> material;
+    // A ray has a white core and fades towards its edges.
+    bool isRay = false;
+    // How far it crackles from side to side.
+    float zigzag = 0;
 
     void Paint(Painter& painter, const Camera& camera) const override;
     static void Describe(ClassTable<LineRenderer>& table);
+
+private:
+    std::vector<Vector3> Course() const;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/ComponentClass.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "engine/art/Drawing.h"
 #include "engine/drawing/Painter.h"
 #include "engine/world/Camera.h"
 
@@ -13,6 +14,11 @@ namespace engine {
 namespace {
 
 constexpr size_t MostParticles = 400;
+constexpr float DrawingWidth = 30;
+// Of a round, and of the life of a particle.
+constexpr float FadingShare = 0.4f;
+
+float Fading(float age, float lifetime) { return std::clamp((1 - age / lifetime) / FadingShare, 0.0f, 1.0f); }
 
 }  // namespace
 
@@ -34,6 +40,21 @@ void ParticleSystem::Clear() {
     for (auto* system : Owner()->GetAllBelow<ParticleSystem>()) system->mParticles.clear();
 }
 
+const ParticleSystem* ParticleSystem::Nearest(const SceneObject& object) {
+    if (const auto* own = object.Get<ParticleSystem>()) return own;
+    return object.Parent() ? Nearest(*object.Parent()) : nullptr;
+}
+
+std::string_view ParticleSystem::Inks() const {
+    const ParticleSystem* above = inks.empty() && Owner()->Parent() ? Nearest(*Owner()->Parent()) : nullptr;
+    return above ? above->Inks() : inks;
+}
+
+float ParticleSystem::Strength() const {
+    if (!mPlaying || !emits || !visible) return 0;
+    return loop ? 1 : Fading(mTime, duration);
+}
+
 void ParticleSystem::Enabled() {
     if (playsByItself) Begin();
 }
@@ -49,7 +70,9 @@ void ParticleSystem::Emit(int count) {
     for (int i = 0; i < count && mParticles.size() < MostParticles; ++i) {
         const float around = Random(0.0f, 2 * std::numbers::pi_v<float>), up = Random(0.2f, 1.0f);
         const Vector3 direction = Normalized({std::cos(around), up * 2, std::sin(around)});
-        mParticles.push_back({from, direction * (startSpeed * scale * Random(0.6f, 1.0f)), startColor,
+        const Vector3 aside = Vector3{std::cos(around), 0, std::sin(around)} * std::sqrt(Random(0.0f, 1.0f));
+        mParticles.push_back({from + aside * (spread * scale),
+                              direction * (startSpeed * scale * Random(0.6f, 1.0f)), startColor,
                               startSize * scale, startRotation, 0,
                               std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
     }
@@ -83,23 +106,23 @@ void ParticleSystem::FrameStep(float seconds) {
 }
 
 void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
-    if (!visible) return;
+    if (!visible || mParticles.empty()) return;
+    const Inking inking = InkingOf(Inks());
     for (const Particle& particle : mParticles) {
         const Vector3 at = camera.ToScreen(particle.position);
-        if (at.z <= 0) continue;
-        const float fades = 1 - particle.age / particle.lifetime;
-        // Whole sizes and one colour, so that all particles share a few images.
-        const float size = std::round(camera.PixelsPerUnit(at.z) * particle.size);
-        painter.PushOpacity(particle.color.a * fades);
-        painter.PushTurn({at.x, at.y}, -particle.rotation * 180 / std::numbers::pi_v<float>, {1, 1});
+        if (at.z <= 0 && !camera.interface) continue;
+        // A few sizes and one colour, so that all particles share their images.
+        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * particle.size);
         const Color color = particle.color.WithAlpha(1);
-        if (!icon.empty()) {
-            painter.Icon({at.x, at.y}, icon, size, color);
+        painter.PushOpacity(particle.color.a * Fading(particle.age, particle.lifetime));
+        if (drawing.empty()) {
+            const float whole = std::round(size);
+            painter.Box({at.x - whole / 2, at.y - whole / 2, whole, whole},
+                        {.top = color, .bottom = color, .corner = whole / 2});
         } else {
-            painter.Box({at.x - size / 2, at.y - size / 2, size, size},
-                        {.top = color, .bottom = color, .corner = size / 2});
+            PaintDrawing(painter, drawing, inking, {at.x, at.y}, size / DrawingWidth,
+                         particle.rotation * 180 / std::numbers::pi_v<float>);
         }
-        painter.PopTurn();
         painter.PopOpacity();
     }
 }
@@ -111,7 +134,9 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("StartSpeed", &ParticleSystem::startSpeed)
         .Field("Lifetime", &ParticleSystem::lifetime)
         .Field("Gravity", &ParticleSystem::gravity)
-        .Field("Icon", &ParticleSystem::icon)
+        .Field("Spread", &ParticleSystem::spread)
+        .Field("Drawing", &ParticleSystem::drawing)
+        .Field("Inks", &ParticleSystem::inks)
         .Field("Loop", &ParticleSystem::loop)
         .Field("Duration", &ParticleSystem::duration)
         .Field("PerSecond", &ParticleSystem::perSecond)

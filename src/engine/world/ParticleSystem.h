@@ -3,11 +3,12 @@
 #include "engine/Math.h"
 #include "engine/world/WorldShape.h"
 
+#include <string>
 #include <vector>
 
 namespace engine {
 
-// Small things that fly about: sparks, smoke, leaves. Each is a dot or an icon that fades away.
+// Small things that fly about: sparks, smoke, leaves. Each is a dot or a drawing that fades away.
 class ParticleSystem : public WorldShape {
 public:
     // How new particles begin; the ones that fly keep what they have.
@@ -17,7 +18,9 @@ public:
     float startSpeed = 40;
     float lifetime = 1;
     float gravity = 0;
-    std::string icon;  // a dot without one
+    float spread = 0;     // the radius of the ground from which they rise
+    std::string drawing;  // what is 30 wide in it has the start size; a dot without one
+    std::string inks;     // of the drawings at and below it; without any, those of the system above it
 
     bool loop = true;
     float duration = 1;  // of one round, in which it sends them out
@@ -35,6 +38,12 @@ public:
     void Clear();
     // Until the last particle has gone.
     bool IsPlaying() const { return mPlaying || !mParticles.empty(); }
+
+    // The one at or above an object, or none.
+    static const ParticleSystem* Nearest(const SceneObject& object);
+    std::string_view Inks() const;
+    // How strongly what belongs to it shows: fully while it loops, else less and less as its round ends.
+    float Strength() const;
 
     void Paint(Painter& painter, const Camera& camera) const override;
     static void Describe(ClassTable<ParticleSystem>& table);

@@ -9,8 +9,10 @@
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "engine/world/ColorGrading.h"
+#include "engine/world/Emblem.h"
 #include "engine/world/Figure.h"
 #include "engine/world/GroundMark.h"
+#include "engine/world/Landscape.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
 
@@ -39,10 +41,14 @@ void RegisterWorldClasses() {
     RegisterComponent<Camera>("Camera");
     RegisterComponent<Collider>("Collider");
     RegisterComponent<ColorGrading>("ColorGrading");
+    RegisterComponent<Emblem>("Emblem");
     RegisterComponent<Figure>("Figure");
     RegisterComponent<GroundMark>("GroundMark");
+    RegisterComponent<Landscape>("Landscape");
     RegisterComponent<LineRenderer>("LineRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterComponent<SceneryFill>("SceneryFill");
+    RegisterComponent<SceneryRow>("SceneryRow");
     RegisterComponent<Skin>("Skin");
     RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
     RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);

@@ -33,7 +33,6 @@ bool DistortionMobile::Initialize() {
     auto* copy = engine::SceneObject::Create("RenderTextureCamera", battle->Owner())->Add<engine::Camera>();
     copy->clear = battle->clear;
     copy->color = battle->color;
-    copy->light = battle->light;
     copy->fieldOfView = battle->fieldOfView;
     copy->order = battle->order + 1;
     copy->layers = static_cast<uint32_t>(CullingMask);

@@ -2,7 +2,7 @@
 
 #include "battle/entities/CEntity.h"
 #include "engine/SceneObject.h"
-#include "engine/world/Skin.h"
+#include "engine/world/Figure.h"
 #include "presentation/models/CDummyMapping.h"
 
 namespace CGameUtility {
@@ -21,6 +21,12 @@ engine::Vector3 GetDummyPosition(const CEntity* entity, EDummyType type) {
 void HideSkinMeshRenderer(CEntity* entity, bool value) {
     if (!entity || entity->GetEntityType() != VORN::EEntityType::Character || !entity->SceneObject()) return;
     if (engine::Skin* skin = engine::Skin::Of(*entity->SceneObject())) skin->SetEnabled(!value);
+}
+
+void ShowHit(const CEntity* entity, std::string_view inks) {
+    const engine::SceneObject* model = entity ? entity->SceneObject() : nullptr;
+    if (auto* figure = model ? dynamic_cast<engine::Figure*>(engine::Skin::Of(*model)) : nullptr)
+        figure->Flinch(inks);
 }
 
 }  // namespace CGameUtility

@@ -3,6 +3,8 @@
 #include "engine/Math.h"
 #include "presentation/models/DummyTypes.h"
 
+#include <string_view>
+
 class CEntity;
 namespace engine {
 class SceneObject;
@@ -17,5 +19,7 @@ engine::SceneObject* FindDummy(const CEntity* entity, EDummyType type);
 engine::Vector3 GetDummyPosition(const CEntity* entity, EDummyType type);
 // Hides a character's figure, or shows it again. Its effects and its bar stay.
 void HideSkinMeshRenderer(CEntity* entity, bool value);
+// Its figure flinches under a blow in these inks: "fire".
+void ShowHit(const CEntity* entity, std::string_view inks);
 
 }  // namespace CGameUtility

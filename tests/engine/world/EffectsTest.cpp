@@ -113,13 +113,13 @@ TEST_F(EffectsTest, ParticlesFlyInScaledTimeUntilTheLastHasGone) {
     EXPECT_FALSE(sparks->IsPlaying() || flames->IsPlaying());
 }
 
-TEST_F(EffectsTest, ParticlesTurnTheirIcons) {
+TEST_F(EffectsTest, ParticlesTurnTheirDrawings) {
     Input::FeedScreen({2048, 1152}, 0);
     SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
     SceneObject* object = SceneObject::Create("Bar");
     object->SetPosition({0, 0, 20});
     auto* particles = object->Add<ParticleSystem>();
-    particles->icon = "minus";
+    particles->drawing = "E! r -10 -2 20 4 0";
     particles->startSize = 10;
     particles->startSpeed = particles->perSecond = 0;
     particles->burst = 1;

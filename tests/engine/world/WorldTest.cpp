@@ -5,6 +5,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Figure.h"
+#include "support/OwnContent.h"
 
 namespace {
 
@@ -22,10 +23,11 @@ protected:
     }
     void TearDown() override { Frame::Reset(); }
 
-    static Figure* Place(Vector3 position, Figure::Side side) {
+    static Figure* Place(Vector3 position, const char* look) {
         auto* figure = SceneObject::Create("Somebody")->Add<Figure>();
         figure->Owner()->SetPosition(position);
-        figure->side = side;
+        figure->look = look;
+        figure->castsShadow = false;
         return figure;
     }
     static unsigned ColorAt(Vector3 screen) {
@@ -49,13 +51,15 @@ TEST_F(WorldTest, PointsReturnFromTheScreen) {
 
 TEST_F(WorldTest, NearFiguresCoverFarOnes) {
     const auto isBlue = [&](const Figure* figure) {
-        // Beside the icon, within the token.
-        const unsigned color = ColorAt(mCamera->ToScreen(figure->Owner()->Position() + Vector3{-17, 20, 0}));
+        const unsigned color = ColorAt(mCamera->ToScreen(figure->Owner()->Position() + Vector3{0, 20, 0}));
         return (color & 255) > (color >> 16 & 255);
     };
-    const Figure* ours = Place({0, 0, 200}, Figure::Side::Ours);
+    const OwnContent content;
+    content.Ship("Art/Drawings.txt", "rooted.ball: A! o 0 -38 38 38");
+    content.Ship("Art/Figures.txt", "blue: ball A#0000FF\nred: ball A#FF0000");
+    const Figure* ours = Place({0, 0, 200}, "blue");
     EXPECT_TRUE(isBlue(ours));
-    Figure* theirs = Place({0, 0, 199}, Figure::Side::Theirs);
+    Figure* theirs = Place({0, 0, 199}, "red");
     EXPECT_FALSE(isBlue(ours));
     theirs->Owner()->SetPosition({0, 0, 201});
     EXPECT_TRUE(isBlue(ours));

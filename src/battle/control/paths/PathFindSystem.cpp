@@ -89,6 +89,11 @@ std::optional<Vector3> PathFindSystem::FirstPointUpToRank(Vector3 start, Vector3
     return std::nullopt;
 }
 
+Vector3 PathFindSystem::ClosestPlace(Vector3 position, int priority) {
+    const ZNode* node = Existing() ? Existing()->GetClosestNode(position, true, priority) : nullptr;
+    return node ? node->Position : position;
+}
+
 bool PathFindSystem::CheckDirection(Vector3 start, Vector3 target, int distanceToWall) {
     return !FirstPointUpToRank(start, target, distanceToWall);
 }

@@ -38,6 +38,8 @@ public:
     // The node under a point or, with `isEnableNode`, one near it whose rank is `priority` or more; by
     // default one that somebody can stand on. None, and an error in the log, when there is no such node.
     ZNode* GetClosestNode(engine::Vector3 position, bool isEnableNode = true, int priority = AnyRank);
+    // The middle of that node in the running battle; without one, the point itself.
+    static engine::Vector3 ClosestPlace(engine::Vector3 position, int priority = AnyRank);
     // Whether every node on the straight line has a rank above `distanceToWall`.
     bool CheckDirection(engine::Vector3 start, engine::Vector3 target, int distanceToWall);
     // The usable node nearest to the first wall on the straight line, or to its end.

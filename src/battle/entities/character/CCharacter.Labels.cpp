@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "data/CLanguageManager.h"
+#include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/ZTextAP.h"
 #include "tables/CDataManager.h"
@@ -58,6 +59,7 @@ void CCharacter::ShowApplyDamageStatus(EHitStatus status) {
 
 void CCharacter::ShowApplyDamageStatus(EHitStatus status, int damage, EElemental damageType) {
     const DamageLabel label = LabelOf(status, damage, damageType);
+    if (damage > 0) CGameUtility::ShowHit(this, engine::ToLower(engine::EnumName(damageType)));
     if (label.style == PierceStyle) CPoolerManager::Instance()->UseParticle(this, PierceParticle, 0, this);
     if (!ShowLabel(label.style, label.text))
         ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "Missing TextAP " + label.style);

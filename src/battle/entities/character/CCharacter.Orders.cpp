@@ -5,7 +5,6 @@
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "battle/skills/CSkillComponentData.h"
-#include "model/profile/ZUserProfile.h"
 #include "tutorial/CTutorialManager.h"
 
 using namespace VORN;
@@ -19,17 +18,13 @@ constexpr float CombinationHold = 0.4f;
 
 uint16_t UDIDOf(const CEntity* entity) { return entity ? entity->UDID() : 0; }
 
-bool IsPlayerInTutorial() {
-    const ZUserProfile* player = ZUserProfile::Instance();
-    return player && player->IsTutorial();
-}
-
 }  // namespace
 
 void CCharacter::OnNewAction(const std::vector<CAction*>& actions) {
     for (CAction* action : actions) {
         action->Offset = 0;
-        if (IsPlayerInTutorial()) CTutorialManager::Instance()->CheckAction(action->OpCode, UDID());
+        if (CTutorialManager* lessons = CTutorialManager::Existing())
+            lessons->CheckAction(action->OpCode, UDID());
         CarryOutParticleOrder(*action);
         CarryOutBattleOrder(*action);
     }

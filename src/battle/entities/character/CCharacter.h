@@ -139,6 +139,7 @@ public:
     void ReduceFury(float value) { ApplyFury(value); }
     int GetFury() const override { return mFury; }
     float GetFuryPercentage() const override;
+    bool IsFuryFull() const { return GetFuryPercentage() >= 1; }
     void SetFury(float value) override;
     void DirtySetFurry(float value);
     // The last gain, as the command gauge counts it.

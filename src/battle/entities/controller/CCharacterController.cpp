@@ -30,8 +30,11 @@ namespace {
 
 constexpr uint16_t RadarRange = 1000;
 constexpr float ObstacleInterval = 0.5f;
-constexpr float HeroColliderRadius = 1.5f;
-constexpr float ColliderRadius = 0.5f;
+// What a finger can hit. A hero is wider than he looks, so that he is easy to take hold of.
+constexpr float HeroColliderRadius = 45;
+constexpr float ColliderRadius = 15;
+constexpr float ColliderHeight = 120;
+constexpr engine::Vector3 ColliderCenter{0, 35, 0};
 constexpr int BoardItemSize = 20;
 constexpr int BoardItemPriority = 1;
 
@@ -73,7 +76,8 @@ void CCharacterController::AddCollider() {
     auto* collider = Owner()->Add<engine::Collider>();
     collider->shape = engine::Collider::Shape::Capsule;
     collider->radius = mCharacter->IsHero() ? HeroColliderRadius : ColliderRadius;
-    collider->height = 0;
+    collider->height = ColliderHeight;
+    collider->center = ColliderCenter;
 }
 
 void CCharacterController::OnInitComplete() { mBoardItem = PathFindBoard::CreadBoardItem(); }

@@ -125,12 +125,12 @@ TEST_F(Fusion, TakesTheCarriersPlaceForItsTimeOrUntilItIsWornDown) {
     EXPECT_EQ(kettle.GetHealth(), 500);
     EXPECT_EQ(TakeReceipts(), "2:7>3");
     fight.Place("h28", {200, 0, 0});
-    fight.Pass(2.2s);
+    fight.Pass(3s);  // its entrance is in slow motion
     EXPECT_TRUE(StandsIn(hero) && IsParked(kettle));
 
     Transform("h28");
     kettle.ApplyDamage(&fight["h28#2"], VORN::EHitType::Skill, {{VORN::EElemental::Fire, 60000}}, {}, false);
-    fight.Step(3);
+    fight.Pass(0.2s);
     EXPECT_EQ(kettle.GetHealth(), 1);
     EXPECT_TRUE(StandsIn(hero) && IsParked(kettle));
 }

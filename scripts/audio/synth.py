@@ -1,0 +1,111 @@
+"""A very small synthesiser. A sound is a list of samples between -1 and 1."""
+import math
+import random
+from functools import cache
+
+RATE = 32000
+TAU = 2 * math.pi
+SEMITONES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
+
+
+def pitch(note):
+    """The frequency of "a4", "f#3" or "bb2"."""
+    shift = {"#": 1, "b": -1}.get(note[1:-1], 0)
+    return 440 * 2 ** ((SEMITONES[note[0]] + shift - 9) / 12 + int(note[-1]) - 4)
+
+
+def times(seconds):
+    return [i / RATE for i in range(int(seconds * RATE))]
+
+
+def shaped(sound, attack=0.004, release=0.02):
+    """Without a click at either end."""
+    rise, fall, last = attack * RATE, release * RATE, len(sound) - 1
+    return [sample * min(1, i / rise, (last - i) / fall) for i, sample in enumerate(sound)]
+
+
+def mix(*parts):
+    """Of (second, loudness, sound)."""
+    whole = [0.0] * max(int(second * RATE) + len(sound) for second, _, sound in parts)
+    for second, loudness, sound in parts:
+        start = int(second * RATE)
+        whole[start:start + len(sound)] = [a + b * loudness for a, b in zip(whole[start:start + len(sound)], sound)]
+    return whole
+
+
+def in_a_room(sound):
+    echoes = [(0.043, 0.2), (0.071, 0.16), (0.113, 0.13), (0.187, 0.1), (0.293, 0.07), (0.431, 0.04)]
+    return mix((0, 1, sound), *[(delay, loudness, sound) for delay, loudness in echoes])
+
+
+def looped(sound, seconds):
+    """What rings on beyond the end sounds at the beginning."""
+    length = int(seconds * RATE)
+    return mix((0, 1, sound[:length]), (0, 1, sound[length:]))
+
+
+def normalised(sound, peak):
+    loudest = max(map(abs, sound))
+    return [sample * peak / loudest for sample in sound]
+
+
+def struck(frequency, seconds, partials):
+    """Partials are (multiple of the frequency, loudness, how fast it dies away)."""
+    audible = [(TAU * frequency * multiple, loudness, decay)
+               for multiple, loudness, decay in partials if frequency * multiple < RATE / 2]
+    return shaped([sum(loudness * math.exp(-decay * t) * math.sin(speed * t) for speed, loudness, decay in audible)
+                   for t in times(seconds)])
+
+
+def blown(frequency, seconds, harmonics, attack):
+    def sample(t):
+        phase = TAU * frequency * t + min(t, 0.5) * frequency / 700 * math.sin(TAU * 5.2 * t)
+        return sum(loudness * math.sin(phase * (i + 1)) for i, loudness in enumerate(harmonics))
+    return shaped([sample(t) for t in times(seconds + 0.04)], attack, 0.09)
+
+
+# The instruments: each takes a frequency and the seconds of its note.
+
+@cache
+def lute(frequency, seconds):
+    return struck(frequency, seconds + 0.5, [(1, 1, 4.5), (2, 0.5, 6), (3, 0.28, 9), (4, 0.14, 13), (5, 0.07, 18)])
+
+
+@cache
+def bass(frequency, seconds):
+    return struck(frequency, seconds + 0.1, [(1, 1, 2.5), (2, 0.55, 4), (3, 0.2, 7)])
+
+
+@cache
+def chime(frequency, seconds):
+    return struck(frequency, seconds + 0.8, [(1, 1, 3.6), (2, 0.2, 5), (4, 0.14, 11), (5.4, 0.05, 20)])
+
+
+@cache
+def flute(frequency, seconds):
+    return blown(frequency, seconds, [0.8, 0.16, 0.08], 0.04)
+
+
+@cache
+def horn(frequency, seconds):
+    return blown(frequency, seconds, [0.55, 0.36, 0.22, 0.11, 0.05], 0.05)
+
+
+def glide(first, last, seconds, decay):
+    """A tone that slides from one frequency to another."""
+    phase, sound = 0, []
+    for t in times(seconds):
+        phase += TAU * first * (last / first) ** (t / seconds) / RATE
+        sound.append(math.sin(phase) * math.exp(-decay * t))
+    return shaped(sound, 0.002)
+
+
+def rush(first, last, seconds, decay, attack=0.003):
+    """Noise around a frequency that slides: wind, flames, a blade in the air."""
+    dice, low, band, sound = random.Random(first), 0, 0, []
+    for t in times(seconds):
+        step = TAU * first * (last / first) ** (t / seconds) / RATE
+        low += step * band
+        band += step * (dice.uniform(-1, 1) - low - 0.7 * band)
+        sound.append(band * math.exp(-decay * t))
+    return shaped(normalised(sound, 1), attack, seconds / 4)

@@ -1,0 +1,147 @@
+#include "engine/art/ArtSprites.h"
+
+#include "engine/Numbers.h"
+#include "engine/art/Sheet.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Glyphs.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/figures/Puppet.h"
+
+namespace engine {
+
+namespace {
+
+constexpr Vector2 UsualSize{150, 150};
+// Of a portrait's tile, around its middle.
+constexpr Rect Tile{-61, -61, 122, 122};
+constexpr float TileCorner = 0.1f;
+// How much of a tile the glyph on it takes.
+constexpr float GlyphShare = 0.7f;
+
+enum class Fit { Within, Over };
+
+// Where the origin comes to lie, and how large a unit, when `frame` fills a picture.
+struct Fitting {
+    Fitting(const Rect& frame, int width, int height, Fit fit) {
+        const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
+        const float across = size.x / std::max(frame.width, 1.0f),
+                    down = size.y / std::max(frame.height, 1.0f);
+        scale = fit == Fit::Within ? std::min(across, down) : std::max(across, down);
+        origin = size * 0.5f - frame.Center() * scale;
+    }
+
+    Vector2 origin;
+    float scale;
+};
+
+class DrawingSprite : public Sprite {
+public:
+    DrawingSprite(std::string name, std::string_view words) : Sprite(std::move(name)), mShapes(words) {
+        const size_t last = words.rfind(';') + 1;
+        if (!IsGlyph(Trim(words.substr(last)))) return;
+        mGlyph = Trim(words.substr(last));
+        mShapes.resize(last);
+    }
+
+    Vector2 Size() const override { return UsualSize; }
+
+    Bitmap Draw(int width, int height) const override {
+        Sheet measure, sheet;
+        measure.Add(mShapes, {}, {}, 1);
+        const Fitting fitting(measure.Bounds(), width, height, Fit::Within);
+        sheet.Add(mShapes, {}, fitting.origin, fitting.scale);
+        Bitmap picture = sheet.Draw(width, height);
+        if (mGlyph.empty()) return picture;
+        const float size =
+            static_cast<float>(std::min(width, height)) * (mShapes.empty() ? 0.92f : GlyphShare);
+        picture.Add(DrawGlyph(mGlyph, size), width / 2, height / 2);
+        return picture;
+    }
+
+private:
+    std::string mShapes;
+    std::string mGlyph;
+};
+
+class SceneSprite : public Sprite {
+public:
+    SceneSprite(std::string name, std::string_view shapes) : Sprite(std::move(name)), mShapes(shapes) {}
+
+    Vector2 Size() const override { return Input::UsualScreen; }
+
+    Bitmap Draw(int width, int height) const override {
+        const Fitting fitting({0, 0, Size().x, Size().y}, width, height, Fit::Over);
+        Sheet sheet;
+        sheet.Add(mShapes, {}, fitting.origin, fitting.scale);
+        return sheet.Draw(width, height);
+    }
+
+private:
+    std::string mShapes;
+};
+
+class BustSprite : public Sprite {
+public:
+    BustSprite(std::string name, std::string_view look) : Sprite(std::move(name)), mLook(look) {}
+
+    Vector2 Size() const override { return UsualSize; }
+
+    Bitmap Draw(int width, int height) const override {
+        const FigureLook& look = FigureLook::Named(mLook);
+        const Fitting tile(Tile, width, height, Fit::Over);
+        Sheet sheet;
+        sheet.Add("@backcloth", look.inking, tile.origin, tile.scale);
+        const Fitting bust(look.bust, width, height, Fit::Over);
+        Puppet(look.Unarmed(), PoseAt("portrait", look.manner, 0)).AddTo(sheet, bust.origin, bust.scale);
+        Bitmap picture = sheet.Draw(width, height);
+        RoundCorners(picture);
+        return picture;
+    }
+
+private:
+    static void RoundCorners(Bitmap& picture) {
+        const BoxStyle rounded{.corner = TileCorner * static_cast<float>(picture.height)};
+        std::vector<uint8_t> cover;
+        for (const uint32_t pixel : DrawBox(picture.width, picture.height, rounded, 1).pixels) {
+            cover.push_back(static_cast<uint8_t>(pixel >> 24));
+        }
+        picture.Cut(cover);
+    }
+
+    std::string mLook;
+};
+
+class FigureSprite : public Sprite {
+public:
+    FigureSprite(std::string name, std::string_view look) : Sprite(std::move(name)), mLook(look) {}
+
+    Vector2 Size() const override { return UsualSize; }
+
+    Bitmap Draw(int width, int height) const override {
+        // All figures have the same scale, and stand near the lower edge.
+        constexpr Rect Stage{-95, -180, 190, 190};
+        const FigureLook& look = FigureLook::Named(mLook);
+        const Fitting fitting(Stage, width, height, Fit::Within);
+        Sheet sheet;
+        Puppet(look, PoseAt("rest", look.manner, 0)).AddTo(sheet, fitting.origin, fitting.scale);
+        return sheet.Draw(width, height);
+    }
+
+private:
+    std::string mLook;
+};
+
+}  // namespace
+
+std::unique_ptr<Sprite> MakeArtSprite(std::string name, std::string_view words) {
+    const std::string_view kind = words.substr(0, words.find(' '));
+    const std::string_view what = Trim(words.substr(kind.size()));
+    if (kind == "draw") return std::make_unique<DrawingSprite>(std::move(name), what);
+    if (kind == "scene") return std::make_unique<SceneSprite>(std::move(name), what);
+    if (kind == "bust") return std::make_unique<BustSprite>(std::move(name), what);
+    if (kind == "figure") return std::make_unique<FigureSprite>(std::move(name), what);
+    return nullptr;
+}
+
+}  // namespace engine

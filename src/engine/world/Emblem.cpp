@@ -1,0 +1,56 @@
+#include "engine/world/Emblem.h"
+
+#include "engine/ComponentClass.h"
+#include "engine/art/Drawing.h"
+#include "engine/drawing/Painter.h"
+#include "engine/world/Camera.h"
+#include "engine/world/ParticleSystem.h"
+
+#include <numbers>
+
+namespace engine {
+
+namespace {
+
+constexpr float GrowingSeconds = 0.18f;
+
+}  // namespace
+
+void Emblem::Enabled() {
+    mAge = 0;
+    mLastPlace = Owner()->Position();
+    mHeading = {};
+}
+
+void Emblem::LateStep(float seconds) {
+    mAge += seconds;
+    const Vector3 moved = Owner()->Position() - std::exchange(mLastPlace, Owner()->Position());
+    if (!Close(moved, {})) mHeading = moved;
+}
+
+void Emblem::Paint(Painter& painter, const Camera& camera) const {
+    const std::optional<Spot> spot = SpotOf(camera, Owner()->Position());
+    if (!spot || (pointsAhead && mHeading == Vector3())) return;
+    float degrees = spin * mAge;
+    if (pointsAhead) {
+        const Vector3 way =
+            camera.ToScreen(Owner()->Position() + mHeading) - camera.ToScreen(Owner()->Position());
+        degrees = std::atan2(-way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    }
+    const float grown = Lerp(growsFrom, 1, std::min(mAge / GrowingSeconds, 1.0f));
+    const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
+    painter.PushOpacity(system ? system->Strength() : 1);
+    PaintDrawing(painter, drawing, InkingOf(system ? system->Inks() : ""), spot->at,
+                 spot->scale * SteppedSize(size * grown * Owner()->WorldScale().x), degrees);
+    painter.PopOpacity();
+}
+
+void Emblem::Describe(ClassTable<Emblem>& table) {
+    table.Field("Drawing", &Emblem::drawing)
+        .Field("Size", &Emblem::size)
+        .Field("GrowsFrom", &Emblem::growsFrom)
+        .Field("Spin", &Emblem::spin)
+        .Field("PointsAhead", &Emblem::pointsAhead);
+}
+
+}  // namespace engine

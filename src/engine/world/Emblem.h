@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/world/WorldShape.h"
+
+#include <string>
+
+namespace engine {
+
+// A drawing that stands upright where its object is: the star of a hit, a comet, a bubble. It has the inks of
+// the nearest particle system at or above it, and comes and goes with that one.
+class Emblem : public WorldShape {
+public:
+    std::string drawing;
+    float size = 1;
+    float growsFrom = 1;       // the share of its size that it begins with
+    float spin = 0;            // degrees a second, clockwise
+    bool pointsAhead = false;  // what is right in the drawing points where it flies
+
+    void Paint(Painter& painter, const Camera& camera) const override;
+    static void Describe(ClassTable<Emblem>& table);
+
+protected:
+    void Enabled() override;
+    void LateStep(float seconds) override;
+
+private:
+    float mAge = 0;
+    Vector3 mLastPlace;
+    Vector3 mHeading;  // zero until it has moved
+};
+
+}  // namespace engine
