@@ -21,6 +21,8 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -37,6 +39,8 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterCampaignScreens();
+    RegisterShopScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
     engine::RegisterComponent<StartupScreen>("StartupScreen");

@@ -12,8 +12,10 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
+    CampaignActions,
     MailActions,
     PurchaseActions,
+    ShopActions,
 };
 // clang-format on
 

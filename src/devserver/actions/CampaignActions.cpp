@@ -1,5 +1,4 @@
 #include "devserver/actions/Actions.h"
-
 #include "devserver/game/Campaign.h"
 
 namespace devserver {

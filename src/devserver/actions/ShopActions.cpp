@@ -17,7 +17,8 @@ void MarkAsSold(Player& player, const std::string& name, int offerID) {
     const auto board = std::ranges::find(boards, name, [](Data entry) { return entry["_ID"].Text(); });
     Require(board != boards.end(), "There is no such shop.");
     const std::vector<Data> offers = Data(*board)["ListItem"].Items();
-    const auto place = std::ranges::find(offers, offerID, [](Data id) { return id.Number(); }) - offers.begin();
+    const auto place =
+        std::ranges::find(offers, offerID, [](Data id) { return id.Number(); }) - offers.begin();
     engine::JsonArray& unsold = ListAt(board->as_object(), "ListBuy");
     Require(place < std::ssize(unsold) && Data(unsold.begin()[place]).Number() == 1, "That is not on offer.");
     Require(place < AllowanceOf(player, name), "You can buy no more of that today.");

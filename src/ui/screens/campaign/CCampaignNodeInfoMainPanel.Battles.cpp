@@ -14,7 +14,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CRaidPopup.h"
-#include "ui/screens/campaign/Party.h"
+#include "ui/screens/campaign/Parties.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
@@ -30,14 +30,14 @@ constexpr int LongMainRaid = 10, LongEliteRaid = 3;
 constexpr int NoReset = -1;
 
 // As many of each kind as there are places, or as the player has.
-bool _CheckTeamFull(const Party::Members& party) {
+bool _CheckTeamFull(const Parties::Members& party) {
     const ZUserProfile& player = *ZUserProfile::Instance();
     const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
-    const auto fills = [](const Party::Members& chosen, const ZUserProfile::Characters& owned, int places) {
+    const auto fills = [](const Parties::Members& chosen, const ZUserProfile::Characters& owned, int places) {
         return chosen.size() >= owned.size() || std::ssize(chosen) >= places;
     };
-    return fills(Party::HeroesOf(party), player.ListHero(), limits.MaxNumHero) &&
-           fills(Party::PetsOf(party), player.ListPet(), limits.MaxNumPet);
+    return fills(Parties::HeroesOf(party), player.ListHero(), limits.MaxNumHero) &&
+           fills(Parties::PetsOf(party), player.ListPet(), limits.MaxNumPet);
 }
 
 void ShowRaidResult() {
@@ -91,7 +91,8 @@ void CCampaignNodeInfoMainPanel::OnCampaignRaid(int quantity) {
         ShowRaidResult();
         RefreshAfterAnswer();
     };
-    mParentPanel.Send(EOnlineAction::CampaignRaid, {{"nodeID", mNodeInfo->_ID}, {"quantity", quantity}}, raided);
+    mParentPanel.Send(EOnlineAction::CampaignRaid, {{"nodeID", mNodeInfo->_ID}, {"quantity", quantity}},
+                      raided);
 }
 
 // Each of a day's resets is dearer than the last.
@@ -128,9 +129,9 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (IsElite() && TurnsLeft() < 1) return _RefreshRaid();
     if (!CheckEnergy(1)) return;
 
-    const Party::Members party = Party::Load(mCurPartyIndex);
+    const Parties::Members party = Parties::Load(mCurPartyIndex);
     // Pets do not go alone.
-    if (Party::HeroesOf(party).empty()) return OnClickSetupParty();
+    if (Parties::HeroesOf(party).empty()) return OnClickSetupParty();
     if (_CheckTeamFull(party)) return CheckGemStorage();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
                       mParentPanel.Own([this] { CheckGemStorage(); }),
@@ -141,7 +142,8 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
     const auto isUnmet = [this](const std::pair<const int, int>& constraint) {
         const auto& [nodeID, stars] = constraint;
         const auto record = Road::Progress().GetNode(nodeID);
-        return ZUserProfile::Instance()->Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
+        return ZUserProfile::Instance()->Level() < mNodeInfo->RequiredLevel ||
+               (record && record->Star < stars);
     };
     if (!Tries() || std::ranges::none_of(mNodeInfo->Constraint, isUnmet)) return true;
 
@@ -170,11 +172,11 @@ void CCampaignNodeInfoMainPanel::CheckGemStorage() {
 void CCampaignNodeInfoMainPanel::RequestMatch() {
     if (mParentPanel.IsWaiting()) return;
     const int nodeID = mNodeInfo->_ID;
-    const Party::Members party = Party::Load(mCurPartyIndex);
+    const Parties::Members party = Parties::Load(mCurPartyIndex);
     // A match that comes with an error is fought all the same: it has been paid for.
     const auto answered = [nodeID, party](int errCode, const ZClientV2::ZResponse* answer) {
-        if (errCode != 0) Party::TellOfFailure(errCode);
-        if (answer) Party::EnterBattle(nodeID, party, *answer);
+        if (errCode != 0) Parties::TellOfFailure(errCode);
+        if (answer) Parties::EnterBattle(nodeID, party, *answer);
     };
-    Party::RequestBattle(nodeID, party, mParentPanel.Await<int, const ZClientV2::ZResponse*>(answered));
+    Parties::RequestBattle(nodeID, party, mParentPanel.Await<int, const ZClientV2::ZResponse*>(answered));
 }

@@ -15,7 +15,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Party.h"
+#include "ui/screens/campaign/Parties.h"
 #include "ui/screens/campaign/Road.h"
 
 using CLanguageManager::LoadKey;
@@ -54,7 +54,9 @@ bool ShowFace(CUxButtonCharacter& portrait, const std::string& characterID) {
     return true;
 }
 
-int FigureAt(const std::vector<int>& figures, size_t index) { return index < figures.size() ? figures[index] : 1; }
+int FigureAt(const std::vector<int>& figures, size_t index) {
+    return index < figures.size() ? figures[index] : 1;
+}
 
 }  // namespace
 
@@ -69,8 +71,8 @@ void CCampaignNodeInfoMainPanel::BindButtons() {
         mParentPanel.OnTap(engine::Need<CUxButton>(mRoot, path), action);
     };
     onTap("Party/Setup", [this] { OnClickSetupParty(); });
-    onTap("Party/Prev", [this] { _SetParty((mCurPartyIndex + Party::Count() - 1) % Party::Count()); });
-    onTap("Party/Next", [this] { _SetParty((mCurPartyIndex + 1) % Party::Count()); });
+    onTap("Party/Prev", [this] { _SetParty((mCurPartyIndex + Parties::Count() - 1) % Parties::Count()); });
+    onTap("Party/Next", [this] { _SetParty((mCurPartyIndex + 1) % Parties::Count()); });
     onTap("Info/Prev", [this] { ShowEnemies(!mShowsEnemies); });
     onTap("Info/Next", [this] { ShowEnemies(!mShowsEnemies); });
     onTap("Raid/Raid", [this] { OnClickRaid(); });
@@ -86,13 +88,15 @@ void CCampaignNodeInfoMainPanel::SetActive(bool active) {
 
 bool CCampaignNodeInfoMainPanel::IsActive() const { return mRoot->IsActive(); }
 
-void CCampaignNodeInfoMainPanel::SetData(int nodeID) { mNodeInfo = CDataManager::Instance()->GetNodeInfo(nodeID); }
+void CCampaignNodeInfoMainPanel::SetData(int nodeID) {
+    mNodeInfo = CDataManager::Instance()->GetNodeInfo(nodeID);
+}
 
 void CCampaignNodeInfoMainPanel::Refresh() {
     if (!mNodeInfo) return;
     _RefreshBasic();
     _RefreshRaid();
-    _SetParty(Party::SelectedIndex());
+    _SetParty(Parties::SelectedIndex());
     ShowEnemies(mShowsEnemies);
 }
 
@@ -142,7 +146,8 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
     const int turnsADay = CDataManager::Instance()->GeneralInfo().Campaign.EliteDefaultTurn;
-    const std::string turns = Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
+    const std::string turns =
+        Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
     SetText("Energy/Turn", Tries() ? turns : "");
     RefreshStars();
 }
@@ -152,25 +157,26 @@ void CCampaignNodeInfoMainPanel::RefreshStars() {
     for (int index = 0; index < Road::MostStars; ++index) {
         const auto star = engine::Need<engine::Image>(mRoot, "Stars/Star_" + ToText(index));
         star.Show(stars >= 0);
-        star->SetSprite(IsElite() ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
-                                  : CUxAssetManager::LoadStarStatus(index < stars));
+        star->SetSprite(IsElite()
+                            ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
+                            : CUxAssetManager::LoadStarStatus(index < stars));
     }
 }
 
 void CCampaignNodeInfoMainPanel::_SetParty(int index) {
     mCurPartyIndex = index;
     mIsPartyPending = true;
-    Party::Save(Party::Load(index), index);
+    Parties::Save(Parties::Load(index), index);
     SetText("Party/txtParty", Format("{0} {1}", LoadKey("_nodeinfo_partyTitle"), index + 1));
     for (int place = 0; place < MostPartyDots; ++place) {
         const auto dot = engine::Need<engine::Image>(mRoot, "Party/Parties/Grid/Party_" + ToText(place));
-        dot.Show(place < Party::Count());
+        dot.Show(place < Parties::Count());
         dot->SetSprite(Road::Dot(place == index));
     }
 }
 
 void CCampaignNodeInfoMainPanel::_RefreshParty() {
-    const Party::Members party = Party::Load(mCurPartyIndex);
+    const Parties::Members party = Parties::Load(mCurPartyIndex);
     ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Part("Party/Characters/Grid"));
     for (size_t index = 0; index < party.size(); ++index) {
         mListMyCharacter[index]->Init();

@@ -60,8 +60,8 @@ void CCampaignNodeInfoPanel::Open(int nodeID) {
 }
 
 void CCampaignNodeInfoPanel::OpenCastle(int castleNodeID) {
-    Road::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel",
-                                       [castleNodeID](auto& panel) { panel.SetCastleNode(castleNodeID, true); });
+    Road::Show<CCampaignNodeInfoPanel>(
+        "CampaignNodeInfoPanel", [castleNodeID](auto& panel) { panel.SetCastleNode(castleNodeID, true); });
 }
 
 void CCampaignNodeInfoPanel::OnInit() {

@@ -10,7 +10,7 @@
 #include "model/campaign/ZCampaign.h"
 #include "model/campaign/ZCampaignChapterInfo.h"
 #include "model/constants/ZGeneralInfo.h"
-#include "model/heroes/HeroRows.h"
+#include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -36,7 +36,8 @@ using Node = std::shared_ptr<const ZNodeInfo>;
 bool HasSequel(const ZNodeInfo& node) {
     if (node.NodeUnlockList.empty()) return false;
     CDataManager* tables = CDataManager::Instance();
-    const int lastChapter = std::min(Road::Progress().HighestChapter, tables->GeneralInfo().Campaign.LimitChapter);
+    const int lastChapter =
+        std::min(Road::Progress().HighestChapter, tables->GeneralInfo().Campaign.LimitChapter);
     const auto chapter = tables->GetCampaignChapterInfo(node.Chapter);
     return !chapter || node.Chapter < lastChapter || node._ID != chapter->EndNodeID;
 }

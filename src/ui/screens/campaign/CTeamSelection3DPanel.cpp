@@ -57,7 +57,8 @@ void CTeamSelection3DPanel::OnInit() {
     mTabs.Bind(ParentPanel, {{"Hero"}, {"Pet"}}, Own<int>(&CTeamSelection3DPanel::OnTabSelected));
     mStage = std::make_unique<PartyStage>(Need("SelectedCharacters"));
     for (size_t slot = 0; slot < mStage->Slots().size(); ++slot)
-        OnTap(engine::Need<CUxButton>(mStage->Slots()[slot], ""), [this, slot] { OnClickSelectedCharacter(slot); });
+        OnTap(engine::Need<CUxButton>(mStage->Slots()[slot], ""),
+              [this, slot] { OnClickSelectedCharacter(slot); });
     OnTap("Left", [this] { StepParty(-1); });
     OnTap("Right", [this] { StepParty(+1); });
     OnTap("Go", &CTeamSelection3DPanel::OnClickSave);
@@ -66,8 +67,8 @@ void CTeamSelection3DPanel::OnInit() {
 void CTeamSelection3DPanel::OnEnter() {
     CHUDPanel::Arrange({CHUDPanel::Part::Back}, Own(&CTeamSelection3DPanel::OnClickBack));
     CUxManager::Instance()->PushFlow(this);
-    const int index = Party::SelectedIndex();
-    CUserCache::SetCampaignTeamParty(Party::Load(index), index);
+    const int index = Parties::SelectedIndex();
+    CUserCache::SetCampaignTeamParty(Parties::Load(index), index);
     mTabs.Select(Heroes);
     FillList();
     ShowParty(index);
@@ -117,10 +118,10 @@ void CTeamSelection3DPanel::OnTabSelected(int tab) {
 
 void CTeamSelection3DPanel::ShowParty(int index) {
     mPartyIndex = index;
-    mSelection = Party::Load(index);
+    mSelection = Parties::Load(index);
     Need<Label>("txtParty")->SetText(LoadKey("txt_Party") + engine::ToText(index + 1));
     Need("Left").Show(index > 0);
-    Need("Right").Show(index < Party::Count() - 1);
+    Need("Right").Show(index < Parties::Count() - 1);
     _RefreshListSelectedCharacter();
 }
 
@@ -134,7 +135,9 @@ void CTeamSelection3DPanel::OnClickCharacter(const ZCharacter& character) {
     const std::string& id = character._ID();
     if (std::erase(mSelection, id) == 0) {
         if (!CheckRoomFor(character)) return;
-        const auto standsInFront = [&](const std::string& other) { return FormationOf(other) < FormationOf(id); };
+        const auto standsInFront = [&](const std::string& other) {
+            return FormationOf(other) < FormationOf(id);
+        };
         mSelection.insert(std::ranges::find_if(mSelection, standsInFront), id);
     }
     _RefreshListSelectedCharacter();
@@ -148,7 +151,7 @@ void CTeamSelection3DPanel::OnClickSelectedCharacter(size_t slot) {
 
 bool CTeamSelection3DPanel::CheckRoomFor(const ZCharacter& character) const {
     const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
-    const ptrdiff_t heroes = std::ssize(Party::HeroesOf(mSelection));
+    const ptrdiff_t heroes = std::ssize(Parties::HeroesOf(mSelection));
     const ptrdiff_t pets = std::ssize(mSelection) - heroes;
     if (heroes + pets >= limits.MaxNumHero + limits.MaxNumPet) {
         Dialogs::Tell("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
@@ -164,7 +167,7 @@ bool CTeamSelection3DPanel::CheckRoomFor(const ZCharacter& character) const {
 
 // Pets do not go alone.
 bool CTeamSelection3DPanel::CheckNotEmpty() const {
-    if (!Party::HeroesOf(mSelection).empty()) return true;
+    if (!Parties::HeroesOf(mSelection).empty()) return true;
     Dialogs::Tell("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
     return false;
 }
@@ -184,7 +187,7 @@ void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
 
 void CTeamSelection3DPanel::OnClickSave() {
     if (!CheckNotEmpty()) return;
-    Party::Save(mSelection, mPartyIndex);
+    Parties::Save(mSelection, mPartyIndex);
     OnClickBack();
 }
 
@@ -205,17 +208,18 @@ void CTeamSelection3DPanel::OnClickBack() {
 void CTeamSelection3DPanel::OnClickGo() {
     if (IsWaiting() || !CheckNotEmpty()) return;
     Road::HideTutorial();
-    Party::Save(mSelection, mPartyIndex);
-    Party::RequestBattle(CUserCache::GetCampaignCurrentNodeID(), mSelection,
-                         Await<int, const ZClientV2::ZResponse*>(&CTeamSelection3DPanel::_OnRequestMatchComplete));
+    Parties::Save(mSelection, mPartyIndex);
+    Parties::RequestBattle(
+        CUserCache::GetCampaignCurrentNodeID(), mSelection,
+        Await<int, const ZClientV2::ZResponse*>(&CTeamSelection3DPanel::_OnRequestMatchComplete));
 }
 
 void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
-    if (errCode != 0) Party::TellOfFailure(errCode, "_main_btnCloses");
+    if (errCode != 0) Parties::TellOfFailure(errCode, "_main_btnCloses");
     if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
     if (errCode == PackageExpired)
         Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
-    if (errCode == 0) Party::EnterBattle(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
+    if (errCode == 0) Parties::EnterBattle(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {

@@ -2,7 +2,7 @@
 
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
-#include "ui/screens/campaign/Party.h"
+#include "ui/screens/campaign/Parties.h"
 
 class CUxButtonCharacter;
 class CUxScrollView;
@@ -53,6 +53,6 @@ private:
     engine::Bound<CUxScrollView> mCharScrollView;
     UxTabs mTabs;
     std::unique_ptr<PartyStage> mStage;
-    Party::Members mSelection;
+    Parties::Members mSelection;
     int mPartyIndex = 0;
 };

@@ -24,7 +24,8 @@ void CUpAccPopup::OnEnter() {
     ShowFigures();
     ShowUnlocks();
     const bool isInBattle = CUxManager::Instance()->GetCurrentUxScene()->kind == CUxScene::Kind::Battle;
-    Need<engine::Image>("Dim")->SetSprite(CUxAssetManager::LoadAtlas_General(isInBattle ? "Bottom_bar_ap" : "Bottom_bar"));
+    Need<engine::Image>("Dim")->SetSprite(
+        CUxAssetManager::LoadAtlas_General(isInBattle ? "Bottom_bar_ap" : "Bottom_bar"));
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_RefreshLock();
     Road::TellTutorial(*this, "enter");
 }

@@ -23,4 +23,6 @@ bool CUxCampaignNodeInfoTab::IsEnable() const { return mEnable->IsActive(); }
 
 bool CUxCampaignNodeInfoTab::IsActive() const { return mActive->IsActive(); }
 
-engine::Color CUxCampaignNodeInfoTab::Color() const { return Need<engine::Label>(Owner(), "Text")->GetColor(); }
+engine::Color CUxCampaignNodeInfoTab::Color() const {
+    return Need<engine::Label>(Owner(), "Text")->GetColor();
+}

@@ -81,7 +81,8 @@ int ChargedPrice(const ZShopItemInfo& offer) {
 std::string SaleText(const ZShopItemInfo& offer) {
     if (offer.SaleOffValue >= 1) return LoadKey("_iap_txtSaleOff");
     if (offer.SaleOffMulti <= 0) return "";
-    return engine::Format(LoadKey("_iap_txtSaleOffPercent"), CGameUtility::ConvertPromotion(offer.SaleOffMulti));
+    return engine::Format(LoadKey("_iap_txtSaleOffPercent"),
+                          CGameUtility::ConvertPromotion(offer.SaleOffMulti));
 }
 
 }  // namespace
@@ -154,9 +155,8 @@ void CShopChangeCurrencyPopup::OnClickBuy() {
         return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
     player.SetField(*currency, player.GetField(*currency) - price);
     player.AddReward(mShopItem->RewardID);
-    Send(
-        EOnlineAction::UserBuyItemInShopPack, {{"shopID", mShopItem->_ID}, {"shopPack", mCatalog}},
-        &CShopChangeCurrencyPopup::OnBought, &CShopChangeCurrencyPopup::OnRefused);
+    Send(EOnlineAction::UserBuyItemInShopPack, {{"shopID", mShopItem->_ID}, {"shopPack", mCatalog}},
+         &CShopChangeCurrencyPopup::OnBought, &CShopChangeCurrencyPopup::OnRefused);
 }
 
 void CShopChangeCurrencyPopup::RefuseForToday() {
@@ -164,7 +164,8 @@ void CShopChangeCurrencyPopup::RefuseForToday() {
     if (ZUserProfile::Instance()->VIP()._VIP < highestVip) {
         Dialogs::TellWithButton("_ex_titleOutOfTurn", LoadKey("_ex_contentOutOfTurn"), "_ex_btnOK", GoToIAP);
     } else {
-        Dialogs::TellWithButton("_ex_titleReachLimitedTurn", LoadKey("_ex_contentReachLimitedTurn"), "_ex_btnOK");
+        Dialogs::TellWithButton("_ex_titleReachLimitedTurn", LoadKey("_ex_contentReachLimitedTurn"),
+                                "_ex_btnOK");
     }
 }
 

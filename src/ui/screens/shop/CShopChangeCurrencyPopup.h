@@ -32,7 +32,7 @@ private:
     static void GoToIAP();
 
     std::string mCatalog = "exchangeEnergy";
-    const ExchangeKind* mExchange = nullptr;       // none for a catalog that is no exchange
+    const ExchangeKind* mExchange = nullptr;   // none for a catalog that is no exchange
     std::shared_ptr<ZShopItemInfo> mShopItem;  // on offer, or the day's last
     bool mIsCanBuy = false;
     engine::Callback<> mBuySuccessfulCallback;

@@ -11,7 +11,7 @@ class ZResponse;
 
 // The heroes and pets who go into a battle of the campaign, by their IDs and in their order. The device keeps
 // several parties for each player.
-namespace Party {
+namespace Parties {
 
 using Members = std::vector<std::string>;
 
@@ -34,4 +34,4 @@ void TellOfFailure(int errCode, std::string_view closeKey = "_main_btnClose");
 // Leaves for the battle's scene, if the answer has a match.
 void EnterBattle(int nodeID, const Members& party, const ZClientV2::ZResponse& answer);
 
-}  // namespace Party
+}  // namespace Parties

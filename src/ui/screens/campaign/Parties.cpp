@@ -1,4 +1,4 @@
-#include "ui/screens/campaign/Party.h"
+#include "ui/screens/campaign/Parties.h"
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
@@ -16,7 +16,7 @@
 
 using CLanguageManager::LoadKey;
 
-namespace Party {
+namespace Parties {
 
 namespace {
 
@@ -97,4 +97,4 @@ void EnterBattle(int nodeID, const Members& party, const ZClientV2::ZResponse& a
     CUxManager::Instance()->SwitchPlayScene(tables->CampaignMatchInfo->NodeInfo->SceneID);
 }
 
-}  // namespace Party
+}  // namespace Parties
