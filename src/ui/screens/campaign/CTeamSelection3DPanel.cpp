@@ -55,12 +55,12 @@ void CTeamSelection3DPanel::OnInit() {
     mCharScrollView = Need<CUxScrollView>("Characters");
     mCharScrollView->rowsPerFrame = RowsPerFrame;
     mTabs.Bind(ParentPanel, {{"Hero"}, {"Pet"}}, Own<int>(&CTeamSelection3DPanel::OnTabSelected));
-    mStage = std::make_unique<PartyStage>(Need("SelectedCharacters"));
+    mStage = std::make_unique<PartyStage>(Need("Stage/SelectedCharacters"));
     for (size_t slot = 0; slot < mStage->Slots().size(); ++slot)
         OnTap(engine::Need<CUxButton>(mStage->Slots()[slot], ""),
               [this, slot] { OnClickSelectedCharacter(slot); });
-    OnTap("Left", [this] { StepParty(-1); });
-    OnTap("Right", [this] { StepParty(+1); });
+    OnTap("Stage/Left", [this] { StepParty(-1); });
+    OnTap("Stage/Right", [this] { StepParty(+1); });
     OnTap("Go", &CTeamSelection3DPanel::OnClickSave);
 }
 
@@ -120,8 +120,8 @@ void CTeamSelection3DPanel::ShowParty(int index) {
     mPartyIndex = index;
     mSelection = Parties::Load(index);
     Need<Label>("txtParty")->SetText(LoadKey("txt_Party") + engine::ToText(index + 1));
-    Need("Left").Show(index > 0);
-    Need("Right").Show(index < Parties::Count() - 1);
+    Need("Stage/Left").Show(index > 0);
+    Need("Stage/Right").Show(index < Parties::Count() - 1);
     _RefreshListSelectedCharacter();
 }
 
