@@ -13,6 +13,7 @@
 #include "ui/screens/campaign/CUxCampaignChapter.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using engine::Animator;
 
@@ -56,7 +57,7 @@ void CCampaignMapPanel::OnEnter() {
 }
 
 bool CCampaignMapPanel::OnVisible() {
-    Road::TellTutorial(*this, "enter");
+    Lobby::TellTutorial(*this, "enter");
     Need("Castle/Noti").Show(CUserCache::GetCastleHistoryNoti());
     Need("CloudEffects/FXCloud").Show(EnableCloudFX);
     May<Animator>("FadeInCampaign")->Play("FadeOut");
@@ -68,7 +69,7 @@ bool CCampaignMapPanel::OnInvisible() {
         chapter->RemoveNodeEvent();
         chapter->ReturnNodeParticle();
     }
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     return true;
 }
 
@@ -78,7 +79,7 @@ void CCampaignMapPanel::SetTutorialSelectNodeCondition(int nodeID, bool force) {
 
 void CCampaignMapPanel::OnClickBack() { CUxManager::Instance()->GoBack(); }
 
-void CCampaignMapPanel::OnClickCastle() { CUxManager::Instance()->ShowPanelOfScene("CastlePanel"); }
+void CCampaignMapPanel::OnClickCastle() { Lobby::ShowPanel("CastlePanel"); }
 
 int CCampaignMapPanel::LastChapter() const {
     const int limit = CDataManager::Instance()->GeneralInfo().Campaign.LimitChapter;

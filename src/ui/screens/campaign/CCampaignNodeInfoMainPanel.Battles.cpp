@@ -16,6 +16,7 @@
 #include "ui/screens/campaign/CRaidPopup.h"
 #include "ui/screens/campaign/Parties.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 #include <boost/json.hpp>
@@ -31,7 +32,7 @@ constexpr int NoReset = -1;
 
 // As many of each kind as there are places, or as the player has.
 bool _CheckTeamFull(const Parties::Members& party) {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Lobby::Me();
     const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
     const auto fills = [](const Parties::Members& chosen, const ZUserProfile::Characters& owned, int places) {
         return chosen.size() >= owned.size() || std::ssize(chosen) >= places;
@@ -42,7 +43,7 @@ bool _CheckTeamFull(const Parties::Members& party) {
 
 void ShowRaidResult() {
     const auto popup = CUxManager::Instance()->ShowPopup<CRaidPopup>("RaidPopup");
-    const size_t battles = ZUserProfile::Instance()->ListRewardJson().size();
+    const size_t battles = Lobby::Me().ListRewardJson().size();
     if (popup) popup->SetTitle(Format(LoadKey("_nodeinfo_txtRaidBattles"), battles));
 }
 
@@ -76,7 +77,7 @@ int CCampaignNodeInfoMainPanel::LongRaid() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
-    if (Stars() < Road::MostStars || ZUserProfile::Instance()->RaidTicket() < quantity) return false;
+    if (Stars() < Road::MostStars || Lobby::Me().RaidTicket() < quantity) return false;
     return !IsElite() || TurnsLeft() >= quantity;
 }
 
@@ -108,7 +109,7 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
     const int cost = _GetEliteResetCost();
     if (cost == NoReset || Tries()->ResetTimes < 1)
         return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
-    if (ZUserProfile::Instance()->Diamond() < cost)
+    if (Lobby::Me().Diamond() < cost)
         return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
                       Format(LoadKey("_nodeinfo_contentConfirmResetElite"), cost),
@@ -124,7 +125,7 @@ void CCampaignNodeInfoMainPanel::_OnCampaignEliteReset(int cost) {
 
 void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (!mNodeInfo) return;
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     if (!_CheckNodeUnlocked()) return;
     if (IsElite() && TurnsLeft() < 1) return _RefreshRaid();
     if (!CheckEnergy(1)) return;
@@ -142,8 +143,7 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
     const auto isUnmet = [this](const std::pair<const int, int>& constraint) {
         const auto& [nodeID, stars] = constraint;
         const auto record = Road::Progress().GetNode(nodeID);
-        return ZUserProfile::Instance()->Level() < mNodeInfo->RequiredLevel ||
-               (record && record->Star < stars);
+        return Lobby::Me().Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
     };
     if (!Tries() || std::ranges::none_of(mNodeInfo->Constraint, isUnmet)) return true;
 
@@ -155,7 +155,7 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) {
-    if (ZUserProfile::Instance()->Energy().Quantity() >= battles * mNodeInfo->RequiredEnergy) return true;
+    if (Lobby::Me().Energy().Quantity() >= battles * mNodeInfo->RequiredEnergy) return true;
     const auto shop = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     const auto bought = [] { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); };
     if (shop) shop->SetCatalog("exchangeEnergy", mParentPanel.Own(bought));

@@ -17,6 +17,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/Parties.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Bound;
@@ -112,7 +113,7 @@ void CCampaignNodeInfoMainPanel::OnUpdateUx(float seconds) {
 
 void CCampaignNodeInfoMainPanel::OnClickSetupParty() {
     if (!mNodeInfo) return;
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetCampaignCurrentNodeID(mNodeInfo->_ID);
     CUxManager::Instance()->ShowPanelOfScene("TeamSelectionPanel");
@@ -142,7 +143,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     engine::Need<engine::Label>(mRoot, "Name")->SetColor(mParentPanel.TabColor());
     SetText("Name", mNodeInfo->Name());
     SetText("Description", mNodeInfo->Description());
-    SetText("Raid/Amount", ToText(ZUserProfile::Instance()->RaidTicket()));
+    SetText("Raid/Amount", ToText(Lobby::Me().RaidTicket()));
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
     const int turnsADay = CDataManager::Instance()->GeneralInfo().Campaign.EliteDefaultTurn;
@@ -180,7 +181,7 @@ void CCampaignNodeInfoMainPanel::_RefreshParty() {
     ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Part("Party/Characters/Grid"));
     for (size_t index = 0; index < party.size(); ++index) {
         mListMyCharacter[index]->Init();
-        mListMyCharacter[index]->SetData(ZUserProfile::Instance()->GetCharacter(party[index]));
+        mListMyCharacter[index]->SetData(Lobby::Me().GetCharacter(party[index]));
     }
     Part("Party/txtEmpty").Show(party.empty());
 }

@@ -12,6 +12,7 @@
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using ETab = CCampaignNodeInfoPanel::ETab;
 
@@ -88,7 +89,7 @@ void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
 }
 
 void CCampaignNodeInfoPanel::OnExit() {
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
 }
 
@@ -156,7 +157,7 @@ int CCampaignNodeInfoPanel::NodeOf(ETab tab) const {
 }
 
 void CCampaignNodeInfoPanel::_RefreshMovement() {
-    const bool isLedOn = ZUserProfile::Instance()->IsTutorial() && CTutorialManager::IsTutorialCampaignNode();
+    const bool isLedOn = Lobby::Me().IsTutorial() && CTutorialManager::IsTutorialCampaignNode();
     mPrev.Show(mPreNormalNode != 0 && !isLedOn);
     mNext.Show(mNextNormalNode != 0);
 }
@@ -186,7 +187,7 @@ void CCampaignNodeInfoPanel::_SetTab(ETab tab) {
 
 void CCampaignNodeInfoPanel::TellTutorial() {
     const bool isElite = mCurTab == ETab::CampElite_1 || mCurTab == ETab::CampElite_2;
-    if (isElite && ZUserProfile::Instance()->IsTutorial())
+    if (isElite && Lobby::Me().IsTutorial())
         CTutorialManager::Instance()->SaveTutorialCheckPoint("elite", false, true);
-    Road::TellTutorial(*this, TabRows[IndexOf(mCurTab)].tutorialNote);
+    Lobby::TellTutorial(*this, TabRows[IndexOf(mCurTab)].tutorialNote);
 }

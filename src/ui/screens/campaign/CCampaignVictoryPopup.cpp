@@ -23,6 +23,7 @@
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using engine::Label;
 using engine::ToText;
@@ -63,7 +64,7 @@ void LeaveFor(const Node& node) {
 }
 
 void ShowGrowth(engine::SceneObject* slot, const ZReward::CharacterExpReward& growth) {
-    const auto hero = ZUserProfile::Instance()->GetCharacter(growth._ID);
+    const auto hero = Lobby::Me().GetCharacter(growth._ID);
     if (!hero) return;
     slot->SetActive(true);
     const auto portrait = engine::Need<CUxButtonCharacter>(slot, "SampleHeroV2");
@@ -99,11 +100,11 @@ bool CCampaignVictoryPopup::OnVisible() {
     if (countsStars && !CGameUtility::CheckAnimationDone(mStar, StarState())) return false;
 
     // Less experience than the battle gave can only be what a level-up has left of it.
-    const bool hasGrown = mNode && ZUserProfile::Instance()->Exp() < mNode->RequiredEnergy;
+    const bool hasGrown = mNode && Lobby::Me().Exp() < mNode->RequiredEnergy;
     if (CUserCache::GetUserLevelUp() || hasGrown) {
         CUxManager::Instance()->ShowPopupOnTop("UpAccPopup");
     } else {
-        Road::TellTutorial(*this, "enter");
+        Lobby::TellTutorial(*this, "enter");
     }
     OnTap("Next", &CCampaignVictoryPopup::OnClickNext);
     OnTap("Retry", &CCampaignVictoryPopup::OnClickRetry);
@@ -111,7 +112,7 @@ bool CCampaignVictoryPopup::OnVisible() {
     return true;
 }
 
-void CCampaignVictoryPopup::OnExit() { Road::TellTutorial(*this, "exit"); }
+void CCampaignVictoryPopup::OnExit() { Lobby::TellTutorial(*this, "exit"); }
 
 bool CCampaignVictoryPopup::OnInvisible() {
     mLoot.Clear();
@@ -144,7 +145,7 @@ void CCampaignVictoryPopup::_LoadAnimStar() {
 std::string CCampaignVictoryPopup::StarState() const { return "FXStar" + ToText(mStars - 1); }
 
 void CCampaignVictoryPopup::_LoadInfo() {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Lobby::Me();
     const ZReward& reward = player.CurReward();
     Need<Label>("Info/AccountLevel")->SetText(ToText(player.Level()));
     Need<Label>("Info/AccountExp")->SetText("+" + ToText(mNode ? mNode->RequiredEnergy : reward.Exp));
@@ -152,14 +153,14 @@ void CCampaignVictoryPopup::_LoadInfo() {
 }
 
 void CCampaignVictoryPopup::_LoadCharacters() {
-    const auto& grown = ZUserProfile::Instance()->CurReward().ListCharacterExp;
+    const auto& grown = Lobby::Me().CurReward().ListCharacterExp;
     const auto slots = Need("Characters")->Children();
     for (size_t index = 0; index < std::min(grown.size(), slots.size()); ++index)
         ShowGrowth(slots[index], grown[index]);
 }
 
 void CCampaignVictoryPopup::_LoadItems() {
-    const std::vector<engine::SharedJson>& rewards = ZUserProfile::Instance()->ListRewardJson();
+    const std::vector<engine::SharedJson>& rewards = Lobby::Me().ListRewardJson();
     if (!rewards.empty() && rewards.front()) mLoot.SummaryReward(*rewards.front());
     mLoot.Show(Need("Items"));
 }
@@ -170,7 +171,7 @@ void CCampaignVictoryPopup::OnClickQuit() { Leave(&CCampaignVictoryPopup::Return
 
 // A castle that has just been won must get its defenders first.
 void CCampaignVictoryPopup::Leave(void (CCampaignVictoryPopup::*onward)() const) {
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     CAudioManager::Instance()->OnActionpharseEnd();
     CUserCache::FirstOwnerOfCastleNodeID > 0 ? _MoveToCastle() : (this->*onward)();
     CUxManager::Instance()->ShowLoading();

@@ -5,7 +5,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using engine::Label;
 
@@ -18,7 +18,7 @@ void CRaidPopup::OnInit() {
 
 void CRaidPopup::OnEnter() {
     int64_t exp = 0, gold = 0;
-    for (const engine::SharedJson& battle : ZUserProfile::Instance()->ListRewardJson()) {
+    for (const engine::SharedJson& battle : Lobby::Me().ListRewardJson()) {
         if (!battle) continue;
         ZReward reward;
         reward.LoadJSON(*battle);
@@ -35,5 +35,5 @@ void CRaidPopup::OnEnter() {
 
 void CRaidPopup::OnExit() {
     mLoot.Clear();
-    Road::TellTutorial(*this, "exit");
+    Lobby::TellTutorial(*this, "exit");
 }

@@ -21,6 +21,7 @@
 #include "ui/screens/campaign/PartyStage.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -80,7 +81,7 @@ bool CTeamSelection3DPanel::OnInvisible() {
 }
 
 void CTeamSelection3DPanel::FillList() {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Lobby::Me();
     ZUserProfile::Characters owned = player.ListHero();
     std::ranges::copy(player.ListPet(), std::back_inserter(owned));
     for (const auto& character : owned) character->UpdatePower();
@@ -111,7 +112,7 @@ void CTeamSelection3DPanel::RefreshButtonCharacter() {
 }
 
 void CTeamSelection3DPanel::OnTabSelected(int tab) {
-    if (tab == Pets) Road::TellTutorial(*this, "tabPet");
+    if (tab == Pets) Lobby::TellTutorial(*this, "tabPet");
     for (CUxButtonCharacter* row : Rows()) row->SetActive(row->Data()->IsHero() == (tab == Heroes));
     mCharScrollView->MoveToStart(ScrollSeconds);
 }
@@ -177,12 +178,12 @@ void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
     for (CUxButtonCharacter* row : Rows())
         row->SetSelected(std::ranges::count(mSelection, row->Data()->_ID()) > 0);
 
-    const ZUserProfile::Characters party = ZUserProfile::Instance()->GetListCharacter(mSelection);
+    const ZUserProfile::Characters party = Lobby::Me().GetListCharacter(mSelection);
     mStage->Show(party);
     int64_t power = 0;
     for (const auto& member : party) power += member->Power();
     Need<Label>("//number")->SetText(engine::ToText(power));
-    Road::TellTutorial(*this, "refreshCharacters");
+    Lobby::TellTutorial(*this, "refreshCharacters");
 }
 
 void CTeamSelection3DPanel::OnClickSave() {
@@ -207,7 +208,7 @@ void CTeamSelection3DPanel::OnClickBack() {
 
 void CTeamSelection3DPanel::OnClickGo() {
     if (IsWaiting() || !CheckNotEmpty()) return;
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     Parties::Save(mSelection, mPartyIndex);
     Parties::RequestBattle(
         CUserCache::GetCampaignCurrentNodeID(), mSelection,
@@ -223,6 +224,6 @@ void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {
-    ZUserProfile::Instance()->Crusade().CurrentLevelID = 0;
+    Lobby::Me().Crusade().CurrentLevelID = 0;
     CUxManager::Instance()->ShowPanelOfScene("CrusadePanel");
 }

@@ -9,8 +9,9 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;
@@ -27,11 +28,11 @@ void CUpAccPopup::OnEnter() {
     Need<engine::Image>("Dim")->SetSprite(
         CUxAssetManager::LoadAtlas_General(isInBattle ? "Bottom_bar_ap" : "Bottom_bar"));
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_RefreshLock();
-    Road::TellTutorial(*this, "enter");
+    Lobby::TellTutorial(*this, "enter");
 }
 
 bool CUpAccPopup::OnInvisible() {
-    Road::TellTutorial(*this, "exit");
+    Lobby::TellTutorial(*this, "exit");
     return true;
 }
 
@@ -41,7 +42,7 @@ void CUpAccPopup::HidePopup() {
 }
 
 void CUpAccPopup::ShowFigures() {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Lobby::Me();
     const auto level = player.LevelInfo();
     if (!level) return;
     SetText("TeamLvUpNext", ToText(level->_Level));
@@ -51,7 +52,7 @@ void CUpAccPopup::ShowFigures() {
 }
 
 void CUpAccPopup::ShowUnlocks() {
-    const int level = ZUserProfile::Instance()->Level();
+    const int level = Lobby::Me().Level();
     const auto step = CDataManager::Instance()->GetUnlockProgression(level);
     SetText("Unlock", step && step->Level == level ? LoadKey(step->CurrentInfo) : "");
     SetText("Node", step ? LoadKey(step->NextInfo) : "");

@@ -9,6 +9,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CUxButtonCampaignNode.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
 
 void CUxCampaignChapter::Init(const ZCampaignChapterInfo* chapter) {
     if (!chapter) return;
@@ -52,7 +53,7 @@ void CUxCampaignChapter::OnClickNode(const CUxButtonCampaignNode& node) const {
     if (!node.CanBeOpened()) return;
     const int nodeID = node.Info()->_ID;
     if (mTutorialNodeID && *mTutorialNodeID != nodeID) return;
-    Road::HideTutorial();
+    Lobby::HideTutorial();
     CUserCache::SetIDItemFind("");
     Road::SetCurrentNode(*node.Info());
     Road::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel", [nodeID](CCampaignNodeInfoPanel& panel) {

@@ -3,16 +3,9 @@
 #include "data/CUserCache.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 
 namespace Road {
-
-namespace {
-
-bool IsLearning() { return ZUserProfile::Instance() && ZUserProfile::Instance()->IsTutorial(); }
-
-}  // namespace
 
 ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
 
@@ -28,14 +21,6 @@ engine::Sprite* Dot(bool isCurrent) {
 std::string PopWayBack() {
     const std::string panel = CUxManager::Instance()->GetPopFlow();
     return panel == "CharacterSelectionPanel" ? "HeroInfoPanel" : panel;
-}
-
-void TellTutorial(CUxBase& screen, std::string_view note) {
-    if (IsLearning()) CTutorialManager::Instance()->LoadTutorialMainMenu(screen, note);
-}
-
-void HideTutorial() {
-    if (IsLearning()) CTutorialManager::Instance()->HideTutorial();
 }
 
 }  // namespace Road

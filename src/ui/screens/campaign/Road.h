@@ -2,7 +2,6 @@
 
 #include "ui/framework/CUxManager.h"
 
-class CUxBase;
 class ZCampaign;
 class ZNodeInfo;
 
@@ -35,9 +34,5 @@ void Show(std::string_view name, Prepare prepare) {
 // Takes a step off the way back, and names the panel to show. Whoever came from the heroes to look for an
 // item returns to the hero who needs it.
 std::string PopWayBack();
-
-// These two do nothing once the player is through the tutorial.
-void TellTutorial(CUxBase& screen, std::string_view note);
-void HideTutorial();
 
 }  // namespace Road

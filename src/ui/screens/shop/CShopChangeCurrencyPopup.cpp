@@ -13,13 +13,13 @@
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/analytics/ExchangeTallies.h"
-#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
@@ -191,5 +191,5 @@ void CShopChangeCurrencyPopup::OnRefused() {
 
 void CShopChangeCurrencyPopup::GoToIAP() {
     CUxManager::Instance()->HideAllPopup();
-    CUxManager::Instance()->ShowPanelOfScene("IAPPanel");
+    Lobby::ShowPanel("IAPPanel");
 }
