@@ -25,7 +25,11 @@ protected:
 
 TEST_F(HeroActions, RefuseWhatThePlayerHasNotEarned) {
     Profile profile = Profile().Level(13).Hero("h2", 13).Hero("h5").Hero("h3", 13).Hero("p1", 13);
-    profile.Item("sou_h1", 9).Item("sou_h5", 10).Item("sou_h20", 10).Item("sou_h2", 9).Item("sou_almighty", 30);
+    profile.Item("sou_h1", 9)
+        .Item("sou_h5", 10)
+        .Item("sou_h20", 10)
+        .Item("sou_h2", 9)
+        .Item("sou_almighty", 30);
     Give(profile.Item("itm_21").Has("Diamond", 99));
     Set("h3", "Star", 3);
     Set("h5", "Grade", 2);

@@ -47,13 +47,16 @@ Player& OpenCollection(Player& player) {
     return player.Tap("Dock/Heroes");
 }
 
-Player& OpenHero(Player& player, std::string_view name = "Dorrowin") { return OpenCollection(player).Tap(name); }
+Player& OpenHero(Player& player, std::string_view name = "Dorrowin") {
+    return OpenCollection(player).Tap(name);
+}
 
 int Power(Player& player) { return engine::ParseNumber<int>(player.Reads("POWER")).value_or(0); }
 
 std::vector<std::string> Listed() {
     std::vector<std::string> names;
-    for (const engine::SceneObject* name : Sight::Find("Characters/Name")) names.push_back(Sight::TextOf(*name));
+    for (const engine::SceneObject* name : Sight::Find("Characters/Name"))
+        names.push_back(Sight::TextOf(*name));
     return names;
 }
 
@@ -116,7 +119,8 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     EXPECT_EQ(player.Reads("New/Stat2"), "3270");
     powers.push_back(Power(player.Tap("Confirm")));
     powers.push_back(Power(player.Tap("Skills").Tap("Skill_2/Enable").Picture("skills")));
-    EXPECT_EQ(std::ranges::adjacent_find(powers, std::greater_equal()), powers.end()) << testing::PrintToString(powers);
+    EXPECT_EQ(std::ranges::adjacent_find(powers, std::greater_equal()), powers.end())
+        << testing::PrintToString(powers);
     EXPECT_THAT(player.Tap("Stats").Picture("stats").Reads("Attribute"), HasSubstr("Health: 3270"));
 
     player.PressBack();
@@ -124,7 +128,8 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     EXPECT_FLOAT_EQ(fighter.GetCharacterData()->GetHP(), 2400 + 450 + 120 + 300);
     EXPECT_EQ(fighter.GetCharacterData()->GetDamage(VORN::EElemental::Fire), 80 + 15 + 10);
     EXPECT_FLOAT_EQ(fighter.GetCharacterData()->GetSkillPower(), 96 + 18 + 12);
-    EXPECT_EQ(ZUserProfile::Instance()->GetHero("h2")->GetSkillLevels(), (std::vector<uint16_t>{1, 1, 2, 0, 1}));
+    EXPECT_EQ(ZUserProfile::Instance()->GetHero("h2")->GetSkillLevels(),
+              (std::vector<uint16_t>{1, 1, 2, 0, 1}));
 }
 
 TEST(Growth, EquipAllCraftsWhatIsMissingAndLeavesWhatIsTooFine) {
@@ -242,8 +247,10 @@ TEST(Growth, EveryBoardSpeaksEveryLanguage) {
         CLanguageManager::LoadLanguage(language);
         OpenCollection(player).Tap("Characters/CharacterItem(Clone)");
         for (const char* tab : {"SKILL", "ATTRIBUTE", "STORY", "CHEER", "FATE", "EQUIP"}) {
-            const std::string words = player.Tap(tab).Picture(engine::EnumName(language) + tab).Reads("HeroInfoPanel");
-            for (const char* fault : {"_ch_", "txt", "[missing]", "{"}) EXPECT_THAT(words, Not(HasSubstr(fault)));
+            const std::string words =
+                player.Tap(tab).Picture(engine::EnumName(language) + tab).Reads("HeroInfoPanel");
+            for (const char* fault : {"_ch_", "txt", "[missing]", "{"})
+                EXPECT_THAT(words, Not(HasSubstr(fault)));
         }
         player.PressBack().PressBack();
     }

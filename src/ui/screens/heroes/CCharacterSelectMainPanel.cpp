@@ -15,7 +15,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/heroes/CCharacterSelectionPanel.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lottery/CLotteryRewardPopup.h"
 
 #include <boost/json.hpp>
@@ -42,7 +42,7 @@ CCharacterSelectMainPanel::CCharacterSelectMainPanel(CCharacterSelectionPanel& s
 }
 
 void CCharacterSelectMainPanel::OnEnter() {
-    ZUserProfile::Instance()->ForeUpdateHeroNotification();
+    Lobby::Me().ForeUpdateHeroNotification();
     mTabs.Select(std::max<int>(mTabs.Current(), Heroes));
     SetEnableScroll(true);
 }
@@ -59,7 +59,7 @@ void CCharacterSelectMainPanel::SetEnableScroll(bool enable) {
 
 void CCharacterSelectMainPanel::_SetCharType(int tab) {
     Rebuild();
-    TellTutorial(tab == Pets ? "tabPet" : "tabHero");
+    Lobby::TellTutorial(mParentPanel, tab == Pets ? "tabPet" : "tabHero");
 }
 
 void CCharacterSelectMainPanel::OnClickCheckBox() {
@@ -68,7 +68,7 @@ void CCharacterSelectMainPanel::OnClickCheckBox() {
 }
 
 void CCharacterSelectMainPanel::_LoadNotiForTabs() {
-    ZUserProfile& player = *ZUserProfile::Instance();
+    ZUserProfile& player = Lobby::Me();
     player.UpdateHeroNotificationCheck();
     Need(mRoot, "TabHero/Noti").Show(player.HeroNoti > 0);
     Need(mRoot, "TabPet/Noti").Show(player.PetNoti > 0);
@@ -76,7 +76,7 @@ void CCharacterSelectMainPanel::_LoadNotiForTabs() {
 
 void CCharacterSelectMainPanel::Rebuild() {
     // The hero's screen steps through the profile's lists, in the order of this grid.
-    ZUserProfile::Instance()->SortCharactersByStrength();
+    Lobby::Me().SortCharactersByStrength();
     std::vector<Info> characters = ListCharacters();
     Need(mRoot, "//ViewRecruitedHero//Tick").Show(CUserCache::IsViewOwnedCharacterMode());
     Need(mRoot, "Nobody").Show(characters.empty());
@@ -87,7 +87,7 @@ void CCharacterSelectMainPanel::Rebuild() {
 }
 
 std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListCharacters() const {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Lobby::Me();
     CDataManager& tables = *CDataManager::Instance();
     const bool arePets = mTabs.Current() == Pets;
     ZUserProfile::Characters owned;
@@ -105,7 +105,7 @@ std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListChar
 }
 
 void CCharacterSelectMainPanel::ShowRow(CUxCharacterItem& row, const Info& info) {
-    const auto owned = ZUserProfile::Instance()->GetCharacter(info->_ID());
+    const auto owned = Lobby::Me().GetCharacter(info->_ID());
     row.Init();
     owned ? row.SetData(owned) : row.SetData(info);
     row.Refresh();
@@ -116,7 +116,7 @@ void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
     mCurCharacterItem = &row;
     if (row.CharacterData()) return mParentPanel.ShowHeroInfo(*row.CharacterData());
     const Info info = row.CharacterInfo();
-    TellTutorial("chooseCharacter");
+    Lobby::TellTutorial(mParentPanel, "chooseCharacter");
     if (!info->HasSoulsToSummon()) return ShowDemonstration(*info);
     const std::string question =
         CLanguageManager::LoadKey(info->IsPet() ? "_main_txtSummonPet" : "_main_txtSummonHero");
@@ -126,11 +126,11 @@ void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
 }
 
 void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {
-    if (IsInTutorial()) {
+    if (Lobby::IsInTutorial()) {
         constexpr std::string_view Step = "03003_SummonPet1";
         CTutorialManager::Instance()->SaveTutorialCheckPoint("summonFirstPet", false, true);
-        TellTutorial("summonCharacter");
-        if (ZUserProfile::Instance()->Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
+        Lobby::TellTutorial(mParentPanel, "summonCharacter");
+        if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
             CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);
         }
     }
@@ -141,14 +141,10 @@ void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {
 // The newcomer keeps its place until the grid is filled again.
 void CCharacterSelectMainPanel::_OnCharacterSummonComplete(const Info& info) {
     _LoadNotiForTabs();
-    if (!ZUserProfile::Instance()->GetCharacter(info->_ID())) return;
+    if (!Lobby::Me().GetCharacter(info->_ID())) return;
     CAnalyticTrackingMethod::_SendProgressionCharLvUpAnalyticReport(*info);
     if (!mCurCharacterItem || mCurCharacterItem->CharacterInfo() != info) return;
     ShowRow(*mCurCharacterItem, info);
     mCurCharacterItem->ShowFXSummon();
     PlayUiSound("sfx_summon");
-}
-
-void CCharacterSelectMainPanel::TellTutorial(std::string_view note) {
-    if (IsInTutorial()) CTutorialManager::Instance()->LoadTutorialMainMenu(mParentPanel, note);
 }

@@ -35,7 +35,6 @@ private:
     void OnClickCharacterItem(CUxCharacterItem& row);
     void _OnCharacterSummon(const Info& info);
     void _OnCharacterSummonComplete(const Info& info);
-    void TellTutorial(std::string_view note);
 
     CCharacterSelectionPanel& mParentPanel;  // owns this
     engine::Bound<> mRoot;

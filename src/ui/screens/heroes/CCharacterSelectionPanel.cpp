@@ -1,12 +1,11 @@
 #include "ui/screens/heroes/CCharacterSelectionPanel.h"
 
 #include "data/CUserCache.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/screens/heroes/CCharacterSelectMainPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroGates.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 CCharacterSelectionPanel::CCharacterSelectionPanel() = default;
 CCharacterSelectionPanel::~CCharacterSelectionPanel() = default;
@@ -27,9 +26,7 @@ void CCharacterSelectionPanel::OnEnter() {
     mMainPanel->OnEnter();
 }
 
-void CCharacterSelectionPanel::OnExit() {
-    if (IsInTutorial()) CTutorialManager::Instance()->HideTutorial();
-}
+void CCharacterSelectionPanel::OnExit() { Lobby::HideTutorial(); }
 
 void CCharacterSelectionPanel::OnBack() { CUxManager::Instance()->GoBack(); }
 

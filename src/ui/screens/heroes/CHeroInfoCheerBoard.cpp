@@ -15,7 +15,7 @@
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using enum CheerSlot::Status;
 
@@ -36,7 +36,7 @@ void CHeroInfoCheerBoard::OnInit() {
 }
 
 void CHeroInfoCheerBoard::OnEnter() {
-    if (IsInTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("cheer", false, true);
+    if (Lobby::IsInTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("cheer", false, true);
     _Refresh();
 }
 

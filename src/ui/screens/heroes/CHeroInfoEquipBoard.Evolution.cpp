@@ -8,7 +8,6 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
@@ -16,7 +15,7 @@
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/EvolutionPopups.h"
 #include "ui/screens/heroes/HeroFigures.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
@@ -69,9 +68,7 @@ void CHeroInfoEquipBoard::ShowEvolutions(const ZCharacter& character) {
     showNotice("//EvolveGrade", "FXHeroInfoV2_Equip", character.IsNotiEvolveGrade());
     showNotice("//EvolveStar", "FXHeroInfoV2_EvolveStar", character.IsNotiEvolveStar());
     showNotice("//EvolveQuality", "FXHeroInfoV2_EvolveQuality", character.IsNotiEvolveQuality());
-    if (character.IsNotiEvolveGrade() && IsInTutorial()) {
-        CTutorialManager::Instance()->LoadTutorialMainMenu(Screen(), "canGradeUp");
-    }
+    if (character.IsNotiEvolveGrade()) Lobby::TellTutorial(Screen(), "canGradeUp");
     ShowPromises(character);
 }
 
@@ -100,7 +97,7 @@ void CHeroInfoEquipBoard::OnClickUseSoulAlmighty() {
 }
 
 void CHeroInfoEquipBoard::OnClickEvolveGrade() {
-    if (IsInTutorial()) CTutorialManager::Instance()->HideTutorial();
+    Lobby::HideTutorial();
     const auto hero = GetChosenChar();
     if (!hero->EvolveGrade()) {
         return Dialogs::Tell("_ch_titlePromoteNotEnoughItem", LoadKey("_ch_contentPromoteNotEnoughItem"));

@@ -15,16 +15,15 @@
 #include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroGates.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
+#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
@@ -61,7 +60,7 @@ void CHeroInfoEquipBoard::OnEnter() {
     GetChosenChar()->UpdateItemSlotStatus();
     GetChosenChar()->CheckCanNoti();
     RefreshSlotsItem();
-    if (IsInTutorial()) CTutorialManager::Instance()->LoadTutorialMainMenu(Screen(), "tabEquip");
+    Lobby::TellTutorial(Screen(), "tabEquip");
     // The player is back from looking for an item.
     if (CUserCache::GetDoShowGetItemFlow() == 1) OpenItemPopup();
 }
@@ -156,7 +155,7 @@ void CHeroInfoEquipBoard::OnClickAddExp() {
 }
 
 void CHeroInfoEquipBoard::RefreshMarksAndSlots() {
-    ZUserProfile::Instance()->ForeUpdateHeroNotification();
+    Lobby::Me().ForeUpdateHeroNotification();
     RefreshSlotsItem();
 }
 
@@ -195,7 +194,7 @@ void CHeroInfoEquipBoard::Wear(int index) {
     const auto item = CDataManager::Instance()->GetItemInfo(items[static_cast<size_t>(index)]);
     if (item->Attributes()) _UpdateAttribute(hero, *item->Attributes());
     hero.EquipItem(index + 1);
-    TakeOrCraft(*ZUserProfile::Instance(), item->_ID);
+    TakeOrCraft(Lobby::Me(), item->_ID);
     ZAccount::Instance()->AddOnlineAction(EOnlineAction::CharacterEquipItem,
                                           {{"heroID", hero._ID()}, {"itemIndex", index + 1}});
     Restart(SlotEffect(index));

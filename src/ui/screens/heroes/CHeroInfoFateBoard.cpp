@@ -5,7 +5,6 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "model/account/AccountRows.h"
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/heroes/DisplayRows.h"
 #include "model/heroes/ZCharacter.h"
@@ -13,17 +12,17 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroFigures.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 
 namespace {
 
 constexpr int CellCount = 4;
+constexpr std::string_view Unlock = "Unlock_Fate";
 
 // "" beyond the end of a list that is joined by '|'.
 std::string_view EntryOf(std::string_view list, int position) {
@@ -50,8 +49,7 @@ void ShowMembers(const engine::SceneObject& grid, std::vector<std::string> membe
         engine::SceneObject* cell = grid.Children()[index];
         const auto info = CDataManager::Instance()->GetCharacterInfo(members[index]);
         cell->SetActive(info != nullptr);
-        if (info)
-            SetBWImage(cell, info->Avatar(), ZUserProfile::Instance()->GetCharacter(info->_ID()) != nullptr);
+        if (info) SetBWImage(cell, info->Avatar(), Lobby::Me().GetCharacter(info->_ID()) != nullptr);
     }
 }
 
@@ -72,21 +70,21 @@ void CHeroInfoFateBoard::ShowTeam(int position, std::string_view name, std::stri
     const engine::Bound<> cell = Need("//GridTeam/" + engine::ToText(position));
     cell.Show(!picture.empty());
     if (picture.empty()) return;
-    const auto lock = FindLock("Fate");
-    SetBWImage(engine::Need(cell, "Picture"), CUxAssetManager::LoadAvatar(picture), !lock);
+    const bool isLocked = Lobby::IsLocked(Unlock);
+    SetBWImage(engine::Need(cell, "Picture"), CUxAssetManager::LoadAvatar(picture), !isLocked);
     engine::Need<engine::Label>(cell, "//TitleName")->SetText(LoadKey(name));
     engine::Need<engine::Label>(cell, "//Ability")->SetText(GetAttributeTeam(name));
     ShowMembers(*engine::Need(cell, "//PopupFate/Grid"), TeamNamed(name).TeamA);
     ShowWhileHeld(cell, engine::Need(cell, "//PopupFate"));
-    if (!lock) return;
+    if (!isLocked) return;
     engine::Need<engine::Button>(cell, "")->onPress.Set(
-        this, [lock](const engine::PointerEvent*) { Dialogs::Tell(LoadKey(lock->NextInfo)); });
+        this, [](const engine::PointerEvent*) { Lobby::Admit(Unlock); });
 }
 
 void CHeroInfoFateBoard::ShowEnemy(int position, std::string_view picture) const {
     const engine::Bound<> cell = Need("//GridEnemy/" + engine::ToText(position));
     cell.Show(!picture.empty());
-    SetBWImage(cell, CUxAssetManager::LoadAvatar(picture), !FindLock("Fate"));
+    SetBWImage(cell, CUxAssetManager::LoadAvatar(picture), !Lobby::IsLocked(Unlock));
     ShowWhileHeld(cell, Need("//PopupEnemy"));
 }
 

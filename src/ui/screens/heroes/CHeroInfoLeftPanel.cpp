@@ -1,11 +1,10 @@
 #include "ui/screens/heroes/CHeroInfoLeftPanel.h"
 
 #include "engine/widgets/Tab.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 
 CHeroInfoLeftPanel::CHeroInfoLeftPanel(CHeroInfoPanel& screen)
     : goTabBar(engine::Need(screen.ParentPanel, "//TabBar")) {
@@ -20,14 +19,13 @@ CHeroInfoLeftPanel::CHeroInfoLeftPanel(CHeroInfoPanel& screen)
 void CHeroInfoLeftPanel::OnEnter(bool setDefaultPanel) {
     SetActive(true);
     for (const auto& [type, tab] : pButtonCollection) {
-        engine::Need(tab, "Locked").Show(FindLock(engine::EnumName(type)) != nullptr);
+        engine::Need(tab, "Locked").Show(Lobby::IsLocked(UnlockOf(type)));
     }
     if (setDefaultPanel) Request(eDefaultBoard);
 }
 
 void CHeroInfoLeftPanel::OnTabClick(EBoardType type) {
-    const bool leaves = type == EBoardType::Artisan || type == EBoardType::Training;
-    if (leaves && IsInTutorial()) CTutorialManager::Instance()->HideTutorial();
+    if (type == EBoardType::Artisan || type == EBoardType::Training) Lobby::HideTutorial();
     _RequestChangeBoard(type);
 }
 

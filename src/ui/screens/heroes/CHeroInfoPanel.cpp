@@ -6,7 +6,6 @@
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "session/ZAccount.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/heroes/CHeroInfoCheerBoard.h"
@@ -15,10 +14,10 @@
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
 #include "ui/screens/heroes/CHeroInfoSkillBoard.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroGates.h"
 #include "ui/screens/heroes/ModelTurntable.h"
 #include "ui/screens/heroes/TextBoards.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using enum CHeroInfoLeftPanel::EBoardType;
 
@@ -76,7 +75,7 @@ void CHeroInfoPanel::LoadStar() {
 }
 
 void CHeroInfoPanel::mLeftPanel_OnRequestChangeBoard(EBoardType type) {
-    if (!mBoardMapping.contains(type) || TellIfLocked(engine::EnumName(type))) return;
+    if (!mBoardMapping.contains(type) || !Lobby::Admit(mLeftPanel->UnlockOf(type))) return;
     if (mActiveBoard) {
         mActiveBoard->OnInvisible();
         mActiveBoard->SetActive(false);
@@ -87,11 +86,10 @@ void CHeroInfoPanel::mLeftPanel_OnRequestChangeBoard(EBoardType type) {
 }
 
 void CHeroInfoPanel::mLeftPanel_OnRequestChangePanel(EBoardType type) {
-    const std::string name = engine::EnumName(type);
     const auto character = GetChosenChar();
-    if (mBoardMapping.contains(type) || !character || TellIfLocked(name)) return;
+    if (mBoardMapping.contains(type) || !character || !Lobby::Admit(mLeftPanel->UnlockOf(type))) return;
     CUserCache::SetSelectedHero(character->_ID());
-    CUxManager::Instance()->ShowPanelOfScene(name + "Panel");
+    CUxManager::Instance()->ShowPanelOfScene(engine::EnumName(type) + "Panel");
 }
 
 void CHeroInfoPanel::OnUpdateUx(float seconds) {
@@ -110,7 +108,7 @@ void CHeroInfoPanel::FloatGains(const StatBonus& gains) {
 }
 
 void CHeroInfoPanel::OnBack() {
-    if (IsInTutorial()) CTutorialManager::Instance()->HideTutorial();
+    Lobby::HideTutorial();
     CUxManager::Instance()->GoBack();
 }
 

@@ -9,7 +9,6 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollRect.h"
 #include "match/CGameplayConfig.h"
-#include "model/account/AccountRows.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/heroes/ProgressionRows.h"
@@ -29,7 +28,7 @@
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroFigures.h"
-#include "ui/screens/heroes/HeroGates.h"
+#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 using CLanguageManager::LoadKey;
@@ -40,7 +39,7 @@ constexpr int CombinationSlot = 4;
 
 bool IsOffered(const ZSkill& skill, const ZCharacter& character) {
     const auto config = CDataManager::Instance()->GameplayConfig();
-    const bool mayRaise = !config || ZUserProfile::Instance()->Level() >= config->MiniumLevelSkillPoint;
+    const bool mayRaise = !config || Lobby::Me().Level() >= config->MiniumLevelSkillPoint;
     return mayRaise && character.Grade() >= skill.Info()->Grade() && skill.CanLevelUp();
 }
 
@@ -144,8 +143,8 @@ void CHeroInfoSkillBoard::OnEnter() {
     for (int index = 0; index < ZCharacter::SkillCount; ++index) Row(index).Init(*GetChosenChar(), index);
     Need<engine::ScrollRect>("//Scrollbar")->SetVertical(1);
     RefreshSkillPoint();
-    if (!IsInTutorial()) return;
-    CTutorialManager::Instance()->LoadTutorialMainMenu(Screen(), "tabSkill");
+    if (!Lobby::IsInTutorial()) return;
+    Lobby::TellTutorial(Screen(), "tabSkill");
     CTutorialManager::Instance()->SaveTutorialCheckPoint("skillUp", false, false);
 }
 
@@ -159,7 +158,7 @@ void CHeroInfoSkillBoard::OnUpdateUx(float seconds) {
 void CHeroInfoSkillBoard::RefreshSkillPoint() {
     const auto vip = ZVIP::InfoOfPlayer();
     if (!vip) return;
-    ZSkillPoint& points = ZUserProfile::Instance()->SkillPoint();
+    ZSkillPoint& points = Lobby::Me().SkillPoint();
     std::string countdown;
     if (points.Quantity >= vip->MaxSkillPoint) {
         points.BeginTime = ZTimeManager::GetServerTimeNow();
@@ -170,9 +169,9 @@ void CHeroInfoSkillBoard::RefreshSkillPoint() {
 }
 
 void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
-    if (IsInTutorial()) CTutorialManager::Instance()->HideAll();
-    if (const auto lock = FindLock("Skill")) return Dialogs::Tell(LoadKey(lock->NextInfo));
-    if (ZUserProfile::Instance()->SkillPoint().Quantity < 1) return OfferSkillPoints();
+    if (Lobby::IsInTutorial()) CTutorialManager::Instance()->HideAll();
+    if (!Lobby::Admit("Unlock_Skill")) return;
+    if (Lobby::Me().SkillPoint().Quantity < 1) return OfferSkillPoints();
 
     const auto character = GetChosenChar();
     const auto skill = character->GetSkillByIndex(index);
@@ -192,7 +191,7 @@ void CHeroInfoSkillBoard::OfferSkillPoints() {
 }
 
 void CHeroInfoSkillBoard::FlushWhenDue() {
-    if (--m_nCountSkillToFlush > 0 && ZUserProfile::Instance()->SkillPoint().Quantity != 0) return;
+    if (--m_nCountSkillToFlush > 0 && Lobby::Me().SkillPoint().Quantity != 0) return;
     ZAccount::Instance()->FlushAction(
         Screen().Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
 }
