@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Bound.h"
+#include "engine/Enum.h"
+#include "engine/Event.h"
+
+#include <map>
+
+class CHeroInfoPanel;
+
+// The column of tabs on the hero's screen. It turns every tap into a request, and decides nothing itself.
+class CHeroInfoLeftPanel : public engine::Object {
+public:
+    // Six boards, and two screens of their own.
+    enum class EBoardType { Equip, Skill, Attribute, Story, Cheer, Fate, Artisan, Training };
+    BOOST_DESCRIBE_NESTED_ENUM(EBoardType, Equip, Skill, Attribute, Story, Cheer, Fate, Artisan, Training)
+
+    explicit CHeroInfoLeftPanel(CHeroInfoPanel& screen);
+
+    // With `setDefaultPanel` it asks for the equipment, even when that is the current tab.
+    void OnEnter(bool setDefaultPanel);
+    // Nothing for the current tab. The tab becomes the current one whatever comes of the request.
+    void _RequestChangeBoard(EBoardType type);
+
+    void SetActive(bool active) { goTabBar.Show(active); }
+    void SetActiveArtisan(bool active) { ShowLink(EBoardType::Artisan, active); }
+    void SetActiveTraining(bool active) { ShowLink(EBoardType::Training, active); }
+    void SetActiveCheer(bool active) { TabOf(EBoardType::Cheer).Show(active); }
+
+    // The red marks.
+    void SetNotiCheer(bool shown) { SetNoti(EBoardType::Cheer, shown); }
+    void SetNotiEquip(bool shown) { SetNoti(EBoardType::Equip, shown); }
+    void ResetNoti();
+
+    engine::Event<EBoardType> OnRequestChangeBoard;
+
+private:
+    static constexpr EBoardType eDefaultBoard = EBoardType::Equip;
+
+    const engine::Bound<>& TabOf(EBoardType type) const { return pButtonCollection.at(type); }
+    void OnTabClick(EBoardType type);
+    void Request(EBoardType type);
+    void _UpdateActiveIcon();
+    // A tab that leads to another screen, if the game has that one.
+    void ShowLink(EBoardType type, bool shown);
+    void SetNoti(EBoardType type, bool shown);
+
+    engine::Bound<> goTabBar;
+    std::map<EBoardType, engine::Bound<>> pButtonCollection;
+    EBoardType eCurrentBoardType = eDefaultBoard;
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+#include "ui/screens/heroes/CHeroInfoLeftPanel.h"
+
+class CAutoCastCompoment;
+class CHeroInfoBaseBoard;
+class CHeroInfoRightPanel;
+class ModelTurntable;
+class StatBonus;
+
+// The screen of one hero or pet (ChosenCharacter.h tells which): tabs, the living figure, and one board at a
+// time. What its boards have queued goes to the server when it is left.
+class CHeroInfoPanel : public CUxBase {
+public:
+    using EBoardType = CHeroInfoLeftPanel::EBoardType;
+
+    CHeroInfoPanel();
+    ~CHeroInfoPanel() override;
+
+    CHeroInfoLeftPanel& LeftPanel() const { return *mLeftPanel; }
+    CHeroInfoRightPanel& RightPanel() const { return *mRightPanel; }
+
+    // Shows the stars of the chosen character, and the places for those that its quality allows.
+    void LoadStar();
+    // Another character is shown between these two.
+    void RefreshAllBegin() { ResetEvent(); }
+    void RefreshAllEnd();
+    // Lets "Health 120" and the like rise over the figure, one after the other.
+    void FloatGains(const StatBonus& gains);
+    engine::Vector3 TextModelPosition() const;
+
+    // Its columns and boards take taps and send actions through it.
+    using CUxBase::Await;
+    using CUxBase::IsWaiting;
+    using CUxBase::OnTap;
+    using CUxBase::Send;
+
+    // The texts that wait to rise; new on every entry.
+    std::shared_ptr<CAutoCastCompoment> m_pAutoCastComponent;
+
+protected:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnUpdateUx(float seconds) override;
+    bool OnInvisible() override;
+    void OnBack() override;
+
+private:
+    template <class Board>
+    Board& AddBoard(EBoardType type);
+    void mLeftPanel_OnRequestChangeBoard(EBoardType type);
+    void mLeftPanel_OnRequestChangePanel(EBoardType type);
+    void ResetEvent();
+
+    std::unique_ptr<CHeroInfoLeftPanel> mLeftPanel;
+    std::unique_ptr<CHeroInfoRightPanel> mRightPanel;
+    std::unique_ptr<ModelTurntable> mTurntable;
+    std::map<EBoardType, std::unique_ptr<CHeroInfoBaseBoard>> mBoardMapping;
+    CHeroInfoBaseBoard* mActiveBoard = nullptr;
+    engine::Bound<> mParticle;
+    bool isBeginFlushAction = false;
+    bool isFlushActionComplete = false;
+};
