@@ -71,7 +71,9 @@ private:
     }
 
     static const CCharacter& HeroNearest(Vector3 place) {
-        const auto distance = [place](const CCharacter* hero) { return Distance(hero->GetPosition(), place); };
+        const auto distance = [place](const CCharacter* hero) {
+            return Distance(hero->GetPosition(), place);
+        };
         return *std::ranges::min(CEntityManager::Instance()->OwnerHeroes, {}, distance);
     }
 

@@ -14,6 +14,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
+#include <gmock/gmock.h>
+
 using testing::HasSubstr;
 
 namespace {
