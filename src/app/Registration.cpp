@@ -16,6 +16,7 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
@@ -30,6 +31,7 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterCampaignMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();

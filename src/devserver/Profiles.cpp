@@ -1,6 +1,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Boards.h"
 #include "devserver/game/Visit.h"
 
 namespace devserver {
@@ -8,6 +9,8 @@ namespace devserver {
 namespace {
 
 using engine::Json;
+
+constexpr int RanksOnTheMenu = 10;
 
 Json Load(Call& call) {
     Visit visit(call);
@@ -21,6 +24,7 @@ Json Load(Call& call) {
     engine::JsonObject answer = Visit::Time(call.world);
     answer["profile"] = {{"m_Data", visit.TellAll()}};
     answer["etc"] = std::move(etc);
+    answer["mmlb"] = {{"Leaderboard_hpow", BoardPage(visit.player, "hpow", 0, RanksOnTheMenu)}};
     return answer;
 }
 

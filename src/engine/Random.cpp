@@ -25,6 +25,8 @@ float Random(float begin, float end) {
     return begin + (end - begin) * (static_cast<float>(Random(0, Steps + 1)) / Steps);
 }
 
+void SeedRandom(uint32_t seed) { Generator().seed(seed); }
+
 std::vector<uint8_t> SecretBytes(int count) {
     std::vector<uint8_t> bytes(static_cast<size_t>(count));
     // Guessable bytes would be worse than none.

@@ -10,6 +10,8 @@ namespace engine {
 int Random(int begin, int end);
 // A number from `begin` to `end`.
 float Random(float begin, float end);
+// The same numbers follow the same seed, on this thread. Otherwise each run has its own.
+void SeedRandom(uint32_t seed);
 // Bytes that nobody can guess, for tickets and keys.
 std::vector<uint8_t> SecretBytes(int count);
 

@@ -1,5 +1,10 @@
 #include "features/FeatureManagers.h"
 
+#include "features/ZArenaLeaderboard.h"
+#include "features/ZEventManager.h"
+#include "features/ZGuildManager.h"
+#include "features/ZIAPManager.h"
+#include "features/ZTournamentManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "features/chat/ZChatManager.h"
 #include "features/mail/ZEmailManager.h"
@@ -12,4 +17,9 @@ void RegisterFeatureManagers() {
     RegisterHubManager<ZArenaReplayManager>();
     RegisterHubManager<ZChatManager>();
     RegisterHubManager<ZVCardManager>();
+    RegisterHubManager<ZGuildManager>();
+    RegisterHubManager<ZArenaLeaderboard>();
+    RegisterHubManager<ZTournamentManager>();
+    RegisterHubManager<ZIAPManager>();
+    RegisterHubManager<ZEventManager>();
 }

@@ -88,7 +88,7 @@ private:
     void Restore(const std::shared_ptr<ZShopItemInfo>& item);
     void Restore(const std::shared_ptr<ZRewardInfo>& reward);
 
-    int mCountValidUpdate = 0;  // the loads that had announcements
+    bool mHadAnnouncements = false;
     List<ZEvent> mListEvent;
     List<ZEventAnnouncement> mListEventAnnouncement;
     List<ZEventSwitch> mListEventSwitch;

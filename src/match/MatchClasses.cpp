@@ -2,5 +2,14 @@
 
 #include "engine/ComponentClass.h"
 #include "match/CMatchManager.h"
+#include "match/hud/CPausePopup.h"
+#include "match/hud/CPlayPanel.h"
+#include "match/hud/CUxButtonBasicWithSlider.h"
+#include "ui/framework/UxRegistry.h"
 
-void RegisterMatchClasses() { engine::RegisterComponent<CMatchManager>("CMatchManager"); }
+void RegisterMatchClasses() {
+    engine::RegisterComponent<CMatchManager>("CMatchManager");
+    engine::RegisterComponent<CUxButtonBasicWithSlider>("CUxButtonBasicWithSlider");
+    RegisterPanel<CPlayPanel>("PlayPanel");
+    RegisterPopup<CPausePopup>("PopupPause", "PopupPause");
+}

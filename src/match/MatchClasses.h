@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the scene components of this folder known to templates.
+// Makes the scene components of this folder known to templates, and its screens to the UI manager.
 void RegisterMatchClasses();

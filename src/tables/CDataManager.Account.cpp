@@ -5,6 +5,7 @@
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/constants/ZGeneralInfo.h"
+#include "model/guild/ZGuildInfo.h"
 
 namespace {
 
@@ -95,6 +96,10 @@ std::shared_ptr<ZAccountAvatarInfo> CDataManager::GetAccountAvatarInfo(int id) {
 
 std::shared_ptr<ZAccountFrameInfo> CDataManager::GetAccountFrameInfo(int id) {
     return PictureOrFirst(ListAccountFrameInfo, id);
+}
+
+std::shared_ptr<ZGuildTaskInfo> CDataManager::GetGuildTaskByID(std::string_view id) {
+    return ListGuildTaskInfo.Find(&ZGuildTaskInfo::ID, id);
 }
 
 std::shared_ptr<ZGuildAvatarInfo> CDataManager::GetGuildAvatarInfo(int id) {

@@ -3,6 +3,7 @@
 #include "model/account/AccountRows.h"
 #include "model/assault/ZAssaultInfo.h"
 #include "model/crusade/CrusadeRows.h"
+#include "model/guild/ZGuildInfo.h"
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -30,6 +31,8 @@ void CDataManager::PreloadTables() {
     ListCrusadePackageInfo.Load(true);
     LoadSkillConfig(true);
     ListTaskInfo.Load(true);
+    GuildInfo.Load(true);
+    ListGuildTaskInfo.Load(true);
     ListTextAP.Load(true);
     LoadGemRare();
     LoadGemOffsetRate();

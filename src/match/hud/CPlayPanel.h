@@ -102,10 +102,9 @@ private:
     void OnClickSkip();
     void OnClickAuto();
     void OnClickSpeed();
-    void ShowNotice(std::string text);
+    void ShowNotice(const std::string& text);
     void ShowBanner(std::string_view state);
-    // False without one.
-    bool ShowReplayInfo();
+    void ShowReplayInfo();
 
     engine::Bound<> mPooler, mCommandSkill, mCoinDrop, mItemDrop;
     engine::Bound<engine::Label> mTime, mPiece, mStackCount, mXSpeed, mNotice, mTip;

@@ -33,10 +33,10 @@ public:
 protected:
     void Created() override;
     void Enabled() override;
-    void Destroyed() override;
 
 private:
     void BindWidgets();
+    void Refresh();
     void Listen();
     void StopListening();
     bool HasLivingCharacter() const;
@@ -44,7 +44,7 @@ private:
 
     void OnFuryFull(uint16_t udid);
     void OnFuryNotFull(uint16_t udid);
-    void OnCharacterKilled();
+    void OnCharacterKilled(CCharacter* killer);
     // The ultimate cannot be cast for a while, and can again.
     void OnIntoEndPiece();
     void OnIntoNewPiece();
@@ -61,4 +61,5 @@ private:
     // The clones are the health that was just lost, and the sweep over a full fury.
     engine::Bound<engine::Slider> HeathClone, Heath, FuryClone, Fury;
     engine::Ref<engine::Tween> ImageIconTween;  // the pulse
+    engine::Ref<engine::Tween> mDrain;          // of the fury bar
 };

@@ -1,9 +1,9 @@
 #include "model/account/ZUserVCard.h"
 
 #include "core/CGameUtility.Text.h"
-#include "data/CLanguageManager.h"
 #include "engine/Log.h"
 #include "model/Reading.h"
+#include "model/guild/GuildRoles.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 
@@ -61,16 +61,13 @@ void ZUserVCard::ReadGuild(const Json* guild) {
     };
     if (!guild) {
         GuildName.clear();
-        GuildRole = "junior";
+        GuildRole = GuildRoles::Junior;
     } else if (!engine::IsNull(*guild)) {
         Reading::Nested(*guild, *this, Fields);
     }
 }
 
-std::string ZUserVCard::GuildRoleName() const {
-    if (GuildRole == "admin") return CLanguageManager::LoadKey("_g_txtAdmin");
-    return CLanguageManager::LoadKey(GuildRole == "senior" ? "_g_txtSenior" : "_g_txtJunior");
-}
+std::string ZUserVCard::GuildRoleName() const { return GuildRoles::NameOf(GuildRole); }
 
 std::shared_ptr<ZAccountAvatarInfo> ZUserVCard::AvatarInfo() const {
     return CDataManager::Instance()->GetAccountAvatarInfo(mAvatar);

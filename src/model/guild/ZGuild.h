@@ -116,6 +116,7 @@ private:
     void ReadData(const engine::Json& data);
     void ChooseMission(const engine::Json& tasks);
     void ReadMembers(const engine::Json& list);
+    void AnnounceOwn(const engine::Json& data) const;
 
     std::string mName;
     std::string mMissionID;

@@ -2,6 +2,7 @@
 
 #include "engine/Json.h"
 
+class ZAssaultEnemyInfo;
 struct ZAssaultV2Enemy;
 
 // The present war of the player's guild, and its past ones. Times are server milliseconds.
@@ -21,6 +22,7 @@ public:
         void LoadJSON(const engine::Json& data);
         // Whether that player has beaten the member already.
         bool CheckWinner(std::string_view playerID) const;
+        void SetAssaultInfo(const engine::Json& data);
 
         std::string _ID;
         int Index = 0;
@@ -29,7 +31,9 @@ public:
         std::vector<std::string> WinnerIDs;
         int Star = 0;  // what a win is worth
         int TotalStar = 0, CurrentStar = 0;
-        std::shared_ptr<ZAssaultV2Enemy> Data;  // the defence, once a screen has asked for it
+        // The defence once a screen has asked for it, and the same in the form of the older assault.
+        std::shared_ptr<ZAssaultV2Enemy> Data;
+        std::shared_ptr<ZAssaultEnemyInfo> AssaultInfo;
     };
 
     // One attack on the enemy.

@@ -9,6 +9,11 @@ public:
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     engine::JsonObject SaveJSON() const;
 
+    // Milliseconds until a mine is full: -1 while it is locked, 0 when it is.
+    double UntilGoldIsFull() const;
+    double UntilExpIsFull() const;
+    double UntilGemIsFull() const;
+
     int MineLevel = 1;                              // of the whole
     int GoldLevel = 1, ExpLevel = 1, GemLevel = 1;  // locked below 1
     // Since when each produces, in server milliseconds, and the part of a step that it had done by then.

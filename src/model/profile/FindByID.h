@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -22,6 +23,15 @@ std::shared_ptr<Record> FindBy(const std::vector<std::shared_ptr<Record>>& recor
 template <class Record>
 std::shared_ptr<Record> FindByID(const std::vector<std::shared_ptr<Record>>& records, std::string_view id) {
     return FindBy(records, &Record::_ID, id);
+}
+
+// Their IDs, in their order.
+template <class Record>
+std::vector<std::string> IDsOf(const std::vector<std::shared_ptr<Record>>& records) {
+    std::vector<std::string> ids;
+    for (const std::shared_ptr<Record>& record : records)
+        ids.emplace_back(std::invoke(&Record::_ID, *record));
+    return ids;
 }
 
 // Takes it out of the list; false when there was none.

@@ -1,5 +1,6 @@
 #include "model/shop/ZShopItemInfo.h"
 
+#include "engine/Numbers.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;
@@ -41,6 +42,11 @@ std::optional<engine::ParseError> ZShopItemInfo::LoadJSON(const Json& data) {
 
 std::shared_ptr<ZRewardInfo> ZShopItemInfo::GetRewardInfo() const {
     return CDataManager::Instance()->GetRewardInfo(RewardID);
+}
+
+int ZShopItemInfo::SalePrice() const {
+    if (SaleOffValue >= 1) return SaleOffValue;
+    return SaleOffMulti > 0 ? engine::Ceil(static_cast<float>(DisplayPrice) * SaleOffMulti) : DisplayPrice;
 }
 
 int ZShopItemInfo::GetBestPriceVIP(int vip) const {

@@ -3,7 +3,7 @@
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
-#include "model/Reading.h"
+#include "model/Reading.Answers.h"
 #include "model/shop/PurchaseRows.h"
 #include "tables/CDataManager.h"
 
@@ -147,11 +147,7 @@ std::string ZTaskInfo::Description() const { return CLanguageManager::LoadKey(mD
 std::string ZTaskInfo::RewardRankLabel() const { return CLanguageManager::LoadKey(mRewardRankLabel); }
 
 const Json* ZTaskInfo::GetLocalizedDisplayInfo() const {
-    if (!Info) return nullptr;
-    const Json* found =
-        engine::Find(*Info, engine::ToLower(engine::EnumName(CLanguageManager::defaultLanguage)));
-    if (!found) found = engine::Find(*Info, "def");
-    return found && engine::IsObject(*found) ? found : nullptr;
+    return Info ? Reading::InOwnLanguage(*Info) : nullptr;
 }
 
 std::shared_ptr<ZRewardInfo> ZTaskInfo::RewardInfo() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Event.h"
 
 #include <boost/json/fwd.hpp>
 
@@ -20,16 +21,23 @@ public:
     void PurchaseProcessingResult(const std::string& orderID);
     // Forgets the order that is not settled yet.
     void ResetPayment();
-    static void GoJournal();
+    // Where a subscription's daily reward is claimed.
+    void GoJournal();
+
+    // The journal is about to be entered for that.
+    engine::Event<> OnJournalShown;
 
 protected:
-    void Started() override;
+    void Created() override;
 
 private:
     void SendReceipt();
     void OnProcessPurchasingIAPComplete(bool success);
-    engine::Routine WaitToTryAgain();
+    engine::Routine WaitToTryAgain(std::string orderID);
+    void TryAgain();
+    void Fail(std::string_view key);
     void Complete(const boost::json::value& profile);
+    void ShowRewards(const boost::json::value& rewards);
     void ReportPurchase(const boost::json::value& transaction) const;
     void CheckBankChestLevel(bool onlySetBankChestLevel);
 

@@ -9,5 +9,7 @@ constexpr int WalkableMap = 10;
 constexpr int MapBorder = 11;
 // Those whom the cinematic of an ultimate shows in colour.
 constexpr int SpecialCharacter = 12;
+// What enemies drop, for the player to tap.
+constexpr int Treasure = 15;
 
 }  // namespace BattleLayers

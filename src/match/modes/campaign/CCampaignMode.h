@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/SettingTypes.h"
 #include "engine/Callback.h"
 #include "engine/Event.h"
 #include "match/modes/common/BattleMode.h"
@@ -23,6 +24,8 @@ class CCampaignMode final : public BattleMode {
 public:
     // The envelope's "err", or the code of a failed transfer; and the answer, when it has data.
     using MatchCallback = engine::Callback<int, const ZClientV2::ZResponse*>;
+    // The server's answer, or none when none came that can be read.
+    using EndCallback = engine::Callback<const ZClientV2::ZResponse*>;
     // Its guests show the fusion.
     static constexpr int FusionLessonNode = 20005;
 
@@ -35,6 +38,9 @@ public:
     // from the answer and switches to the node's scene.
     static void OnCampaignRequestMatch(int nodeID, std::span<const std::string> selectedHeroes,
                                        std::span<const std::string> selectedPets, MatchCallback callback);
+    // Reports a win, and takes what the answer brings into the player's profile.
+    static void OnCampaignEnd(const std::string& matchID, const std::string& replayID, int star,
+                              EndCallback callback);
 
     void FixedUpdate(float dt) override;
     // Only while the fight itself runs, or a lesson holds it.
@@ -58,23 +64,26 @@ public:
     engine::Event<> OnAutoCollectTreasure;
 
 private:
+    bool IsCrusade() const;
+    static int LastPiece();
+    static int PieceTimeMs();
+
     // Loading.
     std::vector<LoadingStep> LoadingPlan() override;
-    bool SetUp();
-    bool LoadReplayManager();
-    bool LoadMap();
+    void SetUp();
+    void LoadReplayManager(int nodeID) const;
     bool LoadTeamAttack();
     bool LoadTutorialGuests();
     bool LoadTeamDefend();
-    bool LoadItemDropEffect();
-    bool LoadUserInput();
-    bool LoadTutorial();
+    void LoadItemDropEffect();
+    void LoadUserInput();
+    void LoadTutorial(int nodeID);
     bool StartBattle();
 
     // Walking.
     void _UpdateMoving(float dt) override;
-    void WalkOn();
-    void OnEnterPiece();
+    void BeginWalk();
+    void UpdateUIPiece();
 
     // Fighting.
     void _UpdatePlaying(float dt) override;
@@ -82,18 +91,26 @@ private:
     void Fight(float dt);
     void Tick();
     void HoldForLesson();
-    void HandReplayOver();
-    void UpdateEndPiece(float curPieceTime);
+    void UpdateEndPiece();
+    bool _CheckPieceEndTime() const;
     bool _CheckTeamAttackDie();
     bool _CheckTeamDefendDie();
+    void WaitToMove(float dt);
+    void WaitToUploadReplay(float dt);
+    void HandReplayOver();
+    void EndMatch();
 
     // Leaving.
     void _UpdateEnding(float dt) override;
-    void Track();
+    void BeginEnding();
+    std::string AnalyticsLabel() const;
+    void Track() const;
     void _ClickButtonQuit() override;
     void _OnClickClose();
 
     const std::shared_ptr<const CCampaignMatchInfo> mRecord;
+    const VORN::EGameMode mGameMode;
+    int mLoadingPiece = 1;  // whose enemies are being loaded
     std::unique_ptr<MapPieces> mMap;
     std::unique_ptr<CampaignWalk> mWalk;      // while the team walks
     std::unique_ptr<PieceEnemies> mEnemies;   // of the piece that is fought
@@ -107,8 +124,8 @@ private:
     std::vector<std::shared_ptr<ZCharacter>> mListCDCharacter;
 
     VORN::EMatchEnding mMatchEnding = VORN::EMatchEnding::Beginning;
-    ZCore::ZTimer mTimerPlaying;  // until the next tick, or the walk
-    int mCountTimerPlaying = 0;   // the tick's place in its cycle
+    ZCore::ZTimer mTimerPlaying;    // until the next tick, or the walk
+    size_t mCountTimerPlaying = 0;  // ticks on this piece
     float mCurPieceBeginTime = 0;
     bool mIsPlaying = false;
     bool mIsTutorialComplete = false;

@@ -75,15 +75,17 @@ void BattleMode::RestoreSpeed() {
 void BattleMode::LeaveTo(std::string_view panel, bool keepPanels) {
     RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
-    if (CUxManager* screens = CUxManager::Existing())
-        screens->ShowPanelOfScene(screens->PopFlow(panel), keepPanels);
+    CUxManager* screens = CUxManager::Existing();
+    if (!screens) return;
+    // A game without that panel still has its lobby.
+    if (!screens->GetSceneOfPanel(panel)) return screens->SwitchScene("MainMenuScene");
+    screens->ShowPanelOfScene(screens->PopFlow(panel), keepPanels);
 }
 
 CPlayPanel* BattleMode::PlayPanel() const { return mPlayPanel.Get(); }
 
 CPlayPanel* BattleMode::TakePlayPanel() {
-    const CUxManager* screens = CUxManager::Existing();
-    mPlayPanel = screens ? screens->GetPanel<CPlayPanel>("PlayPanel") : nullptr;
+    mPlayPanel = CPlayPanel::Current();
     return mPlayPanel.Get();
 }
 

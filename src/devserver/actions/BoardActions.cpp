@@ -1,0 +1,25 @@
+#include "devserver/actions/Actions.h"
+#include "devserver/game/Boards.h"
+
+namespace devserver {
+
+namespace {
+
+constexpr int LongestPage = 100;
+
+// "me" is the asker, whatever "meID" says.
+void GetLeaderboard(Player& player, Data arguments) {
+    const std::string name = arguments["name"].Text();
+    const int page = arguments["pageNo"].NumberIn(0, std::numeric_limits<int>::max());
+    const int pageSize = arguments["pageSize"].NumberIn(1, LongestPage);
+    engine::JsonObject board = BoardPage(player, name, page, pageSize);
+    player.happenings["Leaderboard_" + name] = std::move(board);
+}
+
+constexpr Action Actions[] = {{"GetLeaderboard", GetLeaderboard}};
+
+}  // namespace
+
+std::span<const Action> BoardActions() { return Actions; }
+
+}  // namespace devserver

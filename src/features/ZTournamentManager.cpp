@@ -1,0 +1,21 @@
+#include "features/ZTournamentManager.h"
+
+#include "engine/Singleton.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+struct OverviewMark : engine::Singleton<OverviewMark> {
+    bool isSet = false;
+};
+
+}  // namespace
+
+void ZTournamentManager::OnTournamentLoadGeneralInfo(Completion completion) {
+    Send(EOnlineAction::TournamentgGeneralInfo, {}, std::move(completion));
+}
+
+void ZTournamentManager::RemindUpdateTournamentGeneral() { OverviewMark::Instance()->isSet = true; }
+void ZTournamentManager::JustUpdatedTournamentGeneral() { OverviewMark::Instance()->isSet = false; }
+bool ZTournamentManager::IsNeedUpdateTournamentGeneral() { return OverviewMark::Instance()->isSet; }

@@ -1,0 +1,36 @@
+#include "model/guild/ZGuildVCard.h"
+
+#include "core/CGameUtility.Text.h"
+#include "model/Reading.Answers.h"
+#include "session/ZTimeManager.h"
+#include "tables/CDataManager.h"
+
+namespace {
+
+constexpr int64_t FreshMilliseconds = 15 * 60 * 1000;
+
+void ReadName(const engine::Json& value, ZGuildVCard& card) {
+    card.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
+}
+
+}  // namespace
+
+void ZGuildVCard::LoadJSON(const engine::Json& data) {
+    static const engine::JsonField<ZGuildVCard> Fields[] = {
+        {"Name", ReadName},
+        {"Avatar", &ZGuildVCard::mAvatar},
+        {"Frame", &ZGuildVCard::mFrame},
+        {"GuildPoint", &ZGuildVCard::GuildPoint},
+        {"MemberCount", &ZGuildVCard::Member},
+    };
+    ExpireTime = ZTimeManager::GetServerTimeNow() + FreshMilliseconds;
+    Reading::Answer("ZGuildVCard", Reading::Below(data, "GameData"), *this, Fields);
+}
+
+std::shared_ptr<ZGuildAvatarInfo> ZGuildVCard::AvatarInfo() const {
+    return CDataManager::Instance()->GetGuildAvatarInfo(mAvatar);
+}
+
+std::shared_ptr<ZGuildFrameInfo> ZGuildVCard::FrameInfo() const {
+    return CDataManager::Instance()->GetGuildFrameInfo(mFrame);
+}

@@ -1,0 +1,179 @@
+#include "platform/publisher/CIAPManager.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/ComponentSingleton.h"
+#include "engine/Log.h"
+#include "engine/Routine.h"
+#include "features/ZEventManager.Events.h"
+#include "model/account/ZVIP.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/shop/PurchaseRows.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInfo.h"
+#include "platform/CAnalyticTrackingMethod.h"
+#include "session/ZAccount.h"
+#include "session/ZResponse.h"
+#include "session/ZServerManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/CRewardPopup.h"
+#include "ui/framework/dialogs/Dialogs.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+constexpr int NotSettled = 4090;
+constexpr int MostTries = 30;
+constexpr std::string_view CallSupport = "_main_txtErrorCallCustomerSupport";
+constexpr Dialogs::Refusal Refusals[] = {
+    {400, "_main_txtMissingArguments"},
+    {4091, "_main_txtMissingStoreProductID"},
+    {4092, "_main_txtMissingStoreInfoConfiguration"},
+    {4093, "_main_txtDoubleCheckFailed"},
+};
+
+int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
+
+const engine::Json* ProfileIn(const ZClientV2::ZResponse& answer) {
+    const engine::Json* profile = answer.Data ? engine::Find(*answer.Data, "profile") : nullptr;
+    return profile ? engine::Find(*profile, "m_Data") : nullptr;
+}
+
+std::string DaysLeftOf(const ZSubscription& subscription) {
+    const auto& states = ZUserProfile::Instance()->Subscription();
+    const auto state = states.find(subscription.SubscriptionID);
+    if (state == states.end()) return "";
+    const std::vector<std::string_view> fields = engine::Split(state->second, '|');
+    return fields.size() > 2 ? std::string(fields[2]) : "";
+}
+
+// The last chest that the task's count has reached, or else the first.
+int ChestLevelOf(const ZTask& task) {
+    const std::vector<ZTaskInfo::ZBankChest>& chests = task.Info()->BankChestList;
+    const auto beyond =
+        std::ranges::find_if(chests, [&](const auto& chest) { return chest.Turn > task.CountTarget; });
+    return std::max(static_cast<int>(beyond - chests.begin()) - 1, 0);
+}
+
+}  // namespace
+
+CIAPManager* CIAPManager::Instance() { return engine::OnlyComponent<CIAPManager>("CIAPManager"); }
+
+void CIAPManager::SetStoreInfo(std::shared_ptr<const ZStoreInfo> storeInfo) {
+    Instance()->StoreInfo = std::move(storeInfo);
+}
+
+void CIAPManager::Created() {
+    if (ZServerManager* hub = ZServerManager::Instance())
+        hub->OnPaymentSuccessfulCallback(this, &CIAPManager::PurchaseProcessingResult);
+}
+
+void CIAPManager::PurchaseProcessingResult(const std::string& orderID) {
+    // The order goes into the receipt as it is, so it must be one JSON value and no more.
+    if (!engine::ParseShared(orderID) || !StoreInfo) return Fail("_main_txtPaymentNotAvailable");
+    cacheOrderID = engine::Replace(orderID, "orderId", "orderID");
+    mOrdered = StoreInfo;
+    SendReceipt();
+}
+
+void CIAPManager::SendReceipt() {
+    if (!CUxManager::Instance()->IsShowLoading()) CUxManager::Instance()->ShowLoading();
+    mCurVIPLevel = VIPLevel();
+    mCurBankChestLevel = 0;
+    CheckBankChestLevel(true);
+    const std::string receipt = R"({"Payload":)" + cacheOrderID + R"(, "Store":"tavi"})";
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::IAPPurchase,
+                                          {{"storeinfoid", mOrdered->StoreInfoID}, {"receipt", receipt}});
+    ZAccount::Instance()->FlushAction({this, &CIAPManager::OnProcessPurchasingIAPComplete});
+}
+
+void CIAPManager::ResetPayment() {
+    countTry = 0;
+    cacheOrderID.clear();
+}
+
+void CIAPManager::OnProcessPurchasingIAPComplete(bool) {
+    const std::shared_ptr<ZClientV2::ZResponse> answer = ZAccount::Instance()->LastFlushActionResponse;
+    // The player has paid: without an answer the order is as unsettled as with that one.
+    if (!answer || answer->Error == NotSettled) return TryAgain();
+    const auto refusal = std::ranges::find(Refusals, answer->Error, &Dialogs::Refusal::code);
+    if (refusal != std::end(Refusals)) return Fail(refusal->key);
+    const engine::Json* profile = ProfileIn(*answer);
+    const bool isDelivered = profile && engine::Find(*profile, "IAPRewardInfo");
+    if (!isDelivered && !answer->IsSuccess()) return Fail(CallSupport);
+    CUxManager::Instance()->HideLoading();
+    ResetPayment();
+    if (isDelivered) Complete(*profile);
+}
+
+void CIAPManager::TryAgain() {
+    if (cacheOrderID.empty() || countTry >= MostTries) return Fail(CallSupport);
+    ++countTry;
+    StartRoutine(WaitToTryAgain(cacheOrderID));
+}
+
+engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
+    co_await engine::Seconds(1);
+    if (cacheOrderID == orderID) {
+        SendReceipt();
+    } else if (cacheOrderID.empty()) {
+        CUxManager::Instance()->HideLoading();
+    }
+}
+
+void CIAPManager::Fail(std::string_view key) {
+    CUxManager::Instance()->HideLoading();
+    Dialogs::Tell(CLanguageManager::LoadKey(key));
+}
+
+void CIAPManager::Complete(const engine::Json& profile) {
+    engine::LogInfo("BUY SUCCESS STORE ID: " + mOrdered->StoreInfoID + " REWARDS: " + mOrdered->RewardID);
+    CheckBankChestLevel(false);
+    const engine::Json* transaction = engine::Find(profile, "transactionData");
+    if (transaction && transaction->is_object()) ReportPurchase(*transaction);
+    ShowRewards(*engine::Find(profile, "IAPRewardInfo"));
+}
+
+void CIAPManager::ReportPurchase(const engine::Json& transaction) const {
+    if (mCurVIPLevel < VIPLevel())
+        CAnalyticTrackingMethod::SendProgressionAccountVIPAnalyticReport(VIPLevel());
+    CAnalyticTrackingMethod::SendDiamondInPurchaseIAPAnalyticReport(*mOrdered, &transaction);
+    CAnalyticTrackingMethod::SendIAPECommerceAnalyticReport(*mOrdered, transaction);
+}
+
+void CIAPManager::ShowRewards(const engine::Json& rewards) {
+    const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup");
+    if (!popup) return;
+    popup->SetReward(rewards);
+    const auto subscription =
+        CDataManager::Instance()->GetSubscriptionByID(engine::Get<std::string>(rewards, "Subs"));
+    if (!subscription) return;
+    popup->SetAction({this, &CIAPManager::GoJournal});
+    popup->SetDescription(engine::Format(CLanguageManager::LoadKey(subscription->BuySuccessDescription),
+                                         DaysLeftOf(*subscription)));
+}
+
+void CIAPManager::GoJournal() {
+    CUxManager& ux = *CUxManager::Instance();
+    ux.PopFlow("AchievementPanel");
+    ux.ShowPanelOfScene("AchievementPanel", {this, [this] { OnJournalShown.Raise(); }});
+}
+
+void CIAPManager::CheckBankChestLevel(bool onlySetBankChestLevel) {
+    ZEventManager* events = ZServerManager::Find<ZEventManager>();
+    if (!events) return;
+    for (const auto& event : events->GetListAvailableEvent()) {
+        if (event->EventType != ZEventManager::EEventType::BankChest) continue;
+        for (const std::string& taskID : event->EventPopupTaskIDs) {
+            const std::shared_ptr<ZTask> task = CDataManager::Instance()->GetTaskByTaskD(taskID);
+            if (!task || task->Info()->BankChestList.empty()) continue;
+            const int level = ChestLevelOf(*task);
+            if (onlySetBankChestLevel) {
+                mCurBankChestLevel = level;
+            } else if (mCurBankChestLevel < level) {
+                CAnalyticTrackingMethod::SendEventBankChestAnalyticReport(taskID, engine::ToText(level));
+            }
+        }
+    }
+}
