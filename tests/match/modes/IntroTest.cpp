@@ -10,7 +10,6 @@
 #include "match/modes/intro/HookWords.h"
 #include "support/Documents.h"
 #include "support/Player.h"
-#include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
@@ -22,8 +21,6 @@ namespace {
 
 class Intro : public testing::Test {
 protected:
-    Intro() { AllowErrors("Audios/"); }
-
     void Start(std::string_view profile = R"({"Tutorial": 1, "Level": 1})") {
         LogInWith(profile);
         CDataManager::Instance()->LoadHookMatchInfo();
@@ -63,7 +60,7 @@ protected:
 
 TEST_F(Intro, IsPlayedToItsEnd) {
     Start();
-    EXPECT_THAT(player.Wait(1).Reads("Canvas_Hook"), HasSubstr("valley of Vorn"));
+    EXPECT_THAT(player.Wait(1).Reads("Words"), HasSubstr("valley of Vorn"));
     for (const char* speaker : {"The Snuffer", "Rimsa", "", "Dorrowin"}) EXPECT_EQ(NextSpeaker(), speaker);
     EXPECT_EQ(Living().size(), 10u);
     for (const char* speaker : {"The Snuffer", "Rimsa"}) EXPECT_EQ(NextSpeaker(), speaker);
