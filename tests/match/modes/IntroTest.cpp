@@ -67,7 +67,7 @@ TEST_F(Intro, IsPlayedToItsEnd) {
     EXPECT_EQ(Living(), (std::vector<std::string>{"h26", "h20"}));
 
     WatchUntil([&] { return player.Sees("Text_0"); });
-    EXPECT_THAT(player.Wait(1.9f).Picture("end").Reads("Text_0"), HasSubstr("The lantern went out."));
+    EXPECT_THAT(player.Wait(1.9f).Picture("end").Reads("Text_0"), HasSubstr("one spark"));
     player.WaitUntil([] { return !CHookMode::Instance(); }).Settle();
     EXPECT_EQ(player.Screen(), "StartingHeroPanel");
 }
