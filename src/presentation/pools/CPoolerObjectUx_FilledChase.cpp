@@ -93,7 +93,9 @@ void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
         Distance(MainCamera->Owner()->Position(), lastUICameraPos) < SmallestMove) {
         return;
     }
-    const Vector3 viewport = MainCamera->ToViewport(target);
+    // Figures stand upright on the screen, whatever the perspective.
+    Vector3 viewport = MainCamera->ToViewport(target);
+    viewport.x = MainCamera->ToViewport({target.x, 0, target.z}).x;
     SetPosition(UICamera->FromViewport(viewport));
     SetVisible(IsInView(viewport));
     if (IsInView(viewport)) AnimSliderChase();

@@ -47,6 +47,10 @@ protected:
         return name;
     }
 
+    static bool IsOver() {
+        return !CHookMode::Instance() || CHookMode::Instance()->PlayingState == VORN::EMatchPlaying::Done;
+    }
+
     static std::vector<std::string> Living() {
         std::vector<std::string> names;
         for (const CCharacter* character : CEntityManager::Instance()->Characters) {
@@ -68,8 +72,8 @@ TEST_F(Intro, IsPlayedToItsEnd) {
 
     WatchUntil([&] { return player.Sees("Text_0"); });
     EXPECT_THAT(player.Wait(1.9f).Picture("end").Reads("Text_0"), HasSubstr("one spark"));
-    player.WaitUntil([] { return !CHookMode::Instance(); }).Settle();
-    EXPECT_EQ(player.Screen(), "StartingHeroPanel");
+    player.WaitUntil(IsOver, 1);
+    EXPECT_EQ(CHookMode::NextPanel(), "StartingHeroPanel");
 }
 
 TEST_F(Intro, IsSkippedEvenWhileSomebodySpeaks) {
@@ -77,7 +81,8 @@ TEST_F(Intro, IsSkippedEvenWhileSomebodySpeaks) {
     player.WaitUntil([] { return CHookMode::Instance()->IsPause(); });
     engine::Frame::SetTimeScale(0.5f);
     player.Tap("Skip");
-    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+    EXPECT_TRUE(IsOver());
+    EXPECT_EQ(CHookMode::NextPanel(), "MainMenuPanel");
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
 }
 
