@@ -80,6 +80,7 @@ void CUxTextUtility::AutoTyping(float seconds) {
 }
 
 void CUxTextUtility::Text(std::string content) {
+    TakeLabel();
     if (text) text->SetText(std::move(content));
 }
 

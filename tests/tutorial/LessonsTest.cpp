@@ -2,6 +2,7 @@
 #include "battle/control/input/TouchIndicators.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "engine/Animator.h"
 #include "engine/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/modes/campaign/CCampaignMode.h"
@@ -55,11 +56,14 @@ private:
     }
 
     void Obey() {
+        const Vector3 start = Pointer().Oject3D ? Pointer().Oject3D->Position() : Vector3();
+        // He is a slow reader.
+        if (CMatchManager::IsTutorial()) Wait(5);
         if (Pointer().Type == CUxFollow::TypeFollow::TypeUI) {
             Wait(0.4f).Picture("tap").Tap(Pointer().ObjectUI->Name());
             return;
         }
-        const CCharacter& hero = HeroNearest(Pointer().Oject3D->Position());
+        const CCharacter& hero = HeroNearest(start);
         const Vector3 ring = GoldenRing();
         Finger finger([this] { Step(); });
         Wait(0.4f).Picture("swipe");
@@ -133,10 +137,14 @@ TEST(Lesson, OfTheFusionIsAlsoGivenOutsideTheTutorial) {
 TEST(Lesson, WaitsForTheHeroWhomItPointsAt) {
     Campaigner player(NewcomerAt(20001));
     player.Enter().SkipToPiece(2).WaitUntil(CMatchManager::IsTutorial);
-    player.Fighter("h18").SetFury(1000);
+    CCharacter& other = player.Fighter("h18");
+    const Vector3 place = other.GetPosition();
+    other.SetFury(1000);
     player.Tap("SkillV2_2").Wait(3);
     EXPECT_TRUE(CMatchManager::IsTutorial());
+    EXPECT_LT(Distance(other.GetPosition(), place), 5);
     player.Tap("SkillV2_1");
+    EXPECT_NE(other.SceneObject()->Get<engine::Animator>()->State(), "Idle");
     EXPECT_FALSE(CMatchManager::IsTutorial());
     EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
 }
