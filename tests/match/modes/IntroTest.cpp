@@ -4,14 +4,11 @@
 #include "engine/Scene.h"
 #include "engine/drawing/Material.h"
 #include "match/CVORN.h"
-#include "match/MatchRecords.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/intro/HookCamera.h"
 #include "match/modes/intro/HookWords.h"
 #include "support/Documents.h"
 #include "support/Player.h"
-#include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 
 #include <gmock/gmock.h>
 
@@ -21,12 +18,8 @@ namespace {
 
 class Intro : public testing::Test {
 protected:
-    void Start(std::string_view profile = R"({"Tutorial": 1, "Level": 1})") {
-        LogInWith(profile);
-        CDataManager::Instance()->LoadHookMatchInfo();
-        CUxManager::Instance()->SwitchPlayScene(CDataManager::Instance()->HookMatchInfo->SceneID);
-        player.WaitUntil(CHookMode::Instance).WaitFor("Skip");
-    }
+    // A new guest logs in.
+    Intro() { player.Tap("TypeGuest").WaitUntil(CHookMode::Instance).WaitFor("Skip"); }
 
     // With a picture every other second.
     void WatchUntil(const std::function<bool()>& done) {
@@ -47,10 +40,6 @@ protected:
         return name;
     }
 
-    static bool IsOver() {
-        return !CHookMode::Instance() || CHookMode::Instance()->PlayingState == VORN::EMatchPlaying::Done;
-    }
-
     static std::vector<std::string> Living() {
         std::vector<std::string> names;
         for (const CCharacter* character : CEntityManager::Instance()->Characters) {
@@ -59,11 +48,10 @@ protected:
         return names;
     }
 
-    Player player{"MainMenuScene"};
+    Player player;
 };
 
 TEST_F(Intro, IsPlayedToItsEnd) {
-    Start();
     EXPECT_THAT(player.Wait(1).Reads("Words"), HasSubstr("valley of Vorn"));
     for (const char* speaker : {"The Snuffer", "Rimsa", "", "Dorrowin"}) EXPECT_EQ(NextSpeaker(), speaker);
     EXPECT_EQ(Living().size(), 10u);
@@ -72,22 +60,22 @@ TEST_F(Intro, IsPlayedToItsEnd) {
 
     WatchUntil([&] { return player.Sees("Text_0"); });
     EXPECT_THAT(player.Wait(1.9f).Picture("end").Reads("Text_0"), HasSubstr("one spark"));
-    player.WaitUntil(IsOver, 1);
-    EXPECT_EQ(CHookMode::NextPanel(), "StartingHeroPanel");
+    player.WaitFor("StartingHeroPanel", 3);
 }
 
 TEST_F(Intro, IsSkippedEvenWhileSomebodySpeaks) {
-    Start(R"({"Tutorial": 1, "Level": 1, "ListHero": [{"_ID": "h2", "Level": 1}]})");
     player.WaitUntil([] { return CHookMode::Instance()->IsPause(); });
     engine::Frame::SetTimeScale(0.5f);
-    player.Tap("Skip");
-    EXPECT_TRUE(IsOver());
-    EXPECT_EQ(CHookMode::NextPanel(), "MainMenuPanel");
+    player.Tap("Skip").WaitFor("StartingHeroPanel", 3);
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
 }
 
+TEST_F(Intro, LeadsToTheLobbyWhoeverHasAHero) {
+    Receive(R"({"ListHero": [{"_ID": "h2", "Level": 1}]})");
+    player.Tap("Skip").WaitFor("MainMenuPanel", 3);
+}
+
 TEST_F(Intro, ItsStorylineKeepsTwoLinesAndItsSkyMayOvershoot) {
-    Start();
     auto& storyline = *engine::Scene::Find("CanvasOnTop")->GetBelow<CHookStoryline>();
     storyline.Owner()->SetActive(true);
     for (const char* line : {"a", "b", "c", "d"}) storyline.SetText(line, 0.1f);

@@ -144,17 +144,12 @@ void CHookMode::_OnClickSkip() {
     if (PlayingState != EMatchPlaying::Done) PlayingState = EMatchPlaying::WaitToEnding;
 }
 
-std::string_view CHookMode::NextPanel() {
-    const ZUserProfile* player = ZUserProfile::Instance();
-    const bool isNew = player && player->Tutorial() == TutorialSteps::NewAccount && player->Level() == 1 &&
-                       player->Exp() == 0 && player->ListHero().empty();
-    return isNew ? "StartingHeroPanel" : "MainMenuPanel";
-}
-
 void CHookMode::_ClickButtonQuit() {
     PlayingState = EMatchPlaying::Done;
     mCameraAnimator->speed = 0;
     _SetSpeed(1);
-    if (CUxManager* screens = CUxManager::Existing()) screens->ShowPanelOfScene(NextPanel(), false);
+    const bool isNew = ZUserProfile::Instance() && TutorialSteps::IsBrandNew(*ZUserProfile::Instance());
+    if (CUxManager* screens = CUxManager::Existing())
+        screens->ShowPanelOfScene(isNew ? "StartingHeroPanel" : "MainMenuPanel", false);
     CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport("02001_WatchIntro_Done");
 }

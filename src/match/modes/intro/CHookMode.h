@@ -33,8 +33,6 @@ public:
     bool StepsControllers() const override;
     // A bubble waits for a tap, and all stands still.
     bool IsPause() const { return mIsPause; }
-    // Where it leads: a brand-new player chooses his first hero.
-    static std::string_view NextPanel();
     CHookSkybox* GetSkybox() const { return mHookSkybox.Get(); }
 
     // For the camera's events: the teams walk in; the closing words appear.
