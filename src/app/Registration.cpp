@@ -21,6 +21,7 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/inventory/InventoryScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -37,6 +38,7 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterInventoryScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
     engine::RegisterComponent<StartupScreen>("StartupScreen");

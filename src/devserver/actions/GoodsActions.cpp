@@ -1,5 +1,4 @@
 #include "devserver/actions/Actions.h"
-
 #include "engine/Numbers.h"
 
 // What a player does with the things in the inventory: crafts, sells, drinks and opens them.

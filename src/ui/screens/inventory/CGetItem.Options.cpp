@@ -21,7 +21,8 @@ std::string DescribeOffer(const engine::Json& offer, int vip) {
     const std::string key = Get<std::string>(offer, "Description");
     for (int level = vip; level >= 1 && !key.empty(); --level) {
         const engine::Json* prices = engine::Find(offer, "VIP_" + engine::ToText(level));
-        if (prices) return engine::Format(LoadKey(key), vip, engine::Split(engine::Text(*prices), '|').size());
+        if (prices)
+            return engine::Format(LoadKey(key), vip, engine::Split(engine::Text(*prices), '|').size());
     }
     return "";
 }
@@ -47,7 +48,8 @@ void CGetItem::SetItemCraftOption() {
 
 void CGetItem::SetItemLocationOption() {
     if (itemInfo->ListDropLocation.empty()) return;
-    AddOption({"_main_btnCampaign", "_main_txtGetCampaignItem", "_main_btnFindV2", [this] { OnClickFind(); }});
+    AddOption(
+        {"_main_btnCampaign", "_main_txtGetCampaignItem", "_main_btnFindV2", [this] { OnClickFind(); }});
 }
 
 void CGetItem::SetQuickBuyItemOption() {

@@ -75,9 +75,7 @@ void CGetItem::OnClickTrackingIcon(size_t step) {
     SetGetItemInfo();
 }
 
-void CGetItem::OnClickCraft() {
-    Goods::Craft(mScreen, *itemInfo, {this, &CGetItem::onCraftItemComplete});
-}
+void CGetItem::OnClickCraft() { Goods::Craft(mScreen, *itemInfo, {this, &CGetItem::onCraftItemComplete}); }
 
 void CGetItem::onCraftItemComplete() {
     if (!IsShown()) return;

@@ -107,7 +107,8 @@ void CInventoryMainPanel::ReloadContain(EItemType type) {
     const auto [count, most] = type == EItemType::gem
                                    ? std::pair(artisan->GemCount(), artisan->MaxGemContain())
                                    : std::pair(artisan->RecipeCount(), artisan->MaxRecipeContain());
-    Goods::SetText(m_goContain, "txtLimit", engine::Format(CLanguageManager::LoadKey("txtlimit"), count, most));
+    Goods::SetText(m_goContain, "txtLimit",
+                   engine::Format(CLanguageManager::LoadKey("txtlimit"), count, most));
 }
 
 std::shared_ptr<ZItem> CInventoryMainPanel::FindListed(std::string_view itemID) const {

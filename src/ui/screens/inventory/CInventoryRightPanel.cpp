@@ -116,7 +116,8 @@ void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {
 void CInventoryRightPanel::SetupGiftInfo(const ZItemInfo& info) const {
     const bool hasContents = !info.GiftShopItemIDList.empty();
     Part("OpenGift/btnSell").Show(info.SellPrice > 0);
-    for (const char* part : {"OpenGift/btnUse", "ScrollGift", "GiftRequirement"}) Part(part).Show(hasContents);
+    for (const char* part : {"OpenGift/btnUse", "ScrollGift", "GiftRequirement"})
+        Part(part).Show(hasContents);
     Part("Scroll").Show(!hasContents);
     if (!hasContents) return;
     Goods::SetText(m_goItemInfo, "GiftRequirement", WithLevels("_txtGiftRequirement", info));
@@ -126,8 +127,8 @@ void CInventoryRightPanel::SetupGiftInfo(const ZItemInfo& info) const {
 void CInventoryRightPanel::OnButtonSellClick() {
     const EItemType type = SelectedItem->Info()->Type;
     const bool isSingle = type == EItemType::gem || type == EItemType::tablet;
-    const auto popup =
-        CUxManager::Instance()->ShowPopup<SellPopup>(isSingle ? "InventorySellInfo" : "InventorySellAmountInfo");
+    const auto popup = CUxManager::Instance()->ShowPopup<SellPopup>(isSingle ? "InventorySellInfo"
+                                                                             : "InventorySellAmountInfo");
     if (!popup) return;
     popup->SetItem(SelectedItem);
     popup->OnConfirmComplete.Add(&mMainPanel, &CInventoryMainPanel::OnItemsChange);

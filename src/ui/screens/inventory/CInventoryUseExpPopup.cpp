@@ -77,7 +77,8 @@ void TellNoPotionLeft() {
 }
 
 void SaveCheckPoint(bool isFlushRightNow) {
-    if (Me().IsTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("useExp", isFlushRightNow, true);
+    if (Me().IsTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("useExp", isFlushRightNow, true);
 }
 
 }  // namespace
@@ -135,7 +136,8 @@ void CInventoryUseExpPopup::_LoadPotionUI(Potions potions) {
         OnTap(engine::Need<CUxButton>(&row, ""), [this, potion] { SelectExpPotion(potion); });
         mPotionItemList.push_back({&row, potion});
     };
-    mGridPotion->Fill<SceneObject>(this, std::move(potions), showRow, Own(&CInventoryUseExpPopup::ShowPotions));
+    mGridPotion->Fill<SceneObject>(this, std::move(potions), showRow,
+                                   Own([this] { ShowPotions(); }));
 }
 
 void CInventoryUseExpPopup::SelectExpPotion(const std::shared_ptr<ZItem>& potion) {
@@ -173,7 +175,8 @@ void CInventoryUseExpPopup::_LoadHeroUI() {
                                    Own([] { CUxManager::Instance()->HideLoading(); }));
 }
 
-void CInventoryUseExpPopup::OnButtonClickHold(SceneObject& row, const std::shared_ptr<ZCharacter>& character) {
+void CInventoryUseExpPopup::OnButtonClickHold(SceneObject& row,
+                                              const std::shared_ptr<ZCharacter>& character) {
     if (!IsOpen() || IsWaiting() || IsFull(*character)) return;
     const int oldLevel = character->Level();
     if (!AddExp(character)) return;
@@ -194,15 +197,16 @@ bool CInventoryUseExpPopup::AddExp(const std::shared_ptr<ZCharacter>& character)
     }
     if (ExpOf(potion) <= 0) return false;
     mCacheExpItems.try_emplace(potion._ID, potion.Quantity);
-    mCacheChars.try_emplace(character->_ID(),
-                            Before{character, character->Level(), character->Exp(), character->FormulaValue()});
+    mCacheChars.try_emplace(
+        character->_ID(), Before{character, character->Level(), character->Exp(), character->FormulaValue()});
     if (!character->AddExp(ExpOf(potion))) return false;
     potion.Remove(1);
     ++mActionCache[potion._ID + "|" + character->_ID()];
     return true;
 }
 
-void CInventoryUseExpPopup::FloatGains(const SceneObject& row, const ZCharacter& character, int levels) const {
+void CInventoryUseExpPopup::FloatGains(const SceneObject& row, const ZCharacter& character,
+                                       int levels) const {
     const CCharacterData* definition = character.LevelData();
     const StatBonus* perLevel = definition ? definition->GetLevelBonusData(character.Star()) : nullptr;
     if (!perLevel) return;

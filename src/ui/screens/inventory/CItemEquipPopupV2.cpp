@@ -35,7 +35,9 @@ void TellTutorialOfFirstItem() {
 
 }  // namespace
 
-const std::string& CItemEquipPopupV2::GetItemEquipID() { return CUserCache::MemCache_HeroSelectionEquipItemID; }
+const std::string& CItemEquipPopupV2::GetItemEquipID() {
+    return CUserCache::MemCache_HeroSelectionEquipItemID;
+}
 
 void CItemEquipPopupV2::OnInit() {
     const auto close = [this] { HidePopup(false); };
@@ -85,8 +87,9 @@ void CItemEquipPopupV2::SetItemInfo() {
     Goods::ShowIcon(Need("//IconImage"), mItemInfo->_ID);
     Goods::SetText(ParentPanel, "//Item'sname", mItemInfo->Name());
     Goods::SetText(ParentPanel, "//ItemDescription", Goods::Describe(*mItemInfo, star));
-    Goods::SetText(ParentPanel, "//Required",
-                   character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
+    Goods::SetText(
+        ParentPanel, "//Required",
+        character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
     CheckItemCondition(Goods::Owned(mItemInfo->_ID), isSoulStone,
                        !isSoulStone && character->CheckItemEquipped(slot));
 }

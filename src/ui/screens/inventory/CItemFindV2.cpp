@@ -79,7 +79,8 @@ void CItemFindV2::ShowPlace(SceneObject& row, const ZNodeInfo& node) {
     title->SetText(node.Name());
     title->SetColor(TitleColorOf(node));
     const bool isElite = node.Type == ENodeType::Campaign_Elite;
-    Goods::SetText(&row, "Where", engine::Format(LoadKey(isElite ? "_find_elite" : "_find_chapter"), node.Chapter));
+    Goods::SetText(&row, "Where",
+                   engine::Format(LoadKey(isElite ? "_find_elite" : "_find_chapter"), node.Chapter));
     engine::Need(&row, "Locked").Show(!IsOpen(node));
     engine::Need(&row, "Open").Show(IsOpen(node));
     mScreen.OnTap(engine::Need<CUxButton>(&row, ""), [this, &node] { OnClickPlace(node); });

@@ -109,7 +109,8 @@ void CInventorySellAmountPopup::RefreshAmount() {
     Goods::SetText(ParentPanel, "//AmountPanel/Quantity",
                    engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
     Need<engine::Image>("//AmountPanel//SubFill")
-        ->SetFillAmount(static_cast<float>(mCurrentAmount) / static_cast<float>(std::max(mItem->Quantity, 1)));
+        ->SetFillAmount(static_cast<float>(mCurrentAmount) /
+                        static_cast<float>(std::max(mItem->Quantity, 1)));
     Goods::Price price = Goods::SellPrice(*mItem);
     price.amount *= mCurrentAmount;
     Goods::ShowPrice(Need("//Price"), price);
