@@ -1,25 +1,33 @@
-// Profile documents, whatever they hold: the player's own is applied and then used as screens use it;
-// somebody else's changes nothing of the player's.
+// Profile and guild documents, whatever they hold: the player's own is applied and then used as screens use
+// it; somebody else's changes nothing of the player's.
 //
 // Random bytes are seldom JSON and hardly ever hit a key, so the input also chooses values of a sound
 // document and puts nonsense in their place.
 
 #include "engine/Log.h"
 #include "engine/device/Files.h"
+#include "model/Reading.Answers.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/castle/ZCastle.h"
 #include "model/crusade/ZCrusade.h"
+#include "model/guild/ZGuild.h"
+#include "model/guild/ZGuildActivity.h"
+#include "model/guild/ZGuildWar.h"
+#include "model/guild/ZHistory.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItem.h"
+#include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
 #include "model/skills/ZSkill.h"
+#include "model/tournament/ZTournament.h"
 
 #include <boost/json.hpp>
 
 #include <cstdlib>
 
 using engine::Json;
+using Reading::Below;
 
 namespace {
 
@@ -55,7 +63,22 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
         "GemTablet": {"_v": 1, "Ability": {"100004": 1}, "Gem": [{"_id": "gem1"}],
                       "Tablet": {"_id": "rcp1", "level": 2}}}],
     "LiteListHero": [{"_ID": "h2", "Level": 14}], "ListPet": [{"_ID": "p1", "SkillUltimate": 1}],
-    "RewardInfo": {"Gold": 1}, "ListVIPReward": [{}], "guild": {"_id": "g1", "m_Data": {"Name": "Wicks"}}})";
+    "RewardInfo": {"Gold": 1}, "ListVIPReward": [{}],
+    "guild": {"_id": "g1", "m_Leader": "u1", "m_MemberCount": 2, "m_PendingList": [{"jid": "u3"}],
+        "m_Data": {"Name": "Wicks", "Avatar": 1, "GuildPoint": 5, "_IsApproval": 1, "_Stat": {"_daily": {"GuildPoint": 1}},
+            "ListTask": [{}, {"_ID": "q1", "Count": 1, "Status": "doing"}], "GBoss": {"enable": true, "pack": 1},
+            "GW": {"Rank": 1, "Battle": {"bid": "w1", "state": "idle", "end": 5}}},
+        "m_MemberList": [{"jid": "gb_1", "role": "junior"}, {"jid": "u1", "role": "junior",
+            "data": {"Level": 13, "History": [{"_at": 5, "w_by": "gb_1", "atic": 0, "artic": 1, "atrc": [1]}]}}]},
+    "ghistoryv2": [{"message": "KICK", "meta": {"mid": "u1", "targetid": "", "time": 5, "charid": "h2", "role": "senior"}}],
+    "ghistory": {"message": "ROLE", "timestamp": "2024-05-01T12:00:00Z", "meta": {"from": "u1", "star": 1}},
+    "GWBattle": {"id": "w1", "_end": 5, "Attack": {"u1": {"index": 0}}, "Defend": {"r1": {"index": 0, "block": ["u1"]}},
+        "Log": [{"indexA": 0, "indexB": 0}], "History": {"TotalStar": 9, "Checkpoint": [3]}},
+    "GWBattleLog": [{"revenge": false, "AttackInfo": {"u1": 1}}],
+    "MyTour": "t1", "TourList": [{"_id": "t1", "m_State": "END", "m_CreateTime": "2024-05-01"}],
+    "TourInfo": {"m_Round": 1, "m_Config": {}, "m_ListDisqualified": [2], "m_ListParticipate": [{"index": 1}]},
+    "TourMatchList": [{"_id": "m1", "m_Round": 1, "m_IDA": 1}],
+    "Leaderboard": {"me": {"rank": 2}, "data": [{"member": "r1", "rank": 1, "member_data": "s1:Hob"}]}})";
 
 constexpr char Nonsense[] =
     R"([null, true, -1, 0, 7, 101, 65535, 2147483647, -2147483648, 9223372036854775807,
@@ -106,6 +129,37 @@ void UseModes(const ZUserProfile& profile) {
     profile.Crusade().GetTotalReward();
 }
 
+// As the screens that have asked for these keys.
+void UseGuild(const ZUserProfile& profile, const Json& document) {
+    const ZGuild& guild = profile.Guild();
+    guild.NextMission();
+    guild.AvatarInfo();
+    for (const auto& member : guild.ListMember) {
+        member->GetHistory(1);
+        if (const auto today = member->GetTodayHistory()) today->IsHasAttendenceReward();
+    }
+    profile.GuildWar().LoadJSON(Below(document, "GWBattle"));
+    profile.GuildWar().LoadBattleHistory(Below(document, "GWBattleLog"));
+    for (const auto& match : profile.GuildWar().GetMyMemberMatchs(0)) match->GetDefenderStar();
+    profile.GuildActitity().LoadJSON(Below(document, "ghistoryv2"));
+    for (const auto& activity : profile.GuildActitity().ListHistoryActivity()) {
+        activity->ReplaceTexts();
+        activity->Day();
+    }
+    ZHistory().LoadJSON(Below(document, "ghistory"));
+}
+
+void UseRankings(const ZUserProfile& profile, const Json& document) {
+    ZTournament tournament;
+    tournament.LoadJSONGeneral(document);
+    tournament.LoadJSONMainTour(document);
+    tournament.LoadJSONMainTourMatches(document);
+    tournament.GetMyCurrentMatchID();
+    profile.Leaderboard().LoadEvent(Below(document, "Leaderboard"));
+    profile.Leaderboard().LoadBossFight(Below(document, "Leaderboard"));
+    profile.Leaderboard().NextBossFight();
+}
+
 std::string Summary(const ZUserProfile& profile) {
     engine::JsonArray all = {profile.Gold(), profile.HeroNoti};
     for (const auto& hero : profile.ListHero()) all.push_back(hero->SaveJSON());
@@ -144,5 +198,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     for (const auto& hero : player->ListHero()) Use(*hero);
     for (const auto& pet : player->ListPet()) Use(*pet);
     UseModes(*player);
+    UseGuild(*player, document);
+    UseRankings(*player, document);
     return 0;
 }

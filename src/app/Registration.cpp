@@ -1,14 +1,10 @@
 #include "app/Registration.h"
 
-#include "app/Sentry.h"
-#include "app/StartupScreen.h"
-#include "app/WelcomeScreen.h"
 #include "battle/control/BattleControl.h"
 #include "battle/entities/EntityClasses.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "data/CDlcUtility.h"
 #include "data/DataClasses.h"
-#include "engine/ComponentClass.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/templates/Template.h"
@@ -22,6 +18,9 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/inventory/InventoryScreens.h"
+#include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/lobby/LobbyScreens.h"
+#include "ui/screens/startup/StartupScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -39,9 +38,9 @@ void RegisterGame() {
     RegisterFeatureManagers();
     RegisterUxFramework();
     RegisterInventoryScreens();
+    RegisterStartupScreens();
+    RegisterLobbyScreens();
+    RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
-    engine::RegisterComponent<StartupScreen>("StartupScreen");
-    engine::RegisterComponent<Sentry>("Sentry");
-    engine::RegisterComponent<WelcomeScreen>("WelcomeScreen");
 }

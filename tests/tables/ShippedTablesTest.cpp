@@ -5,6 +5,7 @@
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/constants/ZGeneralInfo.h"
+#include "model/guild/ZGuildInfo.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/nodes/ZNodeInfo.h"
@@ -78,6 +79,8 @@ TEST(ShippedTables, EveryPictureExists) {
     for (const auto& frame : Data().ListAccountFrameInfo()) names.insert(frame->PictureName);
     for (const auto& avatar : Data().ListGuildAvatarInfo()) names.insert(avatar->PictureName);
     for (const auto& frame : Data().ListGuildFrameInfo()) names.insert(frame->PictureName);
+    for (const auto& wish : Data().GuildInfo()->ListWish) names.insert(wish->Avatar);
+    for (const auto& reply : Data().GuildInfo()->ListReply) names.insert(reply->Avatar);
     for (const auto& [currency, picture] : Data().GeneralInfo().Mapping.Avatar) names.insert(picture);
     for (const std::string& name : names) EXPECT_TRUE(CUxAssetManager::LoadAvatar(name)) << name;
     for (const auto& theme : Data().ListLoadingThemeInfo()) {

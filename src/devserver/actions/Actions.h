@@ -18,6 +18,8 @@ std::span<const Action> BoardActions();
 
 std::span<const Action> GoodsActions();
 
+std::span<const Action> IdentityActions();
+
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();

@@ -33,8 +33,7 @@ Player Player::New(World& world, int64_t id) {
     Player player(world, id);
     if (const Data start = world.Setting("NewPlayer")) player.profile = start.Raw()->as_object();
     player.profile["_id"] = AccountId(id);
-    // Names begin with their server; players see what follows the colon.
-    player.profile["Name"] = "s1:Player " + engine::ToText(id);
+    player.profile["Name"] = FullName("Player " + engine::ToText(id));
     player.profile["_refCode"] = engine::ToUpper("vorn" + AccountId(id));
     return player;
 }

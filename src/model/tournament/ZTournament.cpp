@@ -21,7 +21,8 @@ void ReadMyTour(const Json& value, Overview& overview) { overview.MyTourID = eng
 
 void ReadTours(const Json& list, Overview& overview) {
     auto& tours = overview.ListTourInfo = NewRecords<Overview::Tour>(list, Others::Empty);
-    overview.MainTourInfo = FindBy(tours, &Overview::Tour::ID, overview.MyTourID);
+    const std::string& mine = overview.MyTourID;
+    overview.MainTourInfo = mine.empty() ? nullptr : FindBy(tours, &Overview::Tour::ID, mine);
     if (!overview.MainTourInfo && !tours.empty()) {
         overview.MainTourInfo = *std::ranges::max_element(tours, {}, &Overview::Tour::CreateTime);
     }

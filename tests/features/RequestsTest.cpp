@@ -1,0 +1,103 @@
+#include "features/ZArenaLeaderboard.h"
+#include "features/ZCastleManager.h"
+#include "features/ZGuildManager.h"
+#include "model/castle/ZCastleOwner.h"
+#include "session/SessionFixture.h"
+#include "session/ZResponse.h"
+#include "support/OfflineAccount.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using ZClientV2::ZResponse;
+
+class FeatureRequests : public SessionFixture {
+protected:
+    FeatureRequests() { Login("Lan"); }
+
+    ZGuildManager::Completion Note(std::string name) {
+        return {this, [this, name](const ZResponse* answer) { answers.emplace_back(answer->Error, name); }};
+    }
+    // The name and the arguments of the action that was just sent, without its time.
+    std::string Sent() {
+        EXPECT_TRUE(RunUntil([&] { return !answers.empty(); }));
+        answers.clear();
+        const std::string form = server.Forms("/profile").back();
+        const size_t begin = form.find("[{"), end = form.rfind("}]");
+        engine::Json action = JsonOf(form.substr(begin, end + 2 - begin))->at(0);
+        action.at("args").as_object().stable_erase("_time");
+        return engine::Text(action.at("name")) + engine::WriteJson(action.at("args"));
+    }
+
+    ZGuildManager guilds;
+};
+
+TEST_F(FeatureRequests, AGuildsKeepTheKindsOfTheirArguments) {
+    guilds.SuggestGuild(true, Note(""));
+    EXPECT_EQ(Sent(), R"(ActionGuildSuggest{"isTut":1})");
+    guilds.SearchGuild(false, "Wi", Note(""));
+    EXPECT_EQ(Sent(), R"(ActionGuildSearch{"isRandom":false,"regex":"Wi","token":"token of Lan"})");
+    guilds.GuildHistoryV2(1, 1'700'000'000'000, Note(""));
+    EXPECT_EQ(Sent(), R"(ActionGuildHistoryV2{"fromTime":1,"toTime":1700000000000})");
+    guilds.GuildDonateItem("q1", {{"itm_11", 2}}, Note(""));
+    EXPECT_EQ(Sent(), R"(ActionGuildDonateItem{"taskID":"q1","donateItems":"{\"itm_11\":2}"})");
+    guilds.GuildBossMatchMissionStart(std::vector<std::string>{"h1", "h2"}, Note(""));
+    EXPECT_EQ(Sent(), R"(ActionGuildBossMatchStart{"heroes":"h1|h2"})");
+}
+
+TEST_F(FeatureRequests, AnswersAndRefusalsGoToTheNewestCompletion) {
+    ExpectError("full");
+    server.SetResult("/profile", R"({"err": 4090, "reason": "full"})");
+    guilds.GetGuild(Note("first"));
+    guilds.JoinGuild("g1", "", Note("second"));
+    ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
+    EXPECT_THAT(answers, testing::Each(testing::Pair(4090, "second")));
+}
+
+TEST_F(FeatureRequests, ALeaguesBoardComesWholeOrNotAtAll) {
+    ZArenaLeaderboard boards;
+    const auto boardFor = [&](const char* envelope) {
+        server.SetResult("/data", envelope);
+        std::optional<std::shared_ptr<const ZArenaLeaderboard::LeaderboardInfo>> board;
+        boards.QueryArena2Leaderboard({this, [&](const auto& answer) { board = answer; }});
+        EXPECT_TRUE(RunUntil([&] { return board.has_value(); }));
+        return board.value_or(nullptr);
+    };
+    const auto board = boardFor(R"({"err": 0, "data": {"usrID": "u7", "around": [],
+        "top": [3, {"member": "r1", "rank": 1, "score": "50", "avatar": null}]}})");
+    ASSERT_TRUE(board);
+    EXPECT_EQ(std::pair(board->Top.size(), board->Top.at(0).Score), std::pair(1ul, 50));
+    EXPECT_THAT(server.Forms("/data").back(), HasSubstr("get_assault_lb"));
+    EXPECT_FALSE(boardFor(R"({"err": 400})"));
+    ExpectError("top is missing");
+    EXPECT_FALSE(boardFor(R"({"err": 0, "data": {"usrID": "u7"}})"));
+}
+
+using CastleCache = OfflineAccount;
+
+TEST_F(CastleCache, AnOwnerIsFreshForAQuarterOfAnHourOrUntilTheCastleFalls) {
+    ZCastleManager& castles = *ZCastleManager::Instance();
+    Receive(R"({"Castle": {"23016": {}}})");
+    castles.SetCastleOwnerEndTime(23008, 5);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(ZCastleManager::OwnCastles), ElementsAre(23016));
+
+    const std::shared_ptr<ZCastleOwner> owner = castles.GetCastleOwners(1).at(0);
+    EXPECT_FALSE(owner->Profile);
+    SetTime(Now + 900'000);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), IsEmpty());
+    SetTime(Now + 900'001);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
+
+    castles.SetCastleOwnerData(23008, JsonOf(R"({"Name": "s1:Bo"})").get());
+    EXPECT_EQ(owner->Profile->Name(), "Bo");
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), IsEmpty());
+    castles.SetCastleOwnerUpdateTime(23008, 0);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
+}
+
+}  // namespace
