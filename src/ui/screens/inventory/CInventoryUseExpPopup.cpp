@@ -136,8 +136,7 @@ void CInventoryUseExpPopup::_LoadPotionUI(Potions potions) {
         OnTap(engine::Need<CUxButton>(&row, ""), [this, potion] { SelectExpPotion(potion); });
         mPotionItemList.push_back({&row, potion});
     };
-    mGridPotion->Fill<SceneObject>(this, std::move(potions), showRow,
-                                   Own([this] { ShowPotions(); }));
+    mGridPotion->Fill<SceneObject>(this, std::move(potions), showRow, Own([this] { ShowPotions(); }));
 }
 
 void CInventoryUseExpPopup::SelectExpPotion(const std::shared_ptr<ZItem>& potion) {
