@@ -249,7 +249,7 @@ void CInventoryUseExpPopup::RollBack() {
 
 void CInventoryUseExpPopup::_SaveProfileComplete() {
     OnPopupClose.Raise();
-    auto* heroScreen = dynamic_cast<CHeroInfoPanel*>(CUxManager::Instance()->GetCurrentUxBase());
-    if (heroScreen) heroScreen->RightPanel()._Refresh(false);
+    auto* heroScreen = CUxManager::Instance()->GetPanel<CHeroInfoPanel>("HeroInfoPanel");
+    if (heroScreen && heroScreen->IsOpen()) heroScreen->RightPanel()._Refresh(false);
     Close();
 }
