@@ -19,7 +19,9 @@
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 
 void RegisterGame() {
@@ -38,6 +40,8 @@ void RegisterGame() {
     RegisterFeatureManagers();
     RegisterUxFramework();
     RegisterInventoryScreens();
+    RegisterCampaignScreens();
+    RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
     RegisterAccountScreens();

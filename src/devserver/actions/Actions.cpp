@@ -13,9 +13,11 @@ constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
     GoodsActions,
+    CampaignActions,
     IdentityActions,
     MailActions,
     PurchaseActions,
+    ShopActions,
 };
 // clang-format on
 

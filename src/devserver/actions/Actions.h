@@ -18,11 +18,15 @@ std::span<const Action> BoardActions();
 
 std::span<const Action> GoodsActions();
 
+std::span<const Action> CampaignActions();
+
 std::span<const Action> IdentityActions();
 
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
+
+std::span<const Action> ShopActions();
 
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();

@@ -196,14 +196,20 @@ TEST(Growth, TheGuideCraftsAnItemFromItsMaterialsUp) {
     ExpectOwned(player, "itm_31", 1);
 }
 
-TEST(Growth, TheSourcesTellWhichNodesAreOpen) {
-    Player player(Profile().Item("itm_21").Won(20001));
-    player.Tap("Inventory").Tap("btnFind").Tap("ItemSmall_1").Tap("Opt_Common(Clone)/Btn").Picture("sources");
+TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
+    Player player(Profile().Item("itm_12").Item("itm_21").Won(20001));
+    player.Tap("Inventory").Tap("itm_21").Tap("btnFind").Tap("ItemSmall_1").Tap("Opt_Common(Clone)/Btn").Picture("sources");
     EXPECT_FALSE(player.Sees("Place_0/Locked"));
     EXPECT_TRUE(player.Sees("Place_1/Locked"));
     player.Tap("Place_1");
     EXPECT_EQ(player.Reads("Content"), "You have not come that far in the campaign.");
-    player.Tap("Close").Tap("ItemRecipeTrackingIcon_0");
+    EXPECT_EQ(player.Tap("Close").Tap("Place_0").Screen(), "CampaignNodeInfoPanel");
+    EXPECT_FALSE(player.Sees("PopupGetItem"));
+
+    player.Tap("HUDBack");
+    EXPECT_EQ(player.Reads("ItemInfo/ItemName"), "Weir Cudgel");
+    EXPECT_EQ(player.Reads("ItemFind/ItemName"), "Reed Cudgel");
+    player.Tap("ItemRecipeTrackingIcon_0");
     EXPECT_FALSE(player.Sees("ItemFind"));
     EXPECT_EQ(player.Reads("ItemSmall_1"), "0/3");
     player.PressBack();
