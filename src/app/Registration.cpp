@@ -18,6 +18,7 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/inventory/InventoryScreens.h"
+#include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
@@ -40,6 +41,7 @@ void RegisterGame() {
     RegisterFeatureManagers();
     RegisterUxFramework();
     RegisterInventoryScreens();
+    RegisterHeroScreens();
     RegisterCampaignScreens();
     RegisterShopScreens();
     RegisterStartupScreens();

@@ -99,6 +99,24 @@ TEST(BattlePictures, TheDrawnBlowFallsWhenTheHealthDoes) {
     Album::Keep("swing", strip.Page());
 }
 
+TEST(BattlePictures, TheFieldIsGreyWhileAnUltimateIsCast) {
+    Campaigner player({.level = 14, .node = 20011});
+    player.EnterOffline(1);
+    player.WaitUntil([&] { return player.Fighter("h3").GetFury() >= 1000; }, 40).Wait(0.2f).Tap("SkillV2_2");
+    Bitmap page = Album::Page(3 * 640, 3 * 360);
+    std::vector<bool> isGrey;
+    for (int frame = 0; frame < 9; ++frame) {
+        player.Wait(0.22f);
+        const Bitmap screen = Screen(640);
+        const uint32_t ground = screen.Row(260)[620];
+        isGrey.push_back((ground & 255) == (ground >> 16 & 255));
+        page.Add(screen, frame % 3 * 640, frame / 3 * 360);
+    }
+    EXPECT_THAT(isGrey, testing::Contains(true));
+    EXPECT_FALSE(isGrey.back());
+    Album::Keep("ultimate", page);
+}
+
 TEST(BattlePictures, BeingLookedAtNeverChangesAFight) {
     const auto healthAfter = [](bool isWatched) {
         Skirmish fight({{.name = "h2", .castsByItself = true}, {.name = "h3", .castsByItself = true}},

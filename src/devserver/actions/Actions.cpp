@@ -14,6 +14,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     BoardActions,
     GoodsActions,
     CampaignActions,
+    HeroActions,
     IdentityActions,
     MailActions,
     PurchaseActions,
