@@ -53,7 +53,12 @@ void TapTwice(Player& player, std::string_view what) {
     player.Settle();
 }
 
-// As a slot of the first hero does.
+Player& OpenHero(Player& player) {
+    if (!player.CanTap("Dock/Heroes")) player.Tap("HUDMenu");
+    return player.Tap("Dock/Heroes").Tap("Dorrowin");
+}
+
+// As a slot of the first hero does, but for any item.
 std::shared_ptr<CItemEquipPopupV2> OpenSlot(Player& player, std::string itemID) {
     CUserCache::MemCache_HeroSelectionEquipIndex = 0;
     CUserCache::MemCache_HeroSelectionEquipItemID = std::move(itemID);
@@ -177,6 +182,31 @@ TEST(Growth, RefusedPotionsAreTakenBack) {
     EXPECT_EQ(Me().GetHero("h2")->Power(), power);
 }
 
+TEST(Growth, AMissingItemIsFoundCraftedAndWornOnce) {
+    Player player(Profile()
+                      .Level(9)
+                      .Hero("h2", 8)
+                      .Won(20001)
+                      .Item("itm_11", 7)
+                      .Item("pot_001_01")
+                      .With([](Account& account) { account.Character("h2")["Grade"] = 2; }));
+    OpenHero(player).Tap("Item_0").Tap("FindBtn").Picture("guide").Tap("ItemSmall_1");
+    player.Tap("Opt_Common(Clone)/Btn").Picture("sources").Tap("Place_0").Tap("HUDBack");
+    EXPECT_EQ(player.Screen(), "HeroInfoPanel+ItemEquipPopupV2");
+    EXPECT_EQ(player.Reads("ItemFind/ItemName"), "Reed Cudgel");
+    player.Tap("BackBtn").Tap("GetItemTrackingIcon_0").Tap("Craft").Picture("crafted").Tap("EquipBtn");
+    EXPECT_EQ(player.Reads("Content"), "The hero has to reach level 9 first.");
+
+    player.Tap("Close").Tap("ExpBar/Add").Tap("Scroll/h2").Picture("level up").Tap("Exit");
+    const int power = Me().GetHero("h2")->Power();
+    TapTwice(player.Tap("Item_0"), "EquipBtn");
+    EXPECT_GT(Me().GetHero("h2")->Power(), power);
+    EXPECT_TRUE(player.Tap("Item_0").Picture("worn").Sees("Worn"));
+    player.Tap("ConfirmBtn").PressBack();
+    ExpectOwned(player, "itm_11", 4);
+    ExpectOwned(player, "itm_21", 0);
+}
+
 TEST(Growth, TheGuideCraftsAnItemFromItsMaterialsUp) {
     Player player(Profile().Level(20).Hero("h2", 17).Item("itm_21", 2).Item("itm_11", 6));
     OpenSlot(player, "itm_31");
@@ -198,7 +228,12 @@ TEST(Growth, TheGuideCraftsAnItemFromItsMaterialsUp) {
 
 TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
     Player player(Profile().Item("itm_12").Item("itm_21").Won(20001));
-    player.Tap("Inventory").Tap("itm_21").Tap("btnFind").Tap("ItemSmall_1").Tap("Opt_Common(Clone)/Btn").Picture("sources");
+    player.Tap("Inventory")
+        .Tap("itm_21")
+        .Tap("btnFind")
+        .Tap("ItemSmall_1")
+        .Tap("Opt_Common(Clone)/Btn")
+        .Picture("sources");
     EXPECT_FALSE(player.Sees("Place_0/Locked"));
     EXPECT_TRUE(player.Sees("Place_1/Locked"));
     player.Tap("Place_1");
