@@ -191,7 +191,7 @@ TEST(Growth, AMissingItemIsFoundCraftedAndWornOnce) {
                       .Item("pot_001_01")
                       .With([](Account& account) { account.Character("h2")["Grade"] = 2; }));
     OpenHero(player).Tap("Item_0").Tap("FindBtn").Picture("guide").Tap("ItemSmall_1");
-    player.Tap("Opt_Common(Clone)/Btn").Picture("sources").Tap("Place_0").Tap("HUDBack");
+    player.Tap("Opt_Common/Btn").Picture("sources").Tap("Place_0").Tap("HUDBack");
     EXPECT_EQ(player.Screen(), "HeroInfoPanel+ItemEquipPopupV2");
     EXPECT_EQ(player.Reads("ItemFind/ItemName"), "Reed Cudgel");
     player.Tap("BackBtn").Tap("GetItemTrackingIcon_0").Tap("Craft").Picture("crafted").Tap("EquipBtn");
@@ -232,7 +232,7 @@ TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
         .Tap("itm_21")
         .Tap("btnFind")
         .Tap("ItemSmall_1")
-        .Tap("Opt_Common(Clone)/Btn")
+        .Tap("Opt_Common/Btn")
         .Picture("sources");
     EXPECT_FALSE(player.Sees("Place_0/Locked"));
     EXPECT_TRUE(player.Sees("Place_1/Locked"));
@@ -278,7 +278,7 @@ void TourTheInventory(VORN::ELanguage language, engine::Vector2 screen) {
     engine::Input::FeedScreen(screen, engine::Input::ScreenDpi());
     CLanguageManager::LoadLanguage(language);
     player.Tap("Inventory").Tap("itm_21").Tap("btnSell").Tap("Exit").Tap("btnFind").Picture("guide");
-    player.Tap("Opt_Common(Clone)/Btn").Picture("sources").PressBack();
+    player.Tap("Opt_Common/Btn").Picture("sources").PressBack();
     player.Tap("Stone").Picture("souls").Tap("Use").Tap("btnUse").Tap("Exit");
     OpenSlot(player, "sou_h2");
     player.Tap("FindBtn").Picture("soul guide").PressBack().PressBack();
