@@ -4,6 +4,7 @@
 #include "devserver/game/Player.h"
 #include "engine/device/Input.h"
 #include "engine/widgets/Rectangle.h"
+#include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -139,9 +140,13 @@ TEST(Growth, AGiftBoxOpensOnceAndWhatItHeldIsListed) {
     ExpectOwned(player, "box_hamper", 1);
     EXPECT_EQ(player.Tap("Use").Reads("pot_001_01"), "5");
 
+    const auto box = CDataManager::Instance()->GetItemInfo("box_hamper");
+    box->RequiredVIPLevel = 3;
+    EXPECT_EQ(player.Tap("Gift").Tap("btnUse").Reads("Content"), "You need level 1 and VIP 3 to open this.");
+    box->RequiredVIPLevel = 0;
     OnServer(player, [](Account& account) { account.TakeItem("box_hamper"); });
     ExpectError("You do not have that.");
-    player.Tap("Gift").Tap("btnUse");
+    player.Tap("Close").Tap("btnUse");
     EXPECT_EQ(player.Reads("Content"), "You have none left");
 }
 
@@ -238,7 +243,7 @@ TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
     EXPECT_TRUE(player.Sees("Place_1/Locked"));
     player.Tap("Place_1");
     EXPECT_EQ(player.Reads("Content"), "You have not come that far in the campaign.");
-    EXPECT_EQ(player.Tap("Close").Tap("Place_0").Screen(), "CampaignNodeInfoPanel");
+    EXPECT_EQ(player.Tap("Confirm").Tap("Place_0").Screen(), "CampaignNodeInfoPanel");
     EXPECT_FALSE(player.Sees("PopupGetItem"));
 
     player.Tap("HUDBack");
@@ -250,6 +255,27 @@ TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
     player.PressBack();
     EXPECT_FALSE(player.Sees("PopupGetItem"));
     EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, TheGuideListsOffersAndWaysToOtherScreens) {
+    Player player(Profile().Item("sou_h3"));
+    const auto stone = CDataManager::Instance()->GetItemInfo("sou_h3");
+    stone->DirectionInfo = engine::ParseShared(R"({"4": {"Title": "Beyond the count"},
+        "2": {"Title": "Heroes"}, "1": {"Title": "Shop", "Direct": "ShopPanel"}})");
+    stone->VIPInfo = engine::ParseShared(R"({"Title": "Offer", "Description": "VIP {0}: {1} a day",
+        "VIPLevelRequired": "4", "VIP_3": "10|20", "VIP_6": "5"})");
+    Me().VIP().SetVIPLevel(5);
+    player.Tap("Inventory").Tap("Stone").Tap("btnFind");
+    EXPECT_EQ(player.Reads("OptionGetItem"), "Offer VIP 5: 2 a day Buy Shop Go Heroes Go");
+    Me().VIP().SetVIPLevel(3);
+    player.Tap("BackBtn").Tap("btnFind").Tap("Go");
+    EXPECT_EQ(player.Reads("OptionGetItem"), "Shop Go Heroes Go");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("10"));
+
+    stone->DirectionInfo = engine::ParseShared(R"({"1": {"Direct": "CharacterSelectionPanel.all"}})");
+    EXPECT_EQ(player.Tap("Close").Tap("BackBtn").Tap("btnFind").Tap("Go").Screen(),
+              "CharacterSelectionPanel");
+    EXPECT_EQ(player.Tap("HUDBack").Reads("PopupGetItem/ItemName"), stone->Name());
 }
 
 TEST(Growth, TheCraftPageStepsIntoIngredientsAndTheirSources) {
@@ -284,7 +310,7 @@ void TourTheInventory(VORN::ELanguage language, engine::Vector2 screen) {
     player.Tap("FindBtn").Picture("soul guide").PressBack().PressBack();
     const auto info = CUxManager::Instance()->ShowPopupOnTop<CItemFindInfoPopup>("ItemFindInfoPopup");
     info->SetItemInfo(*CDataManager::Instance()->GetItemInfo("itm_11"));
-    EXPECT_EQ(player.Tap("BackBtn").Screen(), "InventoryPanel");
+    EXPECT_EQ(player.Settle().Tap("BackBtn").Screen(), "InventoryPanel");
 }
 
 TEST(InventoryTour, InEnglish) { TourTheInventory(VORN::ELanguage::EN, engine::Input::UsualScreen); }

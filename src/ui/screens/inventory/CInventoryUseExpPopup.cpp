@@ -35,6 +35,8 @@ namespace {
 
 // In the order of the rows a level outweighs any power.
 constexpr int WeightOfLevel = 100'000;
+// From the middle of a row to where its gains begin to rise.
+constexpr engine::Vector3 AboveTheName{90, 95, 0};
 
 int LevelLimit() {
     const auto account = Me().LevelInfo();
@@ -114,7 +116,8 @@ void CInventoryUseExpPopup::_Refresh(int tab) {
 
 int CInventoryUseExpPopup::ExpOf(const ZItem& potion) const {
     const auto info = potion.Info();
-    return !info ? 0 : mMode == EMode::PetMode ? info->ExpPet : info->ExpHero;
+    if (!info) return 0;
+    return mMode == EMode::PetMode ? info->ExpPet : info->ExpHero;
 }
 
 CInventoryUseExpPopup::Potions CInventoryUseExpPopup::_FilterAvailableExpPotion() const {
@@ -212,7 +215,8 @@ void CInventoryUseExpPopup::FloatGains(const SceneObject& row, const ZCharacter&
     StatBonus gains;
     for (const auto& [stat, amount] : *perLevel) gains[stat] = static_cast<float>(levels) * amount;
     DropFloatingTexts();
-    CGameUtility::ShowTextAttributes(&character, &gains, mAutoCastComponent.get(), row.Position());
+    CGameUtility::ShowTextAttributes(&character, &gains, mAutoCastComponent.get(),
+                                     row.Position() + AboveTheName);
 }
 
 void CInventoryUseExpPopup::DropFloatingTexts() const {

@@ -8,8 +8,9 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/inventory/Goods.h"
@@ -37,6 +38,13 @@ bool IsOnTheRoad(const ZNodeInfo& node) {
 bool IsOpen(const ZNodeInfo& node) {
     const auto reached = ZUserProfile::Instance()->Campaign().GetNode(node._ID);
     return reached && reached->Star >= 0;
+}
+
+void TellNotReached() {
+    const auto dialog = CUxManager::Instance()->ShowPopupOnTop<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey("txt_ChapterNodeNotFound"), LoadKey("txt_UnavailableChapterNode"),
+                       LoadKey("_main_txtConfirm"));
 }
 
 std::vector<std::shared_ptr<ZNodeInfo>> PlacesOf(std::string_view itemID) {
@@ -87,7 +95,7 @@ void CItemFindV2::ShowPlace(SceneObject& row, const ZNodeInfo& node) {
 }
 
 void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {
-    if (!IsOpen(node)) return Dialogs::Tell("txt_ChapterNodeNotFound", LoadKey("txt_UnavailableChapterNode"));
+    if (!IsOpen(node)) return TellNotReached();
     Leave(OnLeaveForNode);
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetIDItemFind(ItemID());

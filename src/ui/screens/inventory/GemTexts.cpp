@@ -42,7 +42,7 @@ std::string LoadRecipeConditions(const ZRecipe& tablet) {
     std::string text;
     for (const std::string& condition : {tablet.CharacterDescription(), tablet.GemsDescription(),
                                          tablet.GradeDescription(), tablet.StarDescription()}) {
-        if (!condition.empty()) text += CLanguageManager::LoadKey(condition) + "\n";
+        text += CLanguageManager::LoadKey(condition) + "\n";
     }
     return text;
 }
