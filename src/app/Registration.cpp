@@ -17,6 +17,7 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
@@ -39,6 +40,7 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterInventoryScreens();
     RegisterHeroScreens();
     RegisterCampaignScreens();
     RegisterShopScreens();
