@@ -97,6 +97,16 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
 }
 
+TEST(MainRoad, TakesANewPlayerFromTheFirstHeroIntoTheFirstLesson) {
+    Player player;
+    player.Tap("Play").Tap("Skip").Tap("Pellowin").Tap("Set out together");
+    player.Tap("Campaign").Tap("Node_0").Tap("Fight");
+    ASSERT_EQ(player.Screen(), "TeamSelectionPanel");
+    player.Tap("Characters/0").Tap("Go").Tap("Fight").WaitUntil(CMatchManager::IsPlaying);
+    EXPECT_TRUE(Me().IsTutorial());
+    EXPECT_THAT(CUserCache::GetCampaignTeamAttack(), ElementsAre("h3"));
+}
+
 TEST(MainRoad, TheNextDayBringsTheSameProgressAndFreshEnergy) {
     Traveller player(Profile().Level(12).Has("Energy", 6));
     player.Tap("Node_0").Tap("Fight");
