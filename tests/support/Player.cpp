@@ -33,6 +33,7 @@ constexpr float FrameSeconds = 1.0f / 40;
 // Longer than the fades of curtain and dialogs.
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
+constexpr float PictureScale = 1280 / Input::UsualScreen.x;
 
 // The server takes real time, but no game time.
 void AwaitServer() {
@@ -223,7 +224,8 @@ Player& Player::Picture(std::string_view name) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     const auto folder = std::filesystem::path(all) / Format("{0}.{1}", test.test_suite_name(), test.name());
     std::filesystem::create_directories(folder);
-    const Bitmap picture = PaintPicture(1280, 720, [](Painter& painter) {
+    const Vector2 size = Input::ScreenSize() * PictureScale;
+    const Bitmap picture = PaintPicture(Round(size.x), Round(size.y), [](Painter& painter) {
         PaintWorld(painter);
         Canvas::PaintAll(painter);
     });
