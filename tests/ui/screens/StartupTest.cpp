@@ -32,7 +32,7 @@ TEST_F(Startup, OffersToTryAgainAndShowsTheNewTexts) {
         MakePackage({{"Configs/Localization/en.txt", R"({"_login_guest": "Come in!"})"}});
     std::atomic<bool> works = false;
     WebServer web([&](const WebQuestion& question) -> WebAnswer {
-        if (question.path != "/Android/info.txt") return {.status = works ? 200 : 503, .body = package};
+        if (question.path != "/Android/info.txt") return {.body = package, .status = works ? 200 : 503};
         return {.body = R"({"dlc": [{"key": "texts", "hash": ")" + PackageHash(package) + "\"}]}"};
     });
     StartWith(R"({"ServerList": [], "DLC": ")" + web.Url("") + "\"}");
