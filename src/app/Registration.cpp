@@ -18,7 +18,9 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 
 void RegisterGame() {
@@ -36,6 +38,8 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterCampaignScreens();
+    RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
     RegisterAccountScreens();

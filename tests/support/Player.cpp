@@ -224,8 +224,14 @@ Player& Player::Picture(std::string_view name) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     const auto folder = std::filesystem::path(all) / Format("{0}.{1}", test.test_suite_name(), test.name());
     std::filesystem::create_directories(folder);
+<<<<<<< HEAD
     const Vector2 size = Input::ScreenSize() * PictureScale;
     const Bitmap picture = PaintPicture(Round(size.x), Round(size.y), [](Painter& painter) {
+=======
+    constexpr int Width = 1280;
+    const int height = Round(Width * Input::ScreenSize().y / Input::ScreenSize().x);
+    const Bitmap picture = PaintPicture(Width, height, [](Painter& painter) {
+>>>>>>> main
         PaintWorld(painter);
         Canvas::PaintAll(painter);
     });

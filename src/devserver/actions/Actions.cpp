@@ -12,9 +12,11 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
+    CampaignActions,
     IdentityActions,
     MailActions,
     PurchaseActions,
+    ShopActions,
 };
 // clang-format on
 

@@ -53,7 +53,7 @@ TEST(MainMenu, WarnsOfASecondLoginAndLeaves) {
 TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
     Player player(Profile().Has("Energy", 57));
     Me().AddGold(1234);
-    EXPECT_EQ(player.Reads("Coin"), "11,234");
+    EXPECT_EQ(player.Wait(0.1f).Reads("Coin"), "11,234");
     engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), true);
     player.Wait(0.5f).Picture("Energy");
     EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));

@@ -48,6 +48,7 @@ void CStartingHeroPanel::OnInit() {
         if (index < starters.size()) AddTheme(button, starters[index].ID, starters[index].Theme);
     }
     mTurntable.emplace(*Need<CUxButton>("//RotationZone"), mHeroZone);
+    mTurntable->homing = {.restFrames = 60, .speedPerDegree = 10, .baseSpeed = 100, .firstPush = 0};
     OnTap("//Start", &CStartingHeroPanel::OnClickStart);
 }
 
