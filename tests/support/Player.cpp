@@ -33,7 +33,6 @@ constexpr float FrameSeconds = 1.0f / 40;
 // Longer than the fades of curtain and dialogs.
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
-constexpr float PictureScale = 1280 / Input::UsualScreen.x;
 
 // The server takes real time, but no game time.
 void AwaitServer() {
@@ -224,14 +223,9 @@ Player& Player::Picture(std::string_view name) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     const auto folder = std::filesystem::path(all) / Format("{0}.{1}", test.test_suite_name(), test.name());
     std::filesystem::create_directories(folder);
-<<<<<<< HEAD
-    const Vector2 size = Input::ScreenSize() * PictureScale;
-    const Bitmap picture = PaintPicture(Round(size.x), Round(size.y), [](Painter& painter) {
-=======
     constexpr int Width = 1280;
     const int height = Round(Width * Input::ScreenSize().y / Input::ScreenSize().x);
     const Bitmap picture = PaintPicture(Width, height, [](Painter& painter) {
->>>>>>> main
         PaintWorld(painter);
         Canvas::PaintAll(painter);
     });
