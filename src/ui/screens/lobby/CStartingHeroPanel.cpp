@@ -117,6 +117,8 @@ void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::strin
 void CStartingHeroPanel::OnClickStart() {
     const auto accepted = [this] {
         ReportChoice();
+        // The hero has become the player's picture.
+        if (CHUDPanel* bar = CHUDPanel::Find()) bar->LoadAvatar();
         CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel");
     };
     Send(EOnlineAction::ChooseStartedHero, {{"choice", ChosenID()}}, accepted, [this] { ReportChoice(); });
