@@ -21,6 +21,7 @@
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
