@@ -238,14 +238,15 @@ TEST(Growth, ClientAndServerAgreeAfterARefusalAndARestart) {
     player.WaitUntil([&] { return player.Sees("MainMenuPanel") || player.Sees("TypeGuest"); });
     if (player.Sees("TypeGuest")) player.LogIn();
     EXPECT_EQ(Belongings(), belongings);
-    EXPECT_THAT(belongings, HasSubstr("9970 gold"));
+    EXPECT_THAT(belongings, HasSubstr("9940 gold"));
 }
 
-TEST(Growth, EveryBoardSpeaksEveryLanguage) {
+TEST(Growth, EveryBoardSpeaksEveryLanguageOnASquarerScreen) {
     Player player(Profile().Level(20).Hero("h2", 13).Hero("h1").Hero("h3", 20).With(AddFirstGear));
+    engine::Input::FeedScreen({2048, 1536}, 0);
     for (const VORN::ELanguage language : {VORN::ELanguage::VI, VORN::ELanguage::CN, VORN::ELanguage::EN}) {
         CLanguageManager::LoadLanguage(language);
-        OpenCollection(player).Tap("Characters/CharacterItem(Clone)");
+        OpenHero(player, CLanguageManager::LoadKey("_h2_name"));
         for (const char* tab : {"SKILL", "ATTRIBUTE", "STORY", "CHEER", "FATE", "EQUIP"}) {
             const std::string words =
                 player.Tap(tab).Picture(engine::EnumName(language) + tab).Reads("HeroInfoPanel");

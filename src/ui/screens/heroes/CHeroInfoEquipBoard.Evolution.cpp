@@ -1,5 +1,6 @@
 #include "ui/screens/heroes/CHeroInfoEquipBoard.h"
 
+#include "battle/skills/CAutoCastCompoment.h"
 #include "core/CGameUtility.Scene.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
@@ -184,6 +185,8 @@ void CHeroInfoEquipBoard::OnUpdateUx(float) {
     if (!CGameUtility::CheckAnimationDone(EffectOf(celebration), celebration.playing)) return;
     std::erase(mCelebrations, &celebration);
     EffectOf(celebration)->Play(celebration.resting);
+    // The popup tells the rest.
+    Screen().m_pAutoCastComponent->ClearAllStatusText();
     if (const auto popup = CUxManager::Instance()->ShowPopup<EvolutionPopup>(celebration.popup)) {
         popup->SetCharacter(GetChosenChar());
     }
