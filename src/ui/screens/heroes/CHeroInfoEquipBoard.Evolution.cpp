@@ -167,6 +167,8 @@ engine::Bound<engine::Animator> CHeroInfoEquipBoard::EffectOf(const Celebration&
 void CHeroInfoEquipBoard::Celebrate(const Celebration& celebration, const StatBonus& gains) {
     EffectOf(celebration)->Play(celebration.playing);
     PlayUiSound(celebration.sound);
+    // Its own gains must have risen before the popup comes.
+    Screen().m_pAutoCastComponent->ClearAllStatusText();
     Screen().FloatGains(gains);
     Screen().LoadStar();
     if (std::ranges::count(mCelebrations, &celebration) == 0) mCelebrations.push_back(&celebration);
@@ -185,8 +187,6 @@ void CHeroInfoEquipBoard::OnUpdateUx(float) {
     if (!CGameUtility::CheckAnimationDone(EffectOf(celebration), celebration.playing)) return;
     std::erase(mCelebrations, &celebration);
     EffectOf(celebration)->Play(celebration.resting);
-    // The popup tells the rest.
-    Screen().m_pAutoCastComponent->ClearAllStatusText();
     if (const auto popup = CUxManager::Instance()->ShowPopup<EvolutionPopup>(celebration.popup)) {
         popup->SetCharacter(GetChosenChar());
     }
