@@ -12,8 +12,12 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
+    CampaignActions,
+    HeroActions,
+    IdentityActions,
     MailActions,
     PurchaseActions,
+    ShopActions,
 };
 // clang-format on
 

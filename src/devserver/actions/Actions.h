@@ -16,9 +16,17 @@ std::span<const Action> AccountActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> CampaignActions();
+
+std::span<const Action> HeroActions();
+
+std::span<const Action> IdentityActions();
+
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
+
+std::span<const Action> ShopActions();
 
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();

@@ -1,6 +1,7 @@
 #include "devserver/game/Player.h"
 
 #include "devserver/game/Campaign.h"
+#include "devserver/game/Shop.h"
 
 // The server has no timers: what time has done to a player is worked out when somebody asks for them.
 namespace devserver {
@@ -55,6 +56,7 @@ void Player::BeginDay() {
     };
     tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isDaily), tasks.end());
     RenewElites(*this);
+    RenewExchanges(*this);
     // Windows of time are read with the configurations, so the client asks for them again.
     if (!isFirst) happenings["_notice"] = {{"conf", {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}}}};
 }
