@@ -16,9 +16,13 @@ std::span<const Action> AccountActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> LotteryActions();
+
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
+
+std::span<const Action> TaskActions();
 
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();
