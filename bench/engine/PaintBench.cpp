@@ -28,7 +28,7 @@ void PaintScene(benchmark::State& state, const char* scene, float seconds) {
     DrawFrames(state, seconds);
 }
 BENCHMARK_CAPTURE(PaintScene, Battle, "SampleBattle", 0)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(PaintScene, HeroesWalk, "Welcome", 1.0f / 60)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PaintScene, Campfire, "StartingupScene", 1.0f / 60)->Unit(benchmark::kMillisecond);
 
 void PaintShop(benchmark::State& state) {
     RegisterGame();

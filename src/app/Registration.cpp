@@ -1,14 +1,10 @@
 #include "app/Registration.h"
 
-#include "app/Sentry.h"
-#include "app/StartupScreen.h"
-#include "app/WelcomeScreen.h"
 #include "battle/control/BattleControl.h"
 #include "battle/entities/EntityClasses.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "data/CDlcUtility.h"
 #include "data/DataClasses.h"
-#include "engine/ComponentClass.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/templates/Template.h"
@@ -21,6 +17,15 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/heroes/HeroScreens.h"
+#include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/events/EventScreens.h"
+#include "ui/screens/journal/JournalScreens.h"
+#include "ui/screens/lobby/LobbyScreens.h"
+#include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/startup/StartupScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -37,9 +42,15 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterHeroScreens();
+    RegisterCampaignScreens();
+    RegisterShopScreens();
+    RegisterStartupScreens();
+    RegisterLobbyScreens();
+    RegisterEventScreens();
+    RegisterJournalScreens();
+    RegisterLotteryScreens();
+    RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
-    engine::RegisterComponent<StartupScreen>("StartupScreen");
-    engine::RegisterComponent<Sentry>("Sentry");
-    engine::RegisterComponent<WelcomeScreen>("WelcomeScreen");
 }

@@ -14,8 +14,6 @@ struct HubSlots : engine::Singleton<HubSlots> {
     std::function<std::string()> accountID;
     // The game server that the player chose.
     std::function<std::string()> gameName;
-    // Where the online list of content packages lies; "" for none.
-    std::string contentAddress;
     // Makes sure that somebody watches over the graphics quality.
     std::function<void()> startQuality;
     // The packages that ship with the game are in use.

@@ -3,6 +3,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/World.h"
 #include "engine/Text.h"
 
 #include <boost/json.hpp>
@@ -44,8 +45,10 @@ WebReply FrontDesk::Post(std::string_view path, std::string_view body) {
 std::string FrontDesk::Directory() const {
     const std::string chat =
         engine::Replace(mAddress, "http:", "ws:") + "/socket.io/?EIO=3&transport=websocket";
-    const engine::JsonArray servers{{{"logicname", GameName}, {"displayname", "Home"}, {"default", true}}};
-    return WriteJson({{"DLC", mAddress + "/content"}, {"Push", chat}, {"ServerList", servers}});
+    engine::JsonObject directory{{"DLC", mAddress + "/content"}, {"Push", chat}};
+    const Transaction turn(mWorld.database);
+    for (const auto& [key, value] : mWorld.Setting("Directory").Members()) directory[key] = *value.Raw();
+    return WriteJson(directory);
 }
 
 std::string FrontDesk::IssueTicket(int64_t asker, std::string answer) {

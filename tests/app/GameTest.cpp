@@ -1,13 +1,8 @@
 #include "app/Registration.h"
-#include "engine/Animator.h"
+#include "engine/Component.h"
 #include "engine/Frame.h"
 #include "engine/Scene.h"
-#include "engine/device/Input.h"
 #include "engine/templates/Template.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/Rectangle.h"
-#include "engine/widgets/Slider.h"
-#include "engine/world/Figure.h"
 
 namespace {
 
@@ -35,32 +30,9 @@ void HoldAll(std::span<SceneObject* const> objects, std::vector<Ref<SceneObject>
     }
 }
 
-TEST_F(GameTest, HeroesAnswerTheHornUntilTheSceneEnds) {
-    ASSERT_TRUE(Scene::Load("Welcome"));
-    SceneObject* screen = Scene::Find("Canvas/Screen");
-    const auto horn = Need<Button>(screen, "Horn");
-    const auto breath = Need<Slider>(screen, "Breath");
-    const auto hero = Need<Figure>(Scene::Find("Heroes"), "Sương");
-    ASSERT_TRUE(horn && breath && hero);
-    const Vector3 post = hero->Owner()->Position();
-
+TEST_F(GameTest, NothingOutlivesItsScene) {
+    ASSERT_TRUE(Scene::Load("SampleBattle"));
     Pass(1);
-    EXPECT_FALSE(IsAnimationDone(screen, "Arrive"));
-    EXPECT_FALSE(horn->interactable);
-    Pass(4);
-    EXPECT_TRUE(IsAnimationDone(screen, "Arrive"));
-    EXPECT_EQ(breath->Value(), 1);
-    EXPECT_GT(hero->Owner()->Position().x, post.x + 10);
-
-    const Vector2 middle = horn->Owner()->Rect()->OnCanvas().Center();
-    Input::FeedPointer(middle, true);
-    Input::FeedPointer(middle, false);
-    Pass(1);
-    EXPECT_LT(breath->Value(), 0.5f);
-    EXPECT_EQ(hero->caption, "Có mặt!");
-    Pass(2);
-    EXPECT_EQ(hero->caption, "Sương");
-
     std::vector<Ref<SceneObject>> objects;
     std::vector<Ref<Component>> components;
     HoldAll(Scene::Roots(), objects, components);

@@ -72,6 +72,7 @@ TEST_F(Server, TheFifthNodeIsFoughtOnceAndEndsTheTutorial) {
     Win(20005, -1);
     EXPECT_EQ(guest.Number("Tutorial"), 410000);
     EXPECT_EQ(guest.Number("LiteCampaign/HighestNodeID"), 20006);
+    EXPECT_EQ(guest.At("LiteCampaign/ListNode/20005"), -1);
     EXPECT_EQ(Begin(20005), 400);
 }
 

@@ -223,7 +223,9 @@ Player& Player::Picture(std::string_view name) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     const auto folder = std::filesystem::path(all) / Format("{0}.{1}", test.test_suite_name(), test.name());
     std::filesystem::create_directories(folder);
-    const Bitmap picture = PaintPicture(1280, 720, [](Painter& painter) {
+    constexpr int Width = 1280;
+    const int height = Round(Width * Input::ScreenSize().y / Input::ScreenSize().x);
+    const Bitmap picture = PaintPicture(Width, height, [](Painter& painter) {
         PaintWorld(painter);
         Canvas::PaintAll(painter);
     });

@@ -19,7 +19,7 @@ class DevServer;
 //
 //     Player player(Profile().Item("itm_11", 2));
 //     player.Tap("Inventory").Tap("Sell").Tap("Confirm");
-//     EXPECT_EQ(player.Reads("Gold"), "10,100");
+//     EXPECT_EQ(player.Reads("Coin"), "10,100");
 //
 // Things are named as Sight::Find takes them: by the name of an object, by a text, or by a path of these.
 // Whatever the player does waits until it can be done, and then until the screen has come to rest. What

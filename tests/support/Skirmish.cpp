@@ -122,6 +122,7 @@ Skirmish::Skirmish(const std::vector<Fighter>& ours, const std::vector<Fighter>&
     BattleLoader loader;
     Finish([&] { return loader.LoadSkill(); });
     Finish([&] { return loader.LoadNativeSkill(); });
+    Finish([&] { return loader.LoadAudio(""); });
     BattleLoader::LoadProjectile();
     BattleLoader::LoadUserInput();
 }

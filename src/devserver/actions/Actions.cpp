@@ -12,9 +12,13 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
+    CampaignActions,
+    HeroActions,
+    IdentityActions,
     LotteryActions,
     MailActions,
     PurchaseActions,
+    ShopActions,
     TaskActions,
 };
 // clang-format on

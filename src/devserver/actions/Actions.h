@@ -16,11 +16,19 @@ std::span<const Action> AccountActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> CampaignActions();
+
+std::span<const Action> HeroActions();
+
+std::span<const Action> IdentityActions();
+
 std::span<const Action> LotteryActions();
 
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
+
+std::span<const Action> ShopActions();
 
 std::span<const Action> TaskActions();
 

@@ -13,6 +13,8 @@ using engine::Json;
 using engine::JsonObject;
 
 constexpr int MostStars = 3;
+// What a side node has once it is won.
+constexpr int NoStars = -1;
 // What the client makes of these numbers.
 constexpr int NotEnoughEnergy = 412, TutorialOver = 410000;
 
@@ -23,13 +25,23 @@ JsonObject& Record(Player& player) { return ObjectAt(player.profile, "Campaign")
 // A side node is fought once, and gives no stars.
 bool IsSideNode(Data node) { return node["Type"].Text() == "Campaign_Extra"; }
 
-bool HasWon(const Player& player, Data node) {
-    return StarsOf(player, node) > 0 || player["_server"]["wonSideNodes"][node["_ID"].Text()];
+Data EntryOf(const Player& player, Data node) { return player["Campaign"]["ListNode"][node["_ID"].Text()]; }
+
+bool IsOpen(const Player& player, Data node) { return bool(EntryOf(player, node)); }
+
+bool HasWon(const Player& player, Data node) { return StarsOf(player, node) != 0; }
+
+Data VipRow(const Player& player) {
+    return player.world.Find("VIPInfo", "_VIP", player["VIP"]["_VIP"].Number());
 }
 
-Json FreshTries(const Player& player) {
-    const Data vip = player.world.Find("VIPInfo", "_VIP", player["VIP"]["_VIP"].Number());
-    return {{"Turn", Rules(player)["EliteTries"].Number()}, {"ResetTimes", vip["EliteResetTime"].Number()}};
+JsonObject& TriesOf(Player& player, Data elite) {
+    return ObjectAt(ObjectAt(Record(player), "Status"), elite["_ID"].Text());
+}
+
+JsonObject FreshTries(const Player& player) {
+    return {{"Turn", Rules(player)["EliteTries"].Number()},
+            {"ResetTimes", VipRow(player)["Elite_ResetTimes"].Number()}};
 }
 
 // "20003:3|20004:1": the stars that other nodes must have.
@@ -43,11 +55,11 @@ bool MeetsConstraint(const Player& player, Data node) {
 }
 
 void Open(Player& player, Data node) {
-    if (!node || StarsOf(player, node) >= 0) return;
+    if (!node || IsOpen(player, node)) return;
     const std::string id = node["_ID"].Text();
     ObjectAt(Record(player), "ListNode")[id] = 0;
     if (IsElite(node)) {
-        ObjectAt(Record(player), "Status")[id] = FreshTries(player);
+        TriesOf(player, node) = FreshTries(player);
     } else if (node["_ID"].Number() > player["Campaign"]["HighestNodeID"].Number()) {
         Record(player)["HighestNodeID"] = node["_ID"].Number();
         Record(player)["HighestChapter"] = node["Chapter"].Number();
@@ -65,6 +77,7 @@ void OpenWhatFollows(Player& player, Data won) {
 
 Reward RollReward(const Player& player, Data node) {
     Reward reward = Reward::Roll(player.world, node["RewardID"].Number());
+    reward.Add(Reward::Read(Rules(player)["EveryWin"]));
     if (!HasWon(player, node)) {
         reward.Add(Reward::Read(Rules(player)["EveryFirstWin"]));
         reward.Add(Reward::Read(Rules(player)["FirstWins"][node["_ID"].Text()]));
@@ -122,33 +135,39 @@ std::span<const Method> CampaignMethods() { return Methods; }
 
 bool IsElite(Data node) { return node["Type"].Text() == "Campaign_Elite"; }
 
-int StarsOf(const Player& player, Data node) {
-    return player["Campaign"]["ListNode"][node["_ID"].Text()].Number(-1);
-}
+int StarsOf(const Player& player, Data node) { return EntryOf(player, node).Number(); }
 
 void PayForFights(Player& player, Data node, int fights) {
-    Require(StarsOf(player, node) >= 0, "The way there is not open yet.");
+    Require(IsOpen(player, node), "The way there is not open yet.");
     player.Pay("Energy", int64_t{fights} * node["RequiredEnergy"].Number(), NotEnoughEnergy);
     if (!IsElite(node)) return;
     Require(player["Level"].Number() >= node["RequiredLevel"].Number(), "Your level is too low for that.");
-    JsonObject& tries = ObjectAt(ObjectAt(Record(player), "Status"), node["_ID"].Text());
+    JsonObject& tries = TriesOf(player, node);
     Require(engine::Get<int>(tries, "Turn") >= fights, "You have no tries left today.");
     Increase(tries, "Turn", -fights);
 }
 
 void NoteWin(Player& player, Data node, int stars) {
-    const std::string id = node["_ID"].Text();
-    if (IsSideNode(node)) {
-        ObjectAt(player.Notes(), "wonSideNodes")[id] = 1;
-    } else {
-        stars = std::max(std::clamp(stars, 1, MostStars), StarsOf(player, node));
-        ObjectAt(Record(player), "ListNode")[id] = stars;
-    }
+    const int best = std::max(std::clamp(stars, 1, MostStars), StarsOf(player, node));
+    ObjectAt(Record(player), "ListNode")[node["_ID"].Text()] = IsSideNode(node) ? NoStars : best;
     OpenWhatFollows(player, node);
 }
 
+void BuyTries(Player& player, Data elite) {
+    Require(IsElite(elite) && StarsOf(player, elite) == MostStars, "These tries cannot be bought.");
+    const int resetsLeft = engine::Get<int>(TriesOf(player, elite), "ResetTimes");
+    const std::vector<std::string> costs = VipRow(player)["Elite_ResetCost"].Pieces();
+    Require(engine::Get<int>(TriesOf(player, elite), "Turn") == 0, "You still have tries left.");
+    Require(resetsLeft > 0 && !costs.empty(), "You can buy no more tries today.");
+
+    const int used = std::max(VipRow(player)["Elite_ResetTimes"].Number() - resetsLeft, 0);
+    const std::string& cost = costs[std::min(static_cast<size_t>(used), costs.size() - 1)];
+    player.Pay("Diamond", engine::ParseNumber<int>(cost).value_or(-1));
+    TriesOf(player, elite) = {{"Turn", Rules(player)["EliteTries"].Number()}, {"ResetTimes", resetsLeft - 1}};
+}
+
 void RenewElites(Player& player) {
-    const Json fresh = FreshTries(player);
+    const JsonObject fresh = FreshTries(player);
     for (auto& elite : ObjectAt(Record(player), "Status")) elite.value() = fresh;
 }
 

@@ -8,12 +8,14 @@ namespace devserver {
 class Player;
 
 bool IsElite(Data node);
-// -1 while it is not open.
+// 0 until it is won; -1 for a side node that is.
 int StarsOf(const Player& player, Data node);
 // Takes the energy of so many fights, and as many tries of an elite node.
 void PayForFights(Player& player, Data node, int fights);
 // Notes the stars of a win, and opens the nodes that follow.
 void NoteWin(Player& player, Data node, int stars);
+// Fills the tries of an elite node for diamonds, dearer each time of the day.
+void BuyTries(Player& player, Data elite);
 // Gives every open elite node its tries and resets for the day.
 void RenewElites(Player& player);
 

@@ -1,6 +1,7 @@
 #include "devserver/game/Player.h"
 
 #include "devserver/game/Campaign.h"
+#include "devserver/game/Shop.h"
 
 // The server has no timers: what time has done to a player is worked out when somebody asks for them.
 namespace devserver {
@@ -68,6 +69,7 @@ void Player::BeginDay() {
     }
     RenewTasks(*this);
     RenewElites(*this);
+    RenewExchanges(*this);
     // Windows of time are read with the configurations, so the client asks for them again.
     if (!isFirst) happenings["_notice"] = {{"conf", {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}}}};
 }

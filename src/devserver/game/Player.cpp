@@ -33,8 +33,7 @@ Player Player::New(World& world, int64_t id) {
     Player player(world, id);
     if (const Data start = world.Setting("NewPlayer")) player.profile = start.Raw()->as_object();
     player.profile["_id"] = AccountId(id);
-    // Names begin with their server; players see what follows the colon.
-    player.profile["Name"] = "s1:Player " + engine::ToText(id);
+    player.profile["Name"] = FullName("Player " + engine::ToText(id));
     player.profile["_refCode"] = engine::ToUpper("vorn" + AccountId(id));
     return player;
 }
@@ -93,6 +92,8 @@ JsonObject& Player::Character(std::string_view character) {
 JsonObject& Player::AddCharacter(std::string_view character) {
     Require(!Owns(character), "That hero is yours already.");
     const Data row = world.Row("CharacterInfo", character);
+    // Clients count almighty souls only beside a stack of its own stones, even an empty one.
+    AddItem(row["SoulStoneID"].Text(), 0);
     // Empty item slots are -1; the first grade opens the first skill beside the ultimate and the combination.
     JsonObject joined{{"_ID", character},
                       {"Level", 1},

@@ -10,6 +10,8 @@ namespace devserver {
 // How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
 std::string AccountId(int64_t player);
 int64_t PlayerNumber(std::string_view accountID);
+// Names begin with their server; players see what follows the colon.
+inline std::string FullName(const std::string& name) { return "s1:" + name; }
 
 // What a row of "RewardInfo" or a gift comes to, once the dice have fallen.
 struct Reward {

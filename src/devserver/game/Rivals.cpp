@@ -39,7 +39,7 @@ void Settle(World& world, int number, std::mt19937& dice) {
         {-number, name});
 
     Player rival = Player::New(world, -number);
-    rival.profile["Name"] = "s1:" + name;
+    rival.profile["Name"] = FullName(name);
     rival.profile["Level"] = (number + RivalsALevel - 1) / RivalsALevel;
     std::vector<std::string> heroes = setting["Heroes"].Pieces(' '), pets = setting["Pets"].Pieces(' ');
     const std::vector<std::string> team{Pick(heroes, dice), Pick(heroes, dice), Pick(heroes, dice),

@@ -231,8 +231,8 @@ Color ScreenPainter::Shown(Color color) const {
 }
 
 void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
-    if (!image.texture) return;
     const Uint8 opacity = Byte(tint.a * mOpacities.back());
+    if (!image.texture || opacity == 0) return;
     const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
     SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(image.texture, opacity);

@@ -6,7 +6,6 @@
 #include "engine/art/Outline.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
-#include "engine/drawing/Palette.h"
 #include "engine/drawing/Quality.h"
 #include "engine/figures/Puppet.h"
 #include "engine/world/Camera.h"
@@ -41,11 +40,6 @@ void PaintCircling(Painter& painter, std::string_view shapes, Vector2 middle, fl
         const Vector2 around = Turned({Radius * scale, 0}, start + seconds * DegreesPerSecond);
         PaintDrawing(painter, shapes, {}, middle + Vector2{around.x, around.y * Flatness}, scale);
     }
-}
-
-void PaintCaption(Painter& painter, std::string_view caption, Vector2 feet) {
-    const TextStyle style{.size = 28, .color = Palette::Text, .outline = 3};
-    painter.Text(feet - Vector2{TextWidth(caption, style) / 2, 52}, caption, style);
 }
 
 }  // namespace
@@ -131,7 +125,6 @@ void Figure::Paint(Painter& painter, const Camera& camera) const {
     if (!feet) return;
     const float size = FigureLook::Named(look, finery).size * Owner()->WorldScale().x;
     PaintStanding(painter, feet->at, feet->scale * SteppedSize(size));
-    if (!caption.empty()) PaintCaption(painter, caption, feet->at);
 }
 
 void Figure::PaintOnCanvas(Painter& painter, Vector2 place) const {
@@ -174,8 +167,7 @@ void Figure::Describe(ClassTable<Figure>& table) {
     table.Include<Skin>()
         .Field("Look", &Figure::look)
         .Field("Finery", &Figure::finery)
-        .Field("Side", &Figure::side)
-        .Field("Caption", &Figure::caption);
+        .Field("Side", &Figure::side);
 }
 
 }  // namespace engine

@@ -24,7 +24,6 @@ public:
     std::string look;  // a name of `Art/Figures`
     int finery = 0;    // how splendid its dress is
     Side side = Side::Nobodys;
-    std::string caption;
 
     // Shows that it was hit, with these inks.
     void Flinch(std::string_view inks);

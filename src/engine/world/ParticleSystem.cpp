@@ -73,7 +73,7 @@ void ParticleSystem::Emit(int count) {
         const Vector3 aside = Vector3{std::cos(around), 0, std::sin(around)} * std::sqrt(Random(0.0f, 1.0f));
         mParticles.push_back({from + aside * (spread * scale),
                               direction * (startSpeed * scale * Random(0.6f, 1.0f)), startColor,
-                              startSize * scale, startRotation, 0,
+                              startSize * scale, staysUpright ? 0 : startRotation, 0,
                               std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
     }
 }
@@ -130,6 +130,7 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
 void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
     table.Field("StartSize", &ParticleSystem::startSize)
         .Field("StartRotation", &ParticleSystem::startRotation)
+        .Field("StaysUpright", &ParticleSystem::staysUpright)
         .Field("StartColor", &ParticleSystem::startColor)
         .Field("StartSpeed", &ParticleSystem::startSpeed)
         .Field("Lifetime", &ParticleSystem::lifetime)

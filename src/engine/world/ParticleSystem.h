@@ -13,7 +13,8 @@ class ParticleSystem : public WorldShape {
 public:
     // How new particles begin; the ones that fly keep what they have.
     float startSize = 6;
-    float startRotation = 0;  // in radians, clockwise
+    float startRotation = 0;    // in radians, clockwise
+    bool staysUpright = false;  // whatever the rotation says
     Color startColor;
     float startSpeed = 40;
     float lifetime = 1;

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr float WorldUnitsPerDrawingUnit = 0.62f;
+constexpr float WorldUnitsPerDrawingUnit = 0.57f;
 constexpr float CanvasUnitsPerDrawingUnit = 1.5f;
 // A camera that looks down less steeply has no field before it.
 constexpr float LeastSlope = 0.3f;

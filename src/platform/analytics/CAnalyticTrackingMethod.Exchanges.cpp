@@ -1,8 +1,12 @@
 #include "platform/CAnalyticTrackingMethod.h"
 
 #include "data/CUserCache.Account.h"
+#include "engine/Numbers.h"
 #include "model/account/ZStats.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/rewards/ZRewardInfo.h"
+#include "model/shop/ZShopItemInfo.h"
+#include "platform/analytics/ExchangeTallies.h"
 #include "platform/analytics/Report.h"
 
 // The exchanges of diamonds are counted on the device and reported once a day.
@@ -16,6 +20,8 @@ using Today = ZStats::DailyStats;
 struct Counter {
     int (*get)();
     void (*set)(int);
+
+    void Add(int amount) const { set(engine::Saturate<int>(int64_t{get()} + amount)); }
 };
 
 // One side of an exchange, and its hit.
@@ -67,6 +73,21 @@ constexpr Exchange ForRobbery{
     Flow{DiamondOut, "BuyTicket_Robbery", {GetDiamondToBuyRobberyTicketDiamond, SetDiamondToBuyRobberyTicketDiamond}}};
 // clang-format on
 
+struct Catalog {
+    std::string_view name;
+    const Exchange& exchange;
+    int ZRewardInfo::*amount;
+};
+
+constexpr Catalog Catalogs[] = {
+    {"exchangeGold", ForGold, &ZRewardInfo::Gold},
+    {"exchangeEnergy", ForEnergy, &ZRewardInfo::Energy},
+    {"exchangeAssault", ForAssault, &ZRewardInfo::AssaultTicket},
+    {"exchangeCrusade", ForChallenge, &ZRewardInfo::CrusadeTicket},
+    {"exchangeRobbery", ForRobbery, &ZRewardInfo::RobberyTicket},
+};
+constexpr std::string_view PotionCatalogs[] = {"exchangeAssaultHP", "exchangeAssaultFP", "exchangeAssaultRP"};
+
 void ReportFlow(const Exchange& exchange, const Flow& flow) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return;
@@ -89,6 +110,23 @@ void CloseDay(const Exchange& exchange) {
 }
 
 }  // namespace
+
+void CountExchange(std::string_view catalog, const ZShopItemInfo& offer) {
+    if (std::ranges::count(PotionCatalogs, catalog) > 0)
+        return SendDiamondOutToBuyAssaultPotionAnalyticReport(offer, catalog);
+    const Catalog* counted = std::ranges::find(Catalogs, catalog, &Catalog::name);
+    const ZUserProfile* player = ZUserProfile::Instance();
+    if (counted == std::end(Catalogs) || !player) return;
+
+    const Exchange& exchange = counted->exchange;
+    exchange.day.set(player->Stats().Sum.LoginDay);
+    exchange.times.Add(1);
+    const auto reward = offer.GetRewardInfo();
+    const int amount = reward ? (*reward).*counted->amount : 0;
+    if (amount == 0) return;
+    if (exchange.received) exchange.received->amount.Add(amount);
+    exchange.paid.amount.Add(offer.SalePrice());
+}
 
 void SendCoinInExchangeFromDiamondAnalyticReport() { ReportFlow(ForGold, *ForGold.received); }
 void SendDiamondOutExchangeToCoinAnalyticReport() { ReportFlow(ForGold, ForGold.paid); }

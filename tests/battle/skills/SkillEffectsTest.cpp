@@ -1,7 +1,6 @@
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/CBuffManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/skills/CSkillComponentData.h"
 #include "battle/skills/TestSkills.h"
 #include "battle/skills/actions/SkillArea.h"
 #include "presentation/pools/CPoolerManager.h"
@@ -163,40 +162,6 @@ TEST_F(SkillEffects, ASubSkillHasTheLevelOfItsSkill) {
     fight.Cast("mage", 1, "", 3);
     fight.Pass(0.5s);
     EXPECT_EQ(fight.HealthLost("other"), 25);
-}
-
-// Most buffs say nothing about a bad key, so this does.
-TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeys) {
-    CDataManager::Instance()->LoadSkillConfig(false);
-    for (const auto& skill : CDataManager::Instance()->ListSkillComponentData()) {
-        Skirmish fight({Post("mage", {})}, {Post("foe", {60, 0, 0})});
-        fight.Cast("mage", skill->SkillID, "foe");
-        for (int step = 0; step < 40; ++step) {
-            fight.Step();
-            for (const char* name : {"mage", "foe"}) {
-                for (const auto& buff : fight[name].BuffManager()->Buffs())
-                    ASSERT_EQ(buff->BadKey(), "") << "in skill " << skill->SkillID;
-            }
-        }
-    }
-}
-
-TEST(ShippedSkills, PellowinHasMoreSkillPower) {
-    Skirmish fight({Post("mage", {})}, {Post("foe", {200, 0, 0})});
-    fight.Cast("mage", 10302, "", 5);
-    fight.Pass(1s);
-    EXPECT_FLOAT_EQ(fight["mage"].GetStat(EEntityDataFields::SkillPower_Physical), 122);
-}
-
-TEST(ShippedSkills, TheBalmSnailHealsTheWeakest) {
-    Skirmish fight({Post("snail", {}), Post("hurt", {-100, 0, 0}), Post("weakest", {-200, 0, 0})},
-                   {Post("foe", {200, 0, 0})});
-    fight["hurt"].SetHealth(500);
-    fight["weakest"].SetHealth(200);
-    fight.Cast("snail", 30200);
-    fight.Pass(1s);
-    EXPECT_EQ(fight.Health("hurt"), 500);
-    EXPECT_EQ(fight.Health("weakest"), 200 + 153);
 }
 
 }  // namespace

@@ -37,3 +37,9 @@ Fighter Post(std::string name, engine::Vector3 position) {
 int CastsUnderWay() {
     return static_cast<int>(CPoolerSkill::GetInstance()->Pooler().UsingCollection().size());
 }
+
+std::string OwnerOfSkill(uint32_t skillID) {
+    constexpr std::string_view Kinds = "hpct";
+    const size_t kind = skillID / 10000 - 1;
+    return kind < Kinds.size() ? Kinds[kind] + engine::ToText(skillID / 100 % 100) : "";
+}

@@ -13,3 +13,6 @@ std::string DefineGraph(std::string_view states);
 // Stands where it is put, with 100 skill power and a body of radius 20.
 Fighter Post(std::string name, engine::Vector3 position);
 int CastsUnderWay();
+
+// The shipped character whose skill that is, by its number. Empty for gems, tablets and fates.
+std::string OwnerOfSkill(uint32_t skillID);

@@ -57,6 +57,7 @@ std::optional<ParseError> FindFault(std::span<const Command> commands,
 std::optional<ParseError> ExpressionCompiler::Compile(std::string_view expression) {
     // Every function and variable counts 1, so that each step of the evaluation is seen.
     Ostrel::Math::Function parser;
+    parser.LogsVariables = false;  // a battle compiles hundreds
     parser.DefaultVariableEvaluation = [](const std::string&) { return 1.0; };
     parser.DefaultFunctionEvaluation = [](const std::string& name, const std::vector<Symbol>&) {
         return Symbol{name + "()", 1.0, Type::Result};

@@ -111,8 +111,10 @@ Symbol Function::EvaluateFunction(const std::string& name, std::vector<Symbol> a
 double Function::EvaluateVariable(const std::string& name) {
     const std::optional<double> answer =
         DefaultVariableEvaluation ? DefaultVariableEvaluation(name) : std::nullopt;
-    engine::LogInfo(
-        fmt::format("[VariableEvaluation] {} -> {}", name, answer ? engine::ToText(*answer) : ""));
+    if (LogsVariables) {
+        engine::LogInfo(
+            fmt::format("[VariableEvaluation] {} -> {}", name, answer ? engine::ToText(*answer) : ""));
+    }
     if (!answer) {
         throw engine::ParseError{
             "[FSMFunction][Evaluate] m_defaultVariableEvaluation Should be return double type for " + name};

@@ -30,6 +30,7 @@ public:
 
     FunctionEvaluation DefaultFunctionEvaluation;
     VariableEvaluation DefaultVariableEvaluation;
+    bool LogsVariables = true;
 
     // Raised in the order of evaluation.
     engine::Event<const std::string&, const std::vector<Symbol>&> OnFunctionEval;

@@ -44,10 +44,23 @@ void Tell(std::string content, engine::Callback<> closed) {
 }
 
 void Tell(std::string_view titleKey, std::string content, engine::Callback<> closed) {
+    TellWithButton(titleKey, std::move(content), "_main_btnClose", std::move(closed));
+}
+
+void TellWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
+                    engine::Callback<> closed) {
     const auto dialog = Open<CDialog1ButtonPopup>("Dialog1ButtonPopup");
     if (!dialog) return;
-    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey("_main_btnClose"));
+    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey(captionKey));
     dialog->SetAction(std::move(closed));
+}
+
+void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes, engine::Callback<> no) {
+    const auto dialog = Open<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey("_main_btnYes"),
+                       LoadKey("_main_btnNo"));
+    dialog->SetAction(std::move(yes), std::move(no));
 }
 
 void Ask(std::string_view titleKey, std::string content, engine::Callback<> confirmed,

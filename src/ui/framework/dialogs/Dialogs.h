@@ -13,6 +13,11 @@ namespace Dialogs {
 // A notification; `closed` runs when the player has read it.
 void Tell(std::string content, engine::Callback<> closed = nullptr);
 void Tell(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
+// The same with another caption than "Close".
+void TellWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
+                    engine::Callback<> closed = nullptr);
+void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes,
+              engine::Callback<> no = nullptr);
 // A question that can be confirmed or cancelled.
 void Ask(std::string_view titleKey, std::string content, engine::Callback<> confirmed,
          engine::Callback<> cancelled = nullptr);

@@ -37,7 +37,7 @@ private:
     // Where a chapter lies while the current one is in the middle.
     engine::Vector3 PlaceOf(int chapter) const;
     void RepositionChapters();
-    void SlideTo(int chapter);
+    void SlideTo(int entered);
     // Draws the current one, and all that tells which it is.
     void _LoadChapter();
 

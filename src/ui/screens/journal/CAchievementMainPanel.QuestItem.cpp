@@ -24,19 +24,14 @@
 using CLanguageManager::LoadKey;
 using engine::Label;
 using engine::Need;
+using ZCore::ZSystem::MillisecondsSinceBeginDayInUTC;
 using QuestItem = CAchievementMainPanel::QuestItem;
 
 namespace {
 
-// As a date in UTC.
-int64_t TodayAt(int64_t millisecondsAfterMidnight) {
-    return ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(
-        ZCore::ZSystem::MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight));
-}
-
 // By the device's time zone.
 std::string ClockText(int64_t millisecondsAfterMidnight) {
-    const engine::Date time = engine::ToDate(engine::ToLocal(TodayAt(millisecondsAfterMidnight)));
+    const engine::Date time = engine::ToDate(engine::ToLocal(MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight)));
     return engine::Format("{0:D2}:{1:D2}", time.hour, time.minute);
 }
 
@@ -71,7 +66,7 @@ QuestItem::Look QuestItem::LookOf(const ZTask& quest) {
     if (!row.IsTimeConditionTask()) return quest.IsQuestDone() ? Look::Claimable : Look::InProgress;
     if (!row.IsInTimeConditionDisplay() || quest.Status == ZTask::REWARD_TAG) return Look::None;
     if (row.IsInTimeActiveRange()) return Look::Claimable;
-    const bool liesAhead = TodayAt(row.TimeConditionBegin) > ZTimeManager::GetServerTimeNowAsDateTime();
+    const bool liesAhead = MillisecondsSinceBeginDayInUTC(row.TimeConditionBegin) > ZTimeManager::GetServerTimeNowAsDateTime();
     return IsFreeEnergy(quest) && liesAhead ? Look::FreeEnergyAhead : Look::None;
 }
 

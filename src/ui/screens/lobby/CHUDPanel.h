@@ -1,10 +1,14 @@
 #pragma once
 
+#include "core/ZTimer.h"
 #include "ui/framework/CUxBase.h"
 
 #include <initializer_list>
-#include <span>
 
+namespace engine {
+class Animator;
+class Label;
+}  // namespace engine
 class ZChatInfo;
 
 // The bar over every screen of the lobby: the account and its counters at the top, the menu, and on the main
@@ -76,4 +80,49 @@ public:
 
     // Moves the lower line of the chat up. None, or one that cannot be read, changes nothing.
     void AddChatLine(ZChatInfo* info);
+
+protected:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnUpdateUx(float seconds) override;
+    bool OnInvisible() override;
+
+private:
+    // CHUDPanel.Counters.cpp
+    void BindCounters();
+    void WatchBalances();
+    void ShowCounters(Parts parts);
+    void OnBalanceChange(Part part, int amount);
+    void ShowAmount(Part part, int amount);
+    void _LoadEnergy();
+    void ShowEnergyTimes();
+    void OnPressEnergy();
+    engine::Bound<> Counter(Part part) const;
+
+    // CHUDPanel.Menu.cpp
+    void BindButtons();
+    bool IsMenuClosed() const;
+    void OnClickMenu();
+    void OnClickHeroesV2();
+    void OnClickChatBox();
+    // Each leads to a panel, in place of the last one that the bar has led to.
+    void OpenFromMenu(std::string_view panelName, std::string_view unlockID = "");
+    static void Open(std::string_view panelName);
+    static void ClearAllSubFlow();
+    void _LoadCaptions();
+
+    // CHUDPanel.Badges.cpp: the badges of one half of the tick, and that of the menu.
+    void _LoadNotify(bool isEvenTick);
+
+    void _LoadLevel();
+    void LoadFills();
+
+    engine::Bound<> mTopBar, mBotBar, mAccountInfo, mConsumables, mMenu, mPopupEnergy;
+    engine::Bound<engine::Animator> mAnimator, mAdsAnimator;
+    std::array<engine::Bound<engine::Label>, 2> mChatLines;  // the older one first
+    engine::Callback<> mBackAction;
+    std::shared_ptr<class BalanceWatch> mWatch;  // while it is entered
+    int mShownLotteryPoint = 0;
+    ZCore::ZTimer mTimer;
+    int mCountTime = 0;  // ticks so far
 };

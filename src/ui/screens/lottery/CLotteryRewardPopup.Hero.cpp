@@ -5,7 +5,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "model/heroes/CharacterRows.h"
+#include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
@@ -35,7 +35,7 @@ SceneObject* BuildPet(const ZCharacterInfo& pet) {
     const CCharacterData* definition = pet.LogicData();
     if (!definition) return nullptr;
     const engine::TemplateAsset* prefab = CSkinnedMeshUtility::Instance()->LoadModel(
-        engine::Format("{0}{1}_shop", CSkinnedMeshUtility::PATH_CHAR, definition->Model));
+        engine::Format("{0}{1}_shop", CSkinnedMeshUtility::PATH_CHAR, definition->GetModel()));
     return prefab ? prefab->Build() : nullptr;
 }
 

@@ -2,7 +2,7 @@
 
 #include "ui/framework/CUxBase.h"
 
-struct Exchange;
+struct ExchangeKind;
 class ZShopItemInfo;
 
 // Sells gold, energy, tickets and potions for diamonds, so many times a day and dearer each time. Each kind
@@ -27,11 +27,12 @@ private:
     void ShowOffer();
     void OnClickBuy();
     void RefuseForToday();
-    void OnBuyItemComplete(bool success);
+    void OnBought();
+    void OnRefused();
     static void GoToIAP();
 
     std::string mCatalog = "exchangeEnergy";
-    const Exchange* mExchange = nullptr;       // none for a catalog that is no exchange
+    const ExchangeKind* mExchange = nullptr;   // none for a catalog that is no exchange
     std::shared_ptr<ZShopItemInfo> mShopItem;  // on offer, or the day's last
     bool mIsCanBuy = false;
     engine::Callback<> mBuySuccessfulCallback;

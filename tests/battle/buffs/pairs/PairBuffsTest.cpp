@@ -41,7 +41,7 @@ protected:
     }
     void Press() { alpha.OnPressCombinationTrigger(false); }
 
-    Skirmish fight{{Dummy("h8"), Dummy("h7")}, {Dummy("foe")}};
+    Skirmish fight{{Dummy("h8", {{"SkillID", "0"}}), Dummy("h7", {{"SkillID", "0"}})}, {Dummy("foe")}};
     CCharacter& alpha = fight["h8"];
     CCharacter& beta = fight["h7"];
     const engine::Ref<CBuffBase> buff = fight.Buff("h8", BuffType::ActiveCombinationSkill,

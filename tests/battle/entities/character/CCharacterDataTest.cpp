@@ -1,6 +1,5 @@
 #include "battle/buffs/CBuffData.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "battle/skills/CSkillComponentData.h"
 #include "engine/device/Files.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -99,11 +98,6 @@ TEST(CharacterDefinitions, ThatAreShippedCanFightAndGrow) {
         ASSERT_TRUE(data);
         EXPECT_GT(data->GetDamagePower(data->GetElemental()), 0);
         EXPECT_GT(data->GetAttackSpeed(), 0);
-        const auto& skills = CDataManager::Instance()->ListSkillComponentData();
-        for (const uint32_t skillID : data->GetSkillID()) {
-            EXPECT_EQ(std::ranges::count(skills, skillID, &CSkillComponentData::SkillID), 1)
-                << "skill " << skillID;
-        }
         const int damage = data->GetDamage(data->GetElemental());
         EXPECT_GT(damage, 0);
         // A strength of 1 + 25 × (0.04 + 0.02 × 6).

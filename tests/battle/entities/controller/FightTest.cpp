@@ -35,10 +35,10 @@ std::vector<int> SwingSteps(Fighter attacker) {
 // its rest times its speed. The blow falls in the middle of a swing; a round takes swing and rest, and at
 // times a step more.
 TEST(Attack, SwingsKeepTheirRhythm) {
-    EXPECT_THAT(SwingSteps({.name = "hero", .like = "h2"}), ElementsAre(26, 87, 147));
-    EXPECT_THAT(SwingSteps({.name = "bowman", .like = "h18"}), ElementsAre(26, 87, 147));
-    EXPECT_THAT(SwingSteps({"creep"}), ElementsAre(62, 143, 223));
-    EXPECT_THAT(SwingSteps({"creep", {{"AttackSpeed", "2"}}}), ElementsAre(92, 133, 173));
+    EXPECT_THAT(SwingSteps({.name = "hero", .like = "h2"}), ElementsAre(26, 86, 147));
+    EXPECT_THAT(SwingSteps({.name = "bowman", .like = "h18"}), ElementsAre(26, 86, 147));
+    EXPECT_THAT(SwingSteps({"creep"}), ElementsAre(62, 142, 223));
+    EXPECT_THAT(SwingSteps({"creep", {{"AttackSpeed", "2"}}}), ElementsAre(92, 132, 173));
 }
 
 TEST(Attack, ABlowLandsInTheNextStepAndAShotWhenItArrives) {

@@ -1,0 +1,40 @@
+#include "ui/screens/campaign/BattleResult.h"
+
+#include "data/CLanguageManager.h"
+#include "match/MatchRecords.h"
+#include "match/hud/CPlayPanel.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+
+namespace BattleResult {
+
+namespace {
+
+struct Titles {
+    std::string_view won, lost;
+};
+
+// In the order of ELanguage.
+constexpr Titles TitlesByLanguage[] = {
+    {"Result_victory", "Result_defeated"},
+    {"Result_shengli", "Result_shibai"},
+    {"Result_chienthang", "Result_thatbai"},
+};
+
+}  // namespace
+
+engine::Sprite* Title(bool isWon) {
+    const Titles& titles = TitlesByLanguage[static_cast<size_t>(CLanguageManager::defaultLanguage)];
+    return CUxAssetManager::LoadAtlas_General2(isWon ? titles.won : titles.lost);
+}
+
+std::shared_ptr<const ZNodeInfo> FoughtNode() {
+    const auto& match = CDataManager::Instance()->CampaignMatchInfo;
+    return match ? match->NodeInfo : nullptr;
+}
+
+void HideBattleOverlay() {
+    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->HideGraphics();
+}
+
+}  // namespace BattleResult

@@ -1,0 +1,214 @@
+#include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
+
+#include "battle/entities/character/CCharacterData.h"
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/constants/ZGeneralInfo.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "presentation/pools/CPoolerManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/framework/cells/RewardCells.h"
+#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Bound;
+using engine::Format;
+using engine::ToText;
+using VORN::ENodeType;
+
+namespace {
+
+// Tickets and tries change without the screen's doing.
+constexpr float RaidRefreshSeconds = 5;
+constexpr int MostPartyDots = 5;
+
+// Shows so many cells of a grid. Those that it lacks come from the pool, and stay.
+template <class Cell>
+void ShowCells(std::vector<Bound<Cell>>& cells, size_t count, std::string_view name, const Bound<>& grid) {
+    while (cells.size() < count) {
+        const Bound<> cell = CPoolerManager::Instance()->UseUx(name);
+        cell->SetParent(grid);
+        cells.push_back(engine::Need<Cell>(cell, ""));
+    }
+    for (size_t index = 0; index < cells.size(); ++index) cells[index].Show(index < count);
+}
+
+// Creeps have no row among the heroes. False for one who is not known at all.
+bool ShowFace(CUxButtonCharacter& portrait, const std::string& characterID) {
+    CDataManager* tables = CDataManager::Instance();
+    portrait.Init();
+    portrait.SetInfo(tables->GetCharacterInfo(characterID));
+    if (portrait.Info()) return true;
+    const auto creep = tables->GetCharacterData(characterID, false);
+    if (!creep) return false;
+    portrait.SetAvatar(creep->GetAvatarID());
+    portrait.SetElement(creep->GetElemental());
+    return true;
+}
+
+int FigureAt(const std::vector<int>& figures, size_t index) {
+    return index < figures.size() ? figures[index] : 1;
+}
+
+}  // namespace
+
+CCampaignNodeInfoMainPanel::CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel, Bound<> root)
+    : mParentPanel(panel), mRoot(std::move(root)) {
+    mRoot.Hide();
+    BindButtons();
+}
+
+void CCampaignNodeInfoMainPanel::BindButtons() {
+    const auto onTap = [this](std::string_view path, auto action) {
+        mParentPanel.OnTap(engine::Need<CUxButton>(mRoot, path), action);
+    };
+    onTap("Party/Setup", [this] { OnClickSetupParty(); });
+    onTap("Party/Prev", [this] { _SetParty((mCurPartyIndex + Parties::Count() - 1) % Parties::Count()); });
+    onTap("Party/Next", [this] { _SetParty((mCurPartyIndex + 1) % Parties::Count()); });
+    onTap("Info/Prev", [this] { ShowEnemies(!mShowsEnemies); });
+    onTap("Info/Next", [this] { ShowEnemies(!mShowsEnemies); });
+    onTap("Raid/Raid", [this] { OnClickRaid(); });
+    onTap("Raid/Raid_N", [this] { OnClickRaidN(); });
+    onTap("Reset", [this] { OnClickReset(); });
+    onTap("Go", [this] { OnClickFight(); });
+}
+
+void CCampaignNodeInfoMainPanel::SetActive(bool active) {
+    if (active) mTimerRaid.SetCountDown(RaidRefreshSeconds);
+    mRoot.Show(active);
+}
+
+bool CCampaignNodeInfoMainPanel::IsActive() const { return mRoot->IsActive(); }
+
+void CCampaignNodeInfoMainPanel::SetData(int nodeID) {
+    mNodeInfo = CDataManager::Instance()->GetNodeInfo(nodeID);
+}
+
+void CCampaignNodeInfoMainPanel::Refresh() {
+    if (!mNodeInfo) return;
+    _RefreshBasic();
+    _RefreshRaid();
+    _SetParty(Parties::SelectedIndex());
+    ShowEnemies(mShowsEnemies);
+}
+
+void CCampaignNodeInfoMainPanel::OnUpdateUx(float seconds) {
+    if (!mNodeInfo) return;
+    if (std::exchange(mIsPartyPending, false)) return _RefreshParty();
+    if (std::exchange(mIsInfoPending, false)) return mShowsEnemies ? _RefreshEnemy() : _RefreshReward();
+    mTimerRaid.Update(seconds);
+    if (!mTimerRaid.IsJustDone()) return;
+    mTimerRaid.SetCountDown(RaidRefreshSeconds);
+    _RefreshRaid();
+}
+
+void CCampaignNodeInfoMainPanel::OnClickSetupParty() {
+    if (!mNodeInfo) return;
+    Lobby::HideTutorial();
+    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    CUserCache::SetCampaignCurrentNodeID(mNodeInfo->_ID);
+    CUxManager::Instance()->ShowPanelOfScene("TeamSelectionPanel");
+}
+
+bool CCampaignNodeInfoMainPanel::IsElite() const { return mNodeInfo->Type == ENodeType::Campaign_Elite; }
+
+int CCampaignNodeInfoMainPanel::Stars() const {
+    const auto record = Road::Progress().GetNode(mNodeInfo->_ID);
+    const bool givesStars = IsElite() || mNodeInfo->Type == ENodeType::Campaign_Main;
+    return record && givesStars ? record->Star : Road::NoStars;
+}
+
+std::shared_ptr<ZCampaignEliteNode> CCampaignNodeInfoMainPanel::Tries() const {
+    return IsElite() ? Road::Progress().GetEliteNode(mNodeInfo->_ID) : nullptr;
+}
+
+int CCampaignNodeInfoMainPanel::TurnsLeft() const { return Tries() ? Tries()->Turn : 0; }
+
+Bound<> CCampaignNodeInfoMainPanel::Part(std::string_view path) const { return engine::Need(mRoot, path); }
+
+void CCampaignNodeInfoMainPanel::SetText(std::string_view path, std::string text) const {
+    engine::Need<engine::Label>(mRoot, path)->SetText(std::move(text));
+}
+
+void CCampaignNodeInfoMainPanel::_RefreshBasic() {
+    engine::Need<engine::Label>(mRoot, "Name")->SetColor(mParentPanel.TabColor());
+    SetText("Name", mNodeInfo->Name());
+    SetText("Description", mNodeInfo->Description());
+    SetText("Raid/Amount", ToText(Lobby::Me().RaidTicket()));
+    SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
+
+    const int turnsADay = CDataManager::Instance()->GeneralInfo().Campaign.EliteDefaultTurn;
+    const std::string turns =
+        Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
+    SetText("Energy/Turn", Tries() ? turns : "");
+    RefreshStars();
+}
+
+void CCampaignNodeInfoMainPanel::RefreshStars() {
+    const int stars = Stars();
+    for (int index = 0; index < Road::MostStars; ++index) {
+        const auto star = engine::Need<engine::Image>(mRoot, "Stars/Star_" + ToText(index));
+        star.Show(stars >= 0);
+        star->SetSprite(IsElite()
+                            ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
+                            : CUxAssetManager::LoadStarStatus(index < stars));
+    }
+}
+
+void CCampaignNodeInfoMainPanel::_SetParty(int index) {
+    mCurPartyIndex = index;
+    mIsPartyPending = true;
+    Parties::Save(Parties::Load(index), index);
+    SetText("Party/txtParty", Format("{0} {1}", LoadKey("_nodeinfo_partyTitle"), index + 1));
+    for (int place = 0; place < MostPartyDots; ++place) {
+        const auto dot = engine::Need<engine::Image>(mRoot, "Party/Parties/Grid/Party_" + ToText(place));
+        dot.Show(place < Parties::Count());
+        dot->SetSprite(Road::Dot(place == index));
+    }
+}
+
+void CCampaignNodeInfoMainPanel::_RefreshParty() {
+    const Parties::Members party = Parties::Load(mCurPartyIndex);
+    ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Part("Party/Characters/Grid"));
+    for (size_t index = 0; index < party.size(); ++index) {
+        mListMyCharacter[index]->Init();
+        mListMyCharacter[index]->SetData(Lobby::Me().GetCharacter(party[index]));
+    }
+    Part("Party/txtEmpty").Show(party.empty());
+}
+
+void CCampaignNodeInfoMainPanel::ShowEnemies(bool showsEnemies) {
+    mShowsEnemies = showsEnemies;
+    mIsInfoPending = true;
+    SetText("Info/txtInfo", LoadKey(showsEnemies ? "_nodeinfo_txtEnemyInfo" : "_nodeinfo_txtItemInfo"));
+    Part("Info/Infos/GridEnemy").Show(showsEnemies);
+    Part("Info/Infos/GridReward").Show(!showsEnemies);
+}
+
+void CCampaignNodeInfoMainPanel::_RefreshEnemy() {
+    const std::vector<std::string>& enemies = mNodeInfo->ListDescriptionCharacterID;
+    ShowCells(mListEnemyCharacter, enemies.size(), "SampleHeroV2", Part("Info/Infos/GridEnemy"));
+    for (size_t index = 0; index < enemies.size(); ++index) {
+        const Bound<CUxButtonCharacter>& portrait = mListEnemyCharacter[index];
+        portrait.Show(ShowFace(*portrait, enemies[index]));
+        portrait->SetQuality(FigureAt(mNodeInfo->ListDescriptionCharacterQuality, index));
+        portrait->SetStar(FigureAt(mNodeInfo->ListDescriptionCharacterStar, index));
+        portrait->SetGrade(FigureAt(mNodeInfo->ListDescriptionCharacterGrade, index));
+    }
+}
+
+void CCampaignNodeInfoMainPanel::_RefreshReward() {
+    const std::vector<std::string>& drops = mNodeInfo->ListDescriptionItemID;
+    ShowCells(mListItem, drops.size(), "SampleItem", Part("Info/Infos/GridReward"));
+    for (size_t index = 0; index < drops.size(); ++index)
+        mListItem[index]->SetData(drops[index], /*isIgnoreAmount=*/true, /*isDeactiveIfNull=*/true);
+}

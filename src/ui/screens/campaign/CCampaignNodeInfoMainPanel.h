@@ -1,0 +1,83 @@
+#pragma once
+
+#include "core/ZTimer.h"
+#include "engine/Bound.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class CCampaignNodeInfoPanel;
+class CUxButtonCharacter;
+class CUxSampleItem;
+class ZNodeInfo;
+struct ZCampaignEliteNode;
+
+// The tab of a normal or elite node: its story and stars, the party, what drops or who waits there, and the
+// buttons that fight or raid it.
+class CCampaignNodeInfoMainPanel {
+public:
+    CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel, engine::Bound<> root);
+
+    void SetActive(bool active);
+    bool IsActive() const;
+    const engine::Bound<>& Root() const { return mRoot; }
+    // Refresh shows it.
+    void SetData(int nodeID);
+    void Refresh();
+    void OnUpdateUx(float seconds);
+
+    void OnClickSetupParty();
+    void OnClickFight();
+    void OnClickRaid() { Raid(1); }
+    void OnClickRaidN() { Raid(LongRaid()); }
+    void OnClickReset();
+
+private:
+    // The node.
+    bool IsElite() const;
+    int Stars() const;
+    // Of the day; none for any but an open elite.
+    std::shared_ptr<ZCampaignEliteNode> Tries() const;
+    int TurnsLeft() const;
+
+    // What it shows.
+    void BindButtons();
+    engine::Bound<> Part(std::string_view path) const;
+    void SetText(std::string_view path, std::string text) const;
+    void _RefreshBasic();
+    void RefreshStars();
+    void _SetParty(int index);
+    void _RefreshParty();
+    void ShowEnemies(bool showsEnemies);
+    void _RefreshEnemy();
+    void _RefreshReward();
+    void _RefreshRaid();
+
+    // Raids and tries.
+    int LongRaid() const;
+    bool CanRaid(int quantity) const;
+    void Raid(int quantity);
+    void OnCampaignRaid(int quantity);
+    // -1 when there is none to be had.
+    int _GetEliteResetCost() const;
+    void _OnCampaignEliteReset(int cost);
+    void RefreshAfterAnswer();
+
+    // The battle. Where a check fails, the player is told what he can do.
+    bool _CheckNodeUnlocked() const;
+    bool CheckEnergy(int battles);
+    void CheckGemStorage();
+    void RequestMatch();
+
+    CCampaignNodeInfoPanel& mParentPanel;
+    engine::Bound<> mRoot;
+    std::shared_ptr<const ZNodeInfo> mNodeInfo;
+    int mCurPartyIndex = 0;
+    bool mShowsEnemies = false;  // in place of the drops
+    // Boards that wait to be drawn, one a frame.
+    bool mIsPartyPending = false, mIsInfoPending = false;
+    std::vector<engine::Bound<CUxButtonCharacter>> mListMyCharacter, mListEnemyCharacter;
+    std::vector<engine::Bound<CUxSampleItem>> mListItem;
+    ZCore::ZTimer mTimerRaid;
+};

@@ -1,0 +1,229 @@
+#include "ui/screens/campaign/CTeamSelection3DPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "engine/Log.h"
+#include "engine/widgets/Label.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/constants/ZGeneralInfo.h"
+#include "model/crusade/ZCrusade.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/campaign/CCampaignMapPanel.h"
+#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/PartyStage.h"
+#include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Format;
+using engine::Label;
+
+namespace {
+
+constexpr int RowsPerFrame = 3;
+constexpr float ScrollSeconds = 0.25f;
+constexpr int PackageExpired = 412;
+
+// The larger, the further behind.
+float FormationOf(const std::string& characterID) {
+    const auto info = CDataManager::Instance()->GetCharacterInfo(characterID);
+    return info ? info->Formation() : 0;
+}
+
+void StopAllSound2DAnd3D() {
+    CAudioManager* audio = CAudioManager::Instance();
+    audio->StopAllSFX2D();
+    audio->StopAllSFX3D();
+    audio->StopAllVoice2D();
+    audio->StopAllVoice3D();
+}
+
+}  // namespace
+
+CTeamSelection3DPanel::CTeamSelection3DPanel() = default;
+CTeamSelection3DPanel::~CTeamSelection3DPanel() = default;
+
+void CTeamSelection3DPanel::OnInit() {
+    mCharScrollView = Need<CUxScrollView>("Characters");
+    mCharScrollView->rowsPerFrame = RowsPerFrame;
+    mTabs.Bind(ParentPanel, {{"Hero"}, {"Pet"}}, Own<int>(&CTeamSelection3DPanel::OnTabSelected));
+    mStage = std::make_unique<PartyStage>(Need("Stage/SelectedCharacters"));
+    for (size_t slot = 0; slot < mStage->Slots().size(); ++slot)
+        OnTap(engine::Need<CUxButton>(mStage->Slots()[slot], ""),
+              [this, slot] { OnClickSelectedCharacter(slot); });
+    OnTap("Stage/Left", [this] { StepParty(-1); });
+    OnTap("Stage/Right", [this] { StepParty(+1); });
+    OnTap("Go", &CTeamSelection3DPanel::OnClickSave);
+}
+
+void CTeamSelection3DPanel::OnEnter() {
+    CHUDPanel::Arrange({CHUDPanel::Part::Back}, Own(&CTeamSelection3DPanel::OnClickBack));
+    CUxManager::Instance()->PushFlow(this);
+    const int index = Parties::SelectedIndex();
+    CUserCache::SetCampaignTeamParty(Parties::Load(index), index);
+    mTabs.Select(Heroes);
+    FillList();
+    ShowParty(index);
+}
+
+bool CTeamSelection3DPanel::OnInvisible() {
+    mStage->Show({});
+    return true;
+}
+
+void CTeamSelection3DPanel::FillList() {
+    const ZUserProfile& player = Lobby::Me();
+    ZUserProfile::Characters owned = player.ListHero();
+    std::ranges::copy(player.ListPet(), std::back_inserter(owned));
+    for (const auto& character : owned) character->UpdatePower();
+    std::ranges::stable_sort(owned, std::greater(), &ZCharacter::Power);
+
+    const auto showRow = [this](CUxButtonCharacter& row, const std::shared_ptr<ZCharacter>& character) {
+        row.Owner()->SetName(engine::ToText(mCharScrollView->Count() - 1));
+        row.Init();
+        row.SetData(character);
+        row.SetSelected(std::ranges::count(mSelection, character->_ID()) > 0);
+        row.SetActive(character->IsHero() == (mTabs.Current() == Heroes));
+        OnTap(&row, [this, character] { OnClickCharacter(*character); });
+    };
+    mCharScrollView->Fill<CUxButtonCharacter>(this, std::move(owned), showRow);
+}
+
+std::vector<CUxButtonCharacter*> CTeamSelection3DPanel::Rows() const {
+    return mCharScrollView.Owner()->GetAllBelow<CUxButtonCharacter>();
+}
+
+void CTeamSelection3DPanel::RefreshButtonCharacter() {
+    for (CUxButtonCharacter* row : Rows()) {
+        if (row->IsDim()) row->SetEnable(true);
+        row->SetHeath(1);
+        row->SetFury(0);
+        row->SetActive(true);
+    }
+}
+
+void CTeamSelection3DPanel::OnTabSelected(int tab) {
+    if (tab == Pets) Lobby::TellTutorial(*this, "tabPet");
+    for (CUxButtonCharacter* row : Rows()) row->SetActive(row->Data()->IsHero() == (tab == Heroes));
+    mCharScrollView->MoveToStart(ScrollSeconds);
+}
+
+void CTeamSelection3DPanel::ShowParty(int index) {
+    mPartyIndex = index;
+    mSelection = Parties::Load(index);
+    Need<Label>("txtParty")->SetText(LoadKey("txt_Party") + engine::ToText(index + 1));
+    Need("Stage/Left").Show(index > 0);
+    Need("Stage/Right").Show(index < Parties::Count() - 1);
+    _RefreshListSelectedCharacter();
+}
+
+void CTeamSelection3DPanel::StepParty(int direction) {
+    ShowParty(mPartyIndex + direction);
+    if (!mSelection.empty()) CUserCache::SetCampaignTeamPartyIndex(mPartyIndex);
+}
+
+void CTeamSelection3DPanel::OnClickCharacter(const ZCharacter& character) {
+    if (mStage->IsLoading()) return;
+    const std::string& id = character._ID();
+    if (std::erase(mSelection, id) == 0) {
+        if (!CheckRoomFor(character)) return;
+        const auto standsInFront = [&](const std::string& other) {
+            return FormationOf(other) < FormationOf(id);
+        };
+        mSelection.insert(std::ranges::find_if(mSelection, standsInFront), id);
+    }
+    _RefreshListSelectedCharacter();
+}
+
+void CTeamSelection3DPanel::OnClickSelectedCharacter(size_t slot) {
+    if (mStage->IsLoading() || slot >= mSelection.size()) return;
+    mSelection.erase(mSelection.begin() + static_cast<ptrdiff_t>(slot));
+    _RefreshListSelectedCharacter();
+}
+
+bool CTeamSelection3DPanel::CheckRoomFor(const ZCharacter& character) const {
+    const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
+    const ptrdiff_t heroes = std::ssize(Parties::HeroesOf(mSelection));
+    const ptrdiff_t pets = std::ssize(mSelection) - heroes;
+    if (heroes + pets >= limits.MaxNumHero + limits.MaxNumPet) {
+        Dialogs::Tell("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
+    } else if (character.IsHero() && heroes >= limits.MaxNumHero) {
+        Dialogs::Tell("_ch_titleFullHero", Format(LoadKey("_ch_contentFullHero"), heroes));
+    } else if (!character.IsHero() && pets >= limits.MaxNumPet) {
+        Dialogs::Tell("_ch_titleFullPet", Format(LoadKey("_ch_contentFullPet"), pets));
+    } else {
+        return true;
+    }
+    return false;
+}
+
+// Pets do not go alone.
+bool CTeamSelection3DPanel::CheckNotEmpty() const {
+    if (!Parties::HeroesOf(mSelection).empty()) return true;
+    Dialogs::Tell("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
+    return false;
+}
+
+void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
+    StopAllSound2DAnd3D();
+    for (CUxButtonCharacter* row : Rows())
+        row->SetSelected(std::ranges::count(mSelection, row->Data()->_ID()) > 0);
+
+    const ZUserProfile::Characters party = Lobby::Me().GetListCharacter(mSelection);
+    mStage->Show(party);
+    int64_t power = 0;
+    for (const auto& member : party) power += member->Power();
+    Need<Label>("//number")->SetText(engine::ToText(power));
+    Lobby::TellTutorial(*this, "refreshCharacters");
+}
+
+void CTeamSelection3DPanel::OnClickSave() {
+    if (!CheckNotEmpty()) return;
+    Parties::Save(mSelection, mPartyIndex);
+    OnClickBack();
+}
+
+void CTeamSelection3DPanel::OnClickBack() {
+    StopAllSound2DAnd3D();
+    if (mStage->IsLoading() || !IsOpen()) return;
+    const int nodeID = CUserCache::GetCampaignCurrentNodeID();
+    auto node = Road::Progress().GetNode(nodeID);
+    if (!node) node = Road::Progress().GetNormalNodeOfEliteNode(nodeID);
+    if (node && node->Info()) {
+        Road::SetCurrentNode(*node->Info());
+        return CUxManager::Instance()->GoBack();
+    }
+    CUxManager::Instance()->PopFlow("CampaignMapPanel");
+    CCampaignMapPanel::Open();
+}
+
+void CTeamSelection3DPanel::OnClickGo() {
+    if (IsWaiting() || !CheckNotEmpty()) return;
+    Lobby::HideTutorial();
+    Parties::Save(mSelection, mPartyIndex);
+    Parties::RequestBattle(
+        CUserCache::GetCampaignCurrentNodeID(), mSelection,
+        Await<int, const ZClientV2::ZResponse*>(&CTeamSelection3DPanel::_OnRequestMatchComplete));
+}
+
+void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
+    if (errCode != 0) Parties::TellOfFailure(errCode, "_main_btnCloses");
+    if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
+    if (errCode == PackageExpired)
+        Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
+    if (errCode == 0) Parties::EnterBattle(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
+}
+
+void CTeamSelection3DPanel::_OnClickReturnCrusade() {
+    Lobby::Me().Crusade().CurrentLevelID = 0;
+    CUxManager::Instance()->ShowPanelOfScene("CrusadePanel");
+}

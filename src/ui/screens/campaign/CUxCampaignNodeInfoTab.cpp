@@ -1,0 +1,28 @@
+#include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
+
+#include "engine/templates/Template.h"
+#include "engine/widgets/Label.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+using engine::Need;
+
+void CUxCampaignNodeInfoTab::Created() {
+    mEnable = Need(Owner(), "Enable");
+    mDisable = Need(Owner(), "Disable");
+    mActive = Need(Owner(), "Active");
+    mButton = Need<CUxButton>(Owner(), "");
+}
+
+void CUxCampaignNodeInfoTab::SetEnable(bool isOpen) {
+    mEnable.Show(isOpen);
+    mDisable.Show(!isOpen);
+    mButton->SetInteractable(isOpen);
+}
+
+bool CUxCampaignNodeInfoTab::IsEnable() const { return mEnable->IsActive(); }
+
+bool CUxCampaignNodeInfoTab::IsActive() const { return mActive->IsActive(); }
+
+engine::Color CUxCampaignNodeInfoTab::Color() const {
+    return Need<engine::Label>(Owner(), "Text")->GetColor();
+}

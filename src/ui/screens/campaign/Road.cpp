@@ -1,0 +1,26 @@
+#include "ui/screens/campaign/Road.h"
+
+#include "data/CUserCache.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "ui/framework/CUxAssetManager.h"
+
+namespace Road {
+
+ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
+
+void SetCurrentNode(const ZNodeInfo& node) {
+    CUserCache::SetCampaignCurrentNodeID(node._ID);
+    CUserCache::SetCampaignCurrentChapter(node.Chapter);
+}
+
+engine::Sprite* Dot(bool isCurrent) {
+    return CUxAssetManager::LoadAtlas_General(isCurrent ? "N_BTT_node_on" : "N_BTT_node_off");
+}
+
+std::string PopWayBack() {
+    const std::string panel = CUxManager::Instance()->GetPopFlow();
+    return panel == "CharacterSelectionPanel" ? "HeroInfoPanel" : panel;
+}
+
+}  // namespace Road

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/framework/CUxManager.h"
+
+class ZCampaign;
+class ZNodeInfo;
+
+// What the screens of the campaign share.
+namespace Road {
+
+constexpr int MostStars = 3;
+// What a side node has once it is won.
+constexpr int NoStars = -1;
+
+// The thousands digit of a node's ID: 0 for a normal node, 1 and 2 for its elites, 3 for its castle.
+constexpr int TabOf(int nodeID) { return nodeID / 1000 % 10; }
+constexpr int NormalNodeOf(int nodeID) { return nodeID - TabOf(nodeID) * 1000; }
+
+// The player's.
+ZCampaign& Progress();
+// Screens that return to the campaign show this node, and the map its chapter.
+void SetCurrentNode(const ZNodeInfo& node);
+// A dot in a row of pages.
+engine::Sprite* Dot(bool isCurrent);
+
+// Shows a panel of the lobby from any scene, and hands it to `prepare` before the player sees it.
+template <class Panel, class Prepare>
+void Show(std::string_view name, Prepare prepare) {
+    CUxManager* manager = CUxManager::Instance();
+    const CUxScene* scene = manager->GetSceneOfPanel(name);
+    auto* panel = scene ? dynamic_cast<Panel*>(scene->Find(name)) : nullptr;
+    if (panel) manager->ShowPanelOfScene(name, {panel, [panel, prepare] { prepare(*panel); }});
+}
+// Takes a step off the way back, and names the panel to show. Whoever came from the heroes to look for an
+// item returns to the hero who needs it.
+std::string PopWayBack();
+
+}  // namespace Road

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "features/chat/ZChatInfo.h"
+
+class CHUDPanel;
+
+// The last lines of the global chat, in a ring that lasts for the whole run.
+namespace CChatEvent {
+
+constexpr int Length = 25;
+
+// Where to begin for the oldest line; the place of the newest; that of the one before it.
+int FirstIndex();
+int LastIndex();
+int PreLastIndex();
+// Indexes go round. None for a place that is still empty; a record is filled anew when its turn comes again.
+ZChatInfo* GetInfo(int index);
+
+// The bar that gets every new line, or none.
+void SetHUDPanel(CHUDPanel* bar);
+// Becomes the receiver of the chat's lines.
+void Listen();
+// Lines of other rooms are dropped.
+void OnChatReceived(const engine::SharedJson& data, ZChatInfo::EType type, ZChatInfo::ERoom room);
+void Clear();
+
+}  // namespace CChatEvent

@@ -1,0 +1,204 @@
+#include "ui/screens/lobby/CHUDPanel.h"
+
+#include "core/ZTextHelper.h"
+#include "data/CLanguageManager.h"
+#include "engine/Animator.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Slider.h"
+#include "features/ZEventManager.h"
+#include "model/account/AccountRows.h"
+#include "model/account/AvatarRows.h"
+#include "model/account/Currencies.h"
+#include "model/account/ZVIP.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "session/ZServerManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Format;
+using engine::Label;
+using engine::Plain;
+using Lobby::Me;
+
+namespace {
+
+constexpr float FirstTickSeconds = 0.05f, TickSeconds = 1;
+// Of what somebody said, the bar has room for so much.
+constexpr int LongestSaying = 28;
+
+float Share(int part, int whole) {
+    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+}
+
+float VipFill(const ZVIP& vip) {
+    CDataManager* data = CDataManager::Instance();
+    const std::shared_ptr<ZVIPInfo> row = vip.Info();
+    if (!row) return 0;
+    if (vip._VIP == 1) return Share(vip.Exp, row->RequiredExp);
+    if (vip._VIP == std::ssize(data->ListVIPInfo())) return 1;
+    const std::shared_ptr<ZVIPInfo> below = data->GetVIPInfo(vip._VIP - 1);
+    return below ? Share(vip.Exp - below->RequiredExp, row->RequiredExp - below->RequiredExp) : 0;
+}
+
+std::string SummonLine(const ZChatInfo& info) {
+    const auto hero = CDataManager::Instance()->GetCharacterInfo(info.StringContent());
+    return Format(LoadKey("_c_txtHUDCharacterSummon"), Plain(info.Name()), hero ? hero->Name() : "",
+                  hero ? engine::ToText(hero->DefaultStar()) : "");
+}
+
+std::string ChatLine(const ZChatInfo& info) {
+    using enum ZChatInfo::EType;
+    const std::string name = Plain(info.Name()), target = Plain(info.TargetName());
+    const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
+    switch (info.Type()) {
+        case Connected: return LoadKey("_c_txtConnected");
+        case Disconnected: return LoadKey("_c_txtDisconnected");
+        case Chat:
+            return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), name,
+                          Plain(ZCore::ZTextHelper::FormatMaxLength(info.StringContent(), LongestSaying)));
+        case SummonRareChar: return SummonLine(info);
+        case GWMatchBegin: return Format(LoadKey("_c_txtHUDGWMatchBegin"), name, target);
+        case GWMatchEnd:
+            return Format(
+                LoadKey(info.IntContent() < 1 ? "_c_txtHUDGWMatchEndLose" : "_c_txtHUDGWMatchEndWin"), name,
+                target, info.IntContent());
+    }
+    return "";
+}
+
+}  // namespace
+
+CHUDPanel* CHUDPanel::Find() {
+    const CUxManager* screens = CUxManager::Existing();
+    CHUDPanel* bar = screens ? screens->GetPanel<CHUDPanel>("HUDPanel") : nullptr;
+    return bar && bar->IsLoaded && ZUserProfile::Instance() ? bar : nullptr;
+}
+
+void CHUDPanel::Arrange(Parts parts, const engine::Callback<>& back) {
+    CHUDPanel* bar = Find();
+    if (!bar) return;
+    bar->SetActiveTopBar(parts);
+    bar->SetActiveBotBar(false);
+    bar->PlayAnim("TempDefault");
+    bar->mBackAction = back.Weak();
+}
+
+void CHUDPanel::OnInit() {
+    mTopBar = Need("TopBar");
+    mBotBar = Need("BotBar");
+    mAccountInfo = Need("TopBar/Information/HUDUser");
+    mConsumables = Need("TopBar/Information/Consumables");
+    mMenu = Need("TopBar/Menu");
+    mAnimator = Need<engine::Animator>("TopBar/Menu");
+    mAdsAnimator = May<engine::Animator>("TopBar//Ads/AdsFX");
+    mChatLines = {Need<Label>("BotBar//Chat_0"), Need<Label>("BotBar//Chat_1")};
+    mBackAction = nullptr;
+    BindCounters();
+    BindButtons();
+    // The scene's first panel is entered before the bar, and arranges it.
+    ParentPanel.Show();
+}
+
+void CHUDPanel::OnEnter() {
+    if (!ZUserProfile::Instance()) return ParentPanel.Hide();
+    WatchBalances();
+    ZServerManager::UpdateEnergy();
+    CChatEvent::Listen();
+    CChatEvent::SetHUDPanel(this);
+    CUxManager::Instance()->OnScreenOpens.Add(this, [this] { SetActiveMenu(false); });
+    LoadAvatar();
+    _ResetValue();
+    _RefreshLock();
+    _LoadLogo();
+    _LoadCaptions();
+    mTimer.SetCountDown(FirstTickSeconds);
+    AddChatLine(CChatEvent::GetInfo(CChatEvent::PreLastIndex()));
+    AddChatLine(CChatEvent::GetInfo(CChatEvent::LastIndex()));
+}
+
+// A tick a second, which does one half of the work and the other in turns.
+void CHUDPanel::OnUpdateUx(float seconds) {
+    mTimer.Update(seconds);
+    if (!mWatch || !mTimer.IsJustDone()) return;
+    const bool isEven = ++mCountTime % 2 == 0;
+    if (isEven) {
+        _LoadLevel();
+        ShowAmount(Part::Gold, Me().Gold());
+        ShowAmount(Part::Diamond, Me().Diamond());
+    }
+    if (isEven || mPopupEnergy->IsActive()) _LoadEnergy();
+    _LoadNotify(isEven);
+    _LoadCaptions();
+    mTimer.SetCountDown(TickSeconds);
+}
+
+bool CHUDPanel::OnInvisible() {
+    mWatch = nullptr;
+    CUxManager::Instance()->OnScreenOpens.Remove(this);
+    return true;
+}
+
+void CHUDPanel::SetActiveTopBar(Parts parts) {
+    const auto has = [&](Part part) { return std::ranges::count(parts, part) > 0; };
+    mTopBar.Show(parts.size() > 0);
+    if (parts.size() == 0) return;
+    mAccountInfo.Show(has(Part::Account));
+    if (has(Part::Account)) LoadFills();
+    Need("TopBar//HUDBack").Show(has(Part::Back));
+    Need("TopBar//HUDMenu").Show(has(Part::Menu));
+    ShowCounters(parts);
+    // On the main menu the menu is always out, and dims nothing.
+    Need("TopBar//ImgBG").Show(!CUxManager::Instance()->CheckIsPanelCurrent("MainMenuPanel"));
+}
+
+void CHUDPanel::SetActiveBotBar(bool botBar, bool mailbox, bool daily, bool fb) {
+    const ZEventManager* events = ZServerManager::Find<ZEventManager>();
+    mBotBar.Show(botBar);
+    Need("BotBar//Mail").Show(mailbox);
+    Need("BotBar//Daily").Show(daily);
+    Need("BotBar//FB").Show(fb && events && !events->FacebookURL.empty());
+}
+
+void CHUDPanel::LoadAvatar() {
+    const auto avatar = Me().AvatarInfo();
+    const auto frame = Me().FrameInfo();
+    engine::Need<engine::Image>(mAccountInfo, "Avatar")->SetSprite(avatar ? avatar->Avatar() : nullptr);
+    engine::Need<engine::Image>(mAccountInfo, "Border")->SetSprite(frame ? frame->Frame() : nullptr);
+}
+
+void CHUDPanel::LoadName() { engine::Need<Label>(mAccountInfo, "Name")->SetText(Plain(Me().Name())); }
+
+void CHUDPanel::_LoadLevel() {
+    engine::Need<Label>(mAccountInfo, "Level/Text")->SetText(engine::ToText(Me().Level()));
+    engine::Need<Label>(mAccountInfo, "VIP/Text")->SetText(engine::ToText(Me().VIP()._VIP));
+}
+
+void CHUDPanel::LoadFills() {
+    const auto level = Me().LevelInfo();
+    const float account = level ? Share(Me().Exp(), level->RequiredExp) : 0;
+    engine::Need<engine::Slider>(mAccountInfo, "Level/Fill")->SetValue(account);
+    engine::Need<engine::Slider>(mAccountInfo, "VIP/Fill")->SetValue(VipFill(Me().VIP()));
+}
+
+void CHUDPanel::ShowAdsButton(bool value) { May("TopBar//Ads").Show(value); }
+
+void CHUDPanel::ShowAdsButtonNoti(bool value) {
+    const bool mayWatch =
+        Me().VideoAdsTicket() > 0 && Me().CurrencyBlock().IsCurrencyAvailable("VideoAdsTicket");
+    mAdsAnimator->Play(value && mayWatch ? "AdsFX_On" : "AdsFX_Off");
+}
+
+void CHUDPanel::AddChatLine(ZChatInfo* info) {
+    const auto& [older, newer] = mChatLines;
+    if (!info || !older || !newer) return;
+    info->ParseJSON();
+    if (!info->IsValid()) return;
+    older->SetText(newer->Text());
+    newer->SetText(ChatLine(*info));
+}

@@ -1,0 +1,56 @@
+#include "ui/screens/lobby/PowerStrip.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "features/cards/ZVCardManager.h"
+#include "model/account/AvatarRows.h"
+#include "model/account/ZUserVCard.h"
+#include "model/leaderboards/ZLeaderboard.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using engine::Need;
+
+namespace {
+
+constexpr int LongestName = 14;
+
+// Without a card the place is hidden.
+void Show(engine::SceneObject* place, const ZUserVCard* card) {
+    place->SetActive(card != nullptr);
+    if (!card) return;
+    if (const auto avatar = card->AvatarInfo())
+        Need<engine::Image>(place, "Avatar")->SetSprite(avatar->Avatar());
+    if (const auto frame = card->FrameInfo()) Need<engine::Image>(place, "Border")->SetSprite(frame->Frame());
+    Need<engine::Label>(place, "Name")->SetText(engine::Plain(engine::Cut16(card->Name, LongestName)));
+    Need<engine::Label>(place, "Vip")
+        ->SetText(CLanguageManager::LoadKey("txtVIP") + " " + engine::ToText(card->VIP));
+}
+
+}  // namespace
+
+void PowerStrip::Bind(engine::SceneObject* ranks) {
+    mRanks = ranks;
+    mAsked.clear();
+    for (engine::SceneObject* place : mRanks->Children()) Show(place, nullptr);
+}
+
+void PowerStrip::Update() {
+    ZVCardManager* cards = ZServerManager::Find<ZVCardManager>();
+    const ZLeaderboard::IDs ids = Lobby::Me().Leaderboard().GetTeamPowerIDs(mRanks->ChildCount());
+    ZLeaderboard::IDs wanted;
+    for (engine::SceneObject* place : mRanks->Children()) {
+        const auto rank = static_cast<size_t>(place->SiblingIndex());
+        const auto card = rank < ids.size() ? cards->GetExistedUserVCard(ids[rank]) : nullptr;
+        Show(place, card.get());
+        if (rank < ids.size() && !card && mAsked.insert(ids[rank]).second) wanted.push_back(ids[rank]);
+    }
+    if (wanted.empty()) return;
+    cards->QueryUserVCards(wanted, {this, [this](const ZVCardManager::Found<ZUserVCard>& found) {
+                                        // A query that has failed is made again.
+                                        found.response ? Update() : mAsked.clear();
+                                    }});
+}

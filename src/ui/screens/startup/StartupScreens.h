@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the screens of the start-up and the log-in known by their names.
+void RegisterStartupScreens();

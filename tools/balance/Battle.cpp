@@ -1,0 +1,159 @@
+#include "Battle.h"
+
+#include "app/Registration.h"
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "data/CUserCache.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Singleton.h"
+#include "engine/device/Files.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "match/MatchRecords.h"
+#include "match/hud/CPlayPanel.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/items/ZItemInfo.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+
+#include <boost/json.hpp>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr float StepSeconds = 0.025f;
+constexpr int MostLoadingSteps = 1000, MostSteps = 10000;
+constexpr int TutorialOver = 410000;
+
+bool hasLoggedError = false;
+
+void KeepErrors(engine::LogLevel level, std::string_view text) {
+    if (level != engine::LogLevel::Error) return;
+    hasLoggedError = true;
+    std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
+}
+
+engine::JsonObject BonusOfItems(const Member& member) {
+    CDataManager& tables = *CDataManager::Instance();
+    StatBonus sum;
+    for (const std::string& item : tables.GetCharacterInfo(member.id)->GetGradeItemIDs(member.grade)) {
+        for (const auto& [stat, points] : *tables.GetItemInfo(item)->Attributes()) sum[stat] += points;
+    }
+    engine::JsonObject bonus;
+    for (const auto& [stat, points] : sum) bonus[stat] = points;
+    return bonus;
+}
+
+engine::JsonObject RecordOf(const Member& member) {
+    const auto levelFrom = [&](int grade) {
+        return member.knowsAllSkills || member.grade >= grade ? member.skillLevel : 0;
+    };
+    return {{"_ID", member.id},
+            {"Level", member.level},
+            {"Star", member.star},
+            {"Grade", member.grade},
+            {"Quality", 1},
+            {"Skills", {levelFrom(1), levelFrom(1), levelFrom(2), levelFrom(3), 1}},
+            {"BonusAttribute", member.wearsItems ? BonusOfItems(member) : engine::JsonObject()}};
+}
+
+void PrepareRecord(const Battle& battle) {
+    std::vector<std::string> party;
+    engine::JsonArray heroes, pets;
+    for (const Member& member : battle.team) {
+        party.push_back(member.id);
+        (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
+    }
+    const auto profile = std::make_shared<ZUserProfile>();
+    profile->CreateInstance();
+    profile->UpdateProfile(engine::JsonObject{{"Level", battle.team.front().level},
+                                              {"Tutorial", TutorialOver},
+                                              {"ListHero", heroes},
+                                              {"ListPet", pets}});
+    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    CDataManager::Instance()->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, party, nullptr);
+}
+
+// Up to the first step of the fight; false when that never comes.
+bool Load(const Battle& battle) {
+    RegisterGame();
+    PrepareRecord(battle);
+    const std::string scene = CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID;
+    engine::Scene::Load(scene);
+    CUxManager::Init("PlayScene01");  // its name for any battle, until it has switched to one
+    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
+    for (int step = 0; step < MostLoadingSteps && !CMatchManager::IsPlaying(); ++step)
+        engine::Frame::Advance(StepSeconds);
+    if (!CMatchManager::IsPlaying()) return false;
+    CPlayPanel::Current()->SetAuto(true);
+    return true;
+}
+
+bool IsDecided() { return CMatchManager::Mode()->PlayingState == VORN::EMatchPlaying::WaitToUploadReplay; }
+
+Outcome Fight(const Battle& battle) {
+    hasLoggedError = false;
+    if (!Load(battle)) return {};
+    const CEntityManager& field = *CEntityManager::Instance();
+    std::vector<CCharacter*> yetToCast = field.OwnerHeroes;
+    const auto isCasting = [](const CCharacter* hero) {
+        return hero->GetSkillType() != VORN::ESkillSlotType::None;
+    };
+
+    Outcome outcome;
+    for (int step = 0; step < MostSteps && !IsDecided(); ++step) {
+        engine::Frame::Advance(StepSeconds);
+        const IMatchMode& mode = *CMatchManager::Mode();
+        if (std::erase_if(yetToCast, isCasting) > 0 && yetToCast.empty())
+            outcome.lastFirstUltimate = (mode.TotalNodeTime + mode.CurrentPieceTime) / 1000;
+    }
+    outcome.isFought = IsDecided() && !hasLoggedError;
+    outcome.isWon = std::ranges::all_of(field.EnemyCharacters, &CCharacter::IsDead) &&
+                    std::ranges::any_of(field.OwnerCharacters, &CCharacter::IsAlive);
+    outcome.seconds = CMatchManager::Mode()->TotalNodeTime / 1000;
+    return outcome;
+}
+
+// Every nth battle, as a device of its own that keeps nothing.
+void Work(const std::vector<Battle>& battles, size_t first, size_t stride, Outcome* outcomes) {
+    engine::Folders folders = engine::GameFolders();
+    folders.temporary = std::filesystem::temp_directory_path() / ("vorn-balance-" + engine::ToText(getpid()));
+    folders.persistent = folders.temporary / "persistent";
+    engine::SetGameFolders(folders);
+    engine::SetLogSink(KeepErrors);
+    for (size_t index = first; index < battles.size(); index += stride) {
+        outcomes[index] = Fight(battles[index]);
+        engine::Frame::Reset();
+        engine::DropAllSingletons();
+    }
+    std::filesystem::remove_all(folders.temporary);
+}
+
+}  // namespace
+
+// A process has room for one game, so there are several, and they write into memory that they share.
+std::vector<Outcome> FightAll(const std::vector<Battle>& battles, int processes) {
+    std::vector<Outcome> outcomes(battles.size());
+    const size_t bytes = battles.size() * sizeof(Outcome);
+    void* memory = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (memory == MAP_FAILED) return outcomes;
+    auto* shared = static_cast<Outcome*>(memory);
+    std::fflush(nullptr);
+    for (int process = 0; process < processes; ++process) {
+        if (fork() != 0) continue;
+        Work(battles, static_cast<size_t>(process), static_cast<size_t>(processes), shared);
+        _exit(EXIT_SUCCESS);
+    }
+    while (wait(nullptr) > 0) {
+    }
+    std::copy_n(shared, outcomes.size(), outcomes.begin());
+    munmap(memory, bytes);
+    return outcomes;
+}

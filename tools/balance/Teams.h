@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// A hero or pet as a player owns it.
+struct Member {
+    std::string id;
+    int level = 1;
+    int star = 1;
+    int grade = 1;
+    int skillLevel = 1;  // of every slot that its grade opens
+    bool wearsItems = false;
+    bool knowsAllSkills = false;  // whatever its grade
+};
+using Team = std::vector<Member>;
+
+// The teams by which the campaign is measured, as they stand before the node of that number. They are made of
+// the three first heroes and two pets, as far as a player has them by then.
+namespace Teams {
+
+// Has the level that first wins give, and nothing else.
+Team Untouched(int node);
+// Has the node's level and the chapter's grade, and has spent what the road pays.
+Team KeptUp(int node);
+// As strong as the node's enemies, with all skills at their level.
+Team Even(int node);
+// The same with another hero in the place of one.
+Team Swapped(Team team, const std::string& leaves, const std::string& joins);
+
+}  // namespace Teams

@@ -1,0 +1,179 @@
+// Fights the campaign with the teams that players will have, and prints wins and times beside their targets.
+#include "Battle.h"
+#include "engine/Text.h"
+
+#include <fmt/format.h>
+
+#include <thread>
+
+namespace {
+
+constexpr int FirstNodeID = 20000, FirstEliteID = 21000;
+constexpr float LatestFirstUltimate = 20;
+constexpr int SwapNode = 14;
+constexpr float MostSwapChange = 0.2f;
+
+struct Range {
+    float least = 0, most = 0;
+
+    bool Holds(float value) const { return value >= least && value <= most; }
+    std::string Text() const { return fmt::format("{:.0f}-{:.0f}", least, most); }
+};
+
+// One line of the table.
+struct Trial {
+    std::string team;
+    int nodeID;
+    Team members;
+    std::optional<Range> wins = {};     // percent
+    std::optional<Range> seconds = {};  // the median of the battles that were won
+};
+
+struct Target {
+    const char* team;
+    Team (*muster)(int node);
+    int firstNode, lastNode;
+    Range wins;
+    std::optional<Range> seconds = {};
+};
+
+// Node 5 is lost on purpose, and the last one has a target of its own.
+const Target Targets[] = {
+    {"untouched", Teams::Untouched, 1, 4, {90, 100}, Range{50, 90}},
+    {"untouched", Teams::Untouched, 6, 8, {90, 100}, Range{50, 90}},
+    {"untouched", Teams::Untouched, 9, 12, {20, 80}},
+    {"untouched", Teams::Untouched, 13, 16, {0, 9}},
+    {"kept-up", Teams::KeptUp, 9, 23, {85, 100}, Range{55, 90}},
+    {"kept-up", Teams::KeptUp, 24, 24, {35, 70}},
+    {"even", Teams::Even, 9, 23, {90, 100}, Range{60, 90}},
+};
+
+// A first hero, and the others of its role.
+const std::pair<const char*, std::vector<const char*>> Roles[] = {
+    {"h2", {"h5", "h7", "h10"}}, {"h18", {"h1", "h6", "h11"}}, {"h3", {"h8", "h9", "h26"}}};
+// They have no first hero to be measured against, and take the nuker's place.
+constexpr const char* Supporters[] = {"h4", "h12", "h13", "h14"};
+
+struct Tally {
+    float wins = 0;
+    float seconds = 0;
+    float firstUltimates = 0;
+    bool areAllFought = true;
+};
+
+float Median(std::vector<float> values) {
+    std::ranges::sort(values);
+    return values.empty() ? 0 : values[values.size() / 2];
+}
+
+Tally Count(std::span<const Outcome> outcomes) {
+    std::vector<float> seconds, ultimates;
+    for (const Outcome& outcome : outcomes) {
+        if (outcome.isWon) seconds.push_back(outcome.seconds);
+        if (outcome.lastFirstUltimate > 0) ultimates.push_back(outcome.lastFirstUltimate);
+    }
+    return {100 * static_cast<float>(seconds.size()) / static_cast<float>(outcomes.size()), Median(seconds),
+            Median(ultimates), std::ranges::all_of(outcomes, &Outcome::isFought)};
+}
+
+class Table {
+public:
+    Table(int seeds, int processes, std::vector<std::string> wanted)
+        : mSeeds(seeds), mProcesses(processes), mWanted(std::move(wanted)) {
+        fmt::print("{:<12}{:>6}{:>8}{:>9}{:>9}{:>8}{:>11}\n", "team", "node", "wins %", "target", "seconds",
+                   "target", "ultimates");
+    }
+
+    // Nothing when the command line has left it out.
+    void Show(const Trial& trial) {
+        if (IsWanted(trial)) Print(trial, Measure(trial));
+    }
+
+    Tally Measure(const Trial& trial) const {
+        std::vector<Battle> battles;
+        for (int seed = 1; seed <= mSeeds; ++seed) battles.push_back({trial.members, trial.nodeID, seed});
+        return Count(FightAll(battles, mProcesses));
+    }
+
+    bool IsWanted(const Trial& trial) const {
+        const std::string name = fmt::format("{}:{}", trial.team, trial.nodeID);
+        return mWanted.empty() || std::ranges::any_of(mWanted, [&](const std::string& words) {
+                   return name.find(words) != name.npos;
+               });
+    }
+
+    int Misses() const { return mMisses; }
+
+private:
+    void Print(const Trial& trial, const Tally& tally) {
+        const bool isMet = (!trial.wins || trial.wins->Holds(tally.wins)) &&
+                           (!trial.seconds || trial.seconds->Holds(tally.seconds)) &&
+                           tally.firstUltimates <= LatestFirstUltimate;
+        mMisses += !isMet || !tally.areAllFought;
+        fmt::print("{:<12}{:>6}{:>8.0f}{:>9}{:>9.0f}{:>8}{:>11.0f}{}{}\n", trial.team, trial.nodeID,
+                   tally.wins, trial.wins ? trial.wins->Text() : "", tally.seconds,
+                   trial.seconds ? trial.seconds->Text() : "", tally.firstUltimates, isMet ? "" : "  missed",
+                   tally.areAllFought ? "" : "  with errors");
+    }
+
+    const int mSeeds, mProcesses;
+    const std::vector<std::string> mWanted;
+    int mMisses = 0;
+};
+
+void ShowNodes(Table& table) {
+    for (const Target& target : Targets) {
+        for (int node = target.firstNode; node <= target.lastNode; ++node)
+            table.Show({target.team, FirstNodeID + node, target.muster(node), target.wins, target.seconds});
+    }
+    for (const char* hero : {"h2", "h3", "h18"})
+        table.Show({std::string("alone ") + hero, FirstNodeID + 1, {{hero}}, Range{90, 100}});
+}
+
+// Elites have no targets. They are six levels ahead, and so is this team, as far as the road goes.
+void ShowElites(Table& table) {
+    for (const int node : {1, 4, 8, 12, 16, 18})
+        table.Show({"elite", FirstEliteID + node, Teams::KeptUp(node + 6)});
+}
+
+void ShowSwaps(Table& table) {
+    const Trial first{"swap", FirstNodeID + SwapNode, Teams::Even(SwapNode)};
+    if (!table.IsWanted(first)) return;
+    const float seconds = table.Measure(first).seconds;
+    const Range near{seconds * (1 - MostSwapChange), seconds * (1 + MostSwapChange)};
+    const auto show = [&](const char* leaves, const std::string& joins, std::optional<Range> target) {
+        table.Show({joins + " swap", first.nodeID, Teams::Swapped(first.members, leaves, joins), {}, target});
+    };
+    for (const auto& [leaves, others] : Roles) {
+        for (const char* joins : others) show(leaves, joins, near);
+    }
+    for (const char* joins : Supporters) show("h3", joins, {});
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    int seeds = 100;
+    int processes = static_cast<int>(std::thread::hardware_concurrency());
+    std::vector<std::string> wanted;
+    for (int index = 1; index < count; ++index) {
+        const std::string_view word = arguments[index];
+        int* number = word == "--seeds" ? &seeds : word == "--jobs" ? &processes : nullptr;
+        if (number && index + 1 < count) {
+            *number = engine::ParseNumber<int>(arguments[++index]).value_or(0);
+        } else {
+            wanted.emplace_back(word);
+        }
+    }
+    if (seeds < 1 || processes < 1) {
+        fmt::print(stderr, "--seeds and --jobs take a number of 1 or more.\n");
+        return EXIT_FAILURE;
+    }
+
+    Table table(seeds, processes, wanted);
+    ShowNodes(table);
+    ShowElites(table);
+    ShowSwaps(table);
+    fmt::print("Targets missed: {}\n", table.Misses());
+    return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}
