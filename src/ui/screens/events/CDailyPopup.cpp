@@ -60,8 +60,8 @@ void CDailyPopup::Refresh() {
     std::erase_if(days, [](const Day& task) { return task->Info()->Place != "PopupDaily"; });
     const auto claimed = std::ranges::count(days, ZTask::REWARD_TAG, &ZTask::Status);
     Need<Label>("Board/Dayleft")->SetText(Format(LoadKey("_txt_dailyAttendance"), claimed));
-    mScroll->Fill<engine::SceneObject>(this, std::move(days),
-                                       [this](engine::SceneObject& row, const Day& day) { ShowDay(row, day); });
+    mScroll->Fill<engine::SceneObject>(
+        this, std::move(days), [this](engine::SceneObject& row, const Day& day) { ShowDay(row, day); });
 }
 
 void CDailyPopup::ShowDay(engine::SceneObject& row, const Day& day) {
@@ -73,7 +73,8 @@ void CDailyPopup::ShowDay(engine::SceneObject& row, const Day& day) {
     engine::Need<Label>(&row, "VIP/txtVIP")->SetText(Format("V{0}", info.SignInVIP));
     engine::Need<Label>(&row, "VIP/txtMultiply")->SetText(Format("x{0}", info.SignInMultiply));
     engine::Need(&row, "Taken").Show(day->Status == ZTask::REWARD_TAG);
-    engine::Need(&row, "FX_Daily_Touch").Show(day->Status == ZTask::DONE_TAG);
+    for (const char* mark : {"FX_Daily_Touch", "Due"})
+        engine::Need(&row, mark).Show(day->Status == ZTask::DONE_TAG);
     OnTap(engine::Need<CUxButton>(&row, ""), [this, day] { OnClickRewardItem(day); });
 }
 

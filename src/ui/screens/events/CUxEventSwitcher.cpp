@@ -51,8 +51,9 @@ bool HasClaimsLeft(const std::string& taskID) {
 bool HasEventNews() {
     const auto* events = ZServerManager::Find<ZEventManager>();
     return events && std::ranges::any_of(events->GetListAvailableEvent(), [](const auto& event) {
-               return event->DisplayDataEventPopup && (CUserCache::CheckNewPopupEventID(event->DisplayID) ||
-                                                       std::ranges::any_of(event->EventPopupTaskIDs, HasClaimsLeft));
+               return event->DisplayDataEventPopup &&
+                      (CUserCache::CheckNewPopupEventID(event->DisplayID) ||
+                       std::ranges::any_of(event->EventPopupTaskIDs, HasClaimsLeft));
            });
 }
 
@@ -157,11 +158,13 @@ void CUxEventSwitcher::Rotate() {
 }
 
 void CUxEventSwitcher::_ChangeBG(const std::string& url) {
-    const auto arrived = [this, selection = ++mSelections](const CGameUtility::TextureDownloadData& download) {
+    const auto arrived = [this,
+                          selection = ++mSelections](const CGameUtility::TextureDownloadData& download) {
         if (selection != mSelections) return;
         Need<engine::Image>(Owner(), "BG")
-            ->SetSprite(download.Succeed ? download.Texture.Get()
-                                         : CDlcUtility::GetPrefab<engine::Sprite>(std::string(DefaultPicture)));
+            ->SetSprite(download.Succeed
+                            ? download.Texture.Get()
+                            : CDlcUtility::GetPrefab<engine::Sprite>(std::string(DefaultPicture)));
         Need(Owner(), "Caption").Show(!download.Succeed);
     };
     arrived({});

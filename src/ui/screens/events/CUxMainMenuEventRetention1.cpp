@@ -70,7 +70,8 @@ std::string CUxMainMenuEventRetention1::GetTimeCountdown() const {
 
 void CUxMainMenuEventRetention1::OnClaimRewardClick() {
     if (!Task) return;
-    Quests::Claim(*Task, {this, [this, task = Task](bool success) { OnClaimRewardComplete(*task, success); }});
+    Quests::Claim(*Task,
+                  {this, [this, task = Task](bool success) { OnClaimRewardComplete(*task, success); }});
 }
 
 void CUxMainMenuEventRetention1::OnClaimRewardComplete(const ZTask& task, bool success) {

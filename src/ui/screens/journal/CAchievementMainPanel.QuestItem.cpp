@@ -31,7 +31,8 @@ namespace {
 
 // By the device's time zone.
 std::string ClockText(int64_t millisecondsAfterMidnight) {
-    const engine::Date time = engine::ToDate(engine::ToLocal(MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight)));
+    const engine::Date time =
+        engine::ToDate(engine::ToLocal(MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight)));
     return engine::Format("{0:D2}:{1:D2}", time.hour, time.minute);
 }
 
@@ -66,7 +67,8 @@ QuestItem::Look QuestItem::LookOf(const ZTask& quest) {
     if (!row.IsTimeConditionTask()) return quest.IsQuestDone() ? Look::Claimable : Look::InProgress;
     if (!row.IsInTimeConditionDisplay() || quest.Status == ZTask::REWARD_TAG) return Look::None;
     if (row.IsInTimeActiveRange()) return Look::Claimable;
-    const bool liesAhead = MillisecondsSinceBeginDayInUTC(row.TimeConditionBegin) > ZTimeManager::GetServerTimeNowAsDateTime();
+    const bool liesAhead =
+        MillisecondsSinceBeginDayInUTC(row.TimeConditionBegin) > ZTimeManager::GetServerTimeNowAsDateTime();
     return IsFreeEnergy(quest) && liesAhead ? Look::FreeEnergyAhead : Look::None;
 }
 

@@ -139,7 +139,8 @@ void CAchievementMainPanel::ShowList() {
     if (rows.empty()) return mNoQuest.Show();
     mBoardNormalQuest.Show();
     mBoardNormalQuest->Fill<engine::SceneObject>(
-        this, rows, [this](engine::SceneObject& row, const Task& quest) { QuestItem(*this, &row, quest).Show(); });
+        this, rows,
+        [this](engine::SceneObject& row, const Task& quest) { QuestItem(*this, &row, quest).Show(); });
     const bool canClaim = std::ranges::any_of(mListQuest, &ZTask::IsQuestDone);
     mClaimAll.Show();
     mClaimAll->SetEnable(canClaim);
@@ -157,7 +158,8 @@ void CAchievementMainPanel::OnClaimRewardComplete(const ZTask& task, bool succes
     if (const std::shared_ptr<ZReward> reward = Quests::ShowClaimed(task)) {
         const std::string_view label = CurrentFilter == "daily" ? "DailyQuest" : "Achievement";
         if (reward->Energy > 0) CAnalyticTrackingMethod::SendEnergyInGetQuestReward(*reward, task._ID);
-        if (reward->Gold > 0) CAnalyticTrackingMethod::SendCoinInGetRewardAnalyticReport(*reward, task._ID, label);
+        if (reward->Gold > 0)
+            CAnalyticTrackingMethod::SendCoinInGetRewardAnalyticReport(*reward, task._ID, label);
     }
     Rebuild();
 }

@@ -35,7 +35,8 @@ CAchievementPanel::~CAchievementPanel() = default;
 void CAchievementPanel::Open(std::string tab, std::string subTab) {
     CUxManager* screens = CUxManager::Instance();
     const auto choose = [screens, tab = std::move(tab), subTab = std::move(subTab)] {
-        if (auto* journal = screens->GetPanel<CAchievementPanel>(PanelName)) journal->SetDefaultTab(tab, subTab);
+        if (auto* journal = screens->GetPanel<CAchievementPanel>(PanelName))
+            journal->SetDefaultTab(tab, subTab);
     };
     screens->ShowPanelOfScene(PanelName, {screens, choose});
 }

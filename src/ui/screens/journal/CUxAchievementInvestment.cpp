@@ -42,7 +42,9 @@ bool IsClaimed(const std::string& taskID) {
 void CUxAchievementInvestment::Created() {
     mBoardTab = Need<CUxScrollView>(Owner(), "Tabs");
     mBoardTask = Need<CUxScrollView>(Owner(), "Missions");
-    Need<CUxButton>(Owner(), "Buy/Button")->onClick.Set(this, [this](const engine::PointerEvent*) { OnClickBuy(); });
+    Need<CUxButton>(Owner(), "Buy/Button")->onClick.Set(this, [this](const engine::PointerEvent*) {
+        OnClickBuy();
+    });
 }
 
 void CUxAchievementInvestment::SetData(const std::vector<Offer>& offers) {
@@ -74,7 +76,8 @@ bool CUxAchievementInvestment::IsOnSale() const {
 
 void CUxAchievementInvestment::MarkTab() {
     for (int index = 0; index < mBoardTab->Count(); ++index)
-        Need<engine::Tab>(mBoardTab->GetItem(index), "")->SetCurrent(mOffers[static_cast<size_t>(index)] == mData);
+        Need<engine::Tab>(mBoardTab->GetItem(index), "")
+            ->SetCurrent(mOffers[static_cast<size_t>(index)] == mData);
 }
 
 void CUxAchievementInvestment::LoadPicture() {
@@ -110,7 +113,8 @@ void CUxAchievementInvestment::ShowPrice() {
 
 void CUxAchievementInvestment::ShowMissions() {
     mBoardTask->Fill<CUxAchievementInvestmentSub>(
-        this, mData->Info()->TaskIDs, [this](CUxAchievementInvestmentSub& mission, const std::string& taskID) {
+        this, mData->Info()->TaskIDs,
+        [this](CUxAchievementInvestmentSub& mission, const std::string& taskID) {
             mission.SetData(Me().GetTask(taskID), CDataManager::Instance()->GetTaskByID(taskID));
             mission.OnAnswered.Set(this, &CUxAchievementInvestment::OnMissionAnswered);
         });
@@ -123,8 +127,7 @@ void CUxAchievementInvestment::RefreshTime() {
         mIsShowTime = false;
         return OnChanged.Raise();
     }
-    Need<Label>(Owner(), "Buy/CountDownTime")
-        ->SetText(CGameUtility::ConvertTime(seconds, false));
+    Need<Label>(Owner(), "Buy/CountDownTime")->SetText(CGameUtility::ConvertTime(seconds, false));
 }
 
 void CUxAchievementInvestment::OnClickBuy() {
@@ -147,7 +150,9 @@ void CUxAchievementInvestment::OnMissionAnswered() {
 }
 
 void CUxAchievementInvestmentSub::Created() {
-    Need<CUxButton>(Owner(), "Complete")->onClick.Set(this, [this](const engine::PointerEvent*) { OnClickClaim(); });
+    Need<CUxButton>(Owner(), "Complete")->onClick.Set(this, [this](const engine::PointerEvent*) {
+        OnClickClaim();
+    });
 }
 
 void CUxAchievementInvestmentSub::SetData(std::shared_ptr<ZTask> quest, std::shared_ptr<ZTaskInfo> info) {

@@ -45,7 +45,7 @@ public:
 private:
     std::string RefillText() const;
 
-    std::string mTicket;                    // "" for a pack of another currency
+    std::string mTicket;                     // "" for a pack of another currency
     Row mLotteryBuyFree, mLotteryBuy10Info;  // none where the shop has no such row
 };
 

@@ -79,10 +79,7 @@ bool CLotteryPanel::OnVisible() {
 
 void CLotteryPanel::OnUpdateUx(float seconds) {
     UpdateLottery();
-    if (mPhase == Phase::Leaving && FX_Lotter->IsDone(Disappear)) {
-        mPhase = Phase::Left;
-        CUxManager::Instance()->GoBack();
-    }
+    if (mPhase == Phase::Leaving && FX_Lotter->IsDone(Disappear)) CUxManager::Instance()->GoBack();
     mTimer.Update(seconds);
     if (!mTimer.IsJustDone()) return;
     RefreshPack();
@@ -106,7 +103,8 @@ void CLotteryPanel::Refresh() {
     }
     const engine::Bound<> vipCard = May("Grid/TicketLotteryVIP");
     for (const auto& row : tables->GetShopItemByShopCatalog("lotteryvip")) {
-        if (auto* events = ZServerManager::Find<ZEventManager>()) events->UpdateEventAnnouncementForShopItem(row);
+        if (auto* events = ZServerManager::Find<ZEventManager>())
+            events->UpdateEventAnnouncementForShopItem(row);
         const int access = tables->GeneralInfo().Account.IsCanBuyLotteryPackVIP(row->_ID);
         if (vipCard && access != NotShown)
             AddPack(std::make_unique<LotteryPackVIP>(*this, vipCard, row, access == ForSale));
@@ -153,7 +151,8 @@ void CLotteryPanel::DoRequest(Order order) {
 
     Me().ListNewGemID().clear();
     mOldLotteryPoint = Me().LotteryPoint();
-    if (Me().IsTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("useLotteryTicket", false, true);
+    if (Me().IsTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("useLotteryTicket", false, true);
     ZAccount::Instance()->AddOnlineAction(EOnlineAction::Lottery, {{"shopID", mOrder.row->_ID}});
     ZAccount::Instance()->FlushAction({this, &CLotteryPanel::OnBuyItemComplete});
 }

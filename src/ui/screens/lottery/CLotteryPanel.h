@@ -32,7 +32,7 @@ protected:
 
 private:
     // From a tap until the player is back at the cards; buying again goes round once more.
-    enum class Phase { Choosing, Asking, Answered, Exploding, Presenting, Leaving, Left };
+    enum class Phase { Choosing, Asking, Answered, Exploding, Presenting, Leaving };
 
     struct Order {
         engine::Ref<LotteryPackBase> pack;

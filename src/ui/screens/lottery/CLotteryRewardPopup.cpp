@@ -5,6 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/gems/ZGem.h"
+#include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -49,9 +50,13 @@ void CLotteryRewardPopup::OnInit() {
     OnTap("Character/ConfirmHero", &CLotteryRewardPopup::OnButtonDoneClick);
 }
 
-void CLotteryRewardPopup::SetIcon(engine::Sprite* currency) { Need<Image>("BG/Buy/Icon")->SetSprite(currency); }
+void CLotteryRewardPopup::SetIcon(engine::Sprite* currency) {
+    Need<Image>("BG/Buy/Icon")->SetSprite(currency);
+}
 
-void CLotteryRewardPopup::SetPrice(std::string price) { Need<Label>("BG/Buy/Price")->SetText(std::move(price)); }
+void CLotteryRewardPopup::SetPrice(std::string price) {
+    Need<Label>("BG/Buy/Price")->SetText(std::move(price));
+}
 
 void CLotteryRewardPopup::OnEnter() {
     CDataManager* tables = CDataManager::Instance();
