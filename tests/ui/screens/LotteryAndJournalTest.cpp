@@ -160,8 +160,8 @@ TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
     DoubleTap(player, "Claim");
     EXPECT_EQ(player.Screen(), "AchievementPanel+RewardPopup");
     EXPECT_EQ(Me().GetQuantityItem("sou_p1"), 10);
-    EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Title"), "The First Lantern");
-    EXPECT_EQ(player.Reads("Progress"), "0/1");
+    EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "The First Lantern");
+    EXPECT_EQ(player.Reads("propress"), "0/1");
     EXPECT_FALSE(player.Sees("Tabs/Main/Noti"));
 }
 
@@ -170,7 +170,7 @@ TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
     OpenJournal(player, "Daily");
     ASSERT_TRUE(player.Sees("Quests/Grid"));
     const auto titleOfRow = [&](int row) {
-        return Sight::TextOf(*player.Find("Quests/Grid")->Child(row)->FindChild("Title"));
+        return Sight::TextOf(*player.Find("Quests/Grid")->Child(row)->FindChild("Mission'sname"));
     };
     EXPECT_EQ(titleOfRow(1), "A Lucky Dip");
     EXPECT_EQ(titleOfRow(2), "The Evening Round");

@@ -75,7 +75,7 @@ QuestItem::Look QuestItem::LookOf(const ZTask& quest) {
 void QuestItem::Show() const {
     const ZTaskInfo& row = *mTask->Info();
     Need<engine::Image>(Root, "Icon")->SetSprite(CUxAssetManager::LoadAvatar(PictureOf(row)));
-    Need<Label>(Root, "Title")->SetText(row.Title());
+    Need<Label>(Root, "Mission'sname")->SetText(row.Title());
     Need<Label>(Root, "Des")->SetText(row.Description());
     _LoadReward();
 

@@ -48,7 +48,7 @@ void CAchievementPanel::SetDefaultTab(std::string tab, std::string subTab) {
 
 void CAchievementPanel::OnInit() {
     mMainPanel = std::make_unique<CAchievementMainPanel>(Need("Main"), *this);
-    mTabs.Bind(Need("Tabs"),
+    mTabs.Bind(Need("Tabs/BG_Left"),
                {{Tabs[0].button}, {Tabs[1].button}, {Tabs[2].button}, {Tabs[3].button}, {Tabs[4].button}},
                Own<int>(&CAchievementPanel::ShowTab));
 }
@@ -77,7 +77,8 @@ void CAchievementPanel::ShowTab(int index) {
 void CAchievementPanel::RefreshNotify() {
     const std::vector<std::string>& waiting = ZQuestManager::Instance()->TaskDoneType;
     for (const Tab& tab : Tabs)
-        May(engine::Format("Tabs/{0}/Noti", tab.button)).Show(std::ranges::count(waiting, tab.questType) > 0);
+        May(engine::Format("Tabs/BG_Left/{0}/Noti", tab.button))
+            .Show(std::ranges::count(waiting, tab.questType) > 0);
 }
 
 void CAchievementPanel::OnUpdateUx(float) { mMainPanel->OnUpdate(); }

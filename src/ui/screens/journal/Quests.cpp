@@ -56,7 +56,8 @@ std::shared_ptr<ZReward> PromisedReward(const ZTaskInfo& row) {
 
 void ShowProgress(engine::SceneObject* group, const ZTask& task) {
     const int count = task.CountTarget, target = task.TargetCount();
-    engine::Need<engine::Label>(group, "Progress")->SetText(engine::Format("{0}/{1}", count, target));
+    const engine::Bound<engine::Label> figures = engine::Need(group, "")->GetBelow<engine::Label>();
+    figures->SetText(engine::Format("{0}/{1}", count, target));
     engine::Need<engine::Slider>(group, "Fill")
         ->SetValue(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
 }

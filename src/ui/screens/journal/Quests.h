@@ -13,7 +13,7 @@ namespace Quests {
 std::vector<RewardEntry> ListPromised(const ZTaskInfo& row);
 // The same as a bundle; none without a reward row.
 std::shared_ptr<ZReward> PromisedReward(const ZTaskInfo& row);
-// "3/5" and a bar, in the children "Progress" and "Fill".
+// "3/5" in the label of a group, and the same in its bar "Fill".
 void ShowProgress(engine::SceneObject* group, const ZTask& task);
 
 // While the spinner turns, a tap must queue nothing.

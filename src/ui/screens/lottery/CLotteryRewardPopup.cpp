@@ -123,7 +123,7 @@ void CLotteryRewardPopup::AddRewardGem(std::string_view gemID) {
 
 // Answers the face of the cell, which lies down.
 engine::Bound<> CLotteryRewardPopup::AddCell(engine::Sprite* picture, std::string name, int amount) {
-    const engine::Bound<> cell = CPoolerManager::Instance()->UseUx("RewardItem");
+    const engine::Bound<> cell = CPoolerManager::Instance()->UseUx("LotteryPrize");
     cell->SetParent(Need("BG/List"));
     mRewardItem.push_back({engine::Need<LotteryPrize>(cell, ""), nullptr, amount});
     engine::Need<Label>(cell, "Name")->SetText(std::move(name));
