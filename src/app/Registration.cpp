@@ -17,11 +17,13 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
+#include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
@@ -42,6 +44,7 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterInventoryScreens();
     RegisterHeroScreens();
     RegisterCampaignScreens();
     RegisterShopScreens();

@@ -1,6 +1,6 @@
 #include "model/assault/ZAssaultDefenseInfo.h"
 
-#include "model/Reading.h"
+#include "model/assault/NameLists.h"
 #include "model/profile/FindByID.h"
 
 using engine::Json;
@@ -8,15 +8,6 @@ using engine::Json;
 namespace {
 
 using Node = ZAssaultDefenseInfo::DefenseNodeInfo;
-
-std::vector<std::string> NamesOrNone(const Json& value) {
-    return engine::Text(value).empty() ? std::vector<std::string>() : Reading::Texts(value);
-}
-
-template <auto Names>
-void ReadNames(const Json& value, Node& node) {
-    node.*Names = NamesOrNone(value);
-}
 
 // "north_left" is a node, and something about it.
 std::pair<std::string, std::string> PairOf(std::string_view text) {

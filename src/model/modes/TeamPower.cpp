@@ -8,10 +8,10 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 
-int TeamPower(std::span<const std::shared_ptr<ZCharacter>> team) {
+int TeamPower(std::span<const std::shared_ptr<ZCharacter>> team, bool isRecalculate) {
     int64_t sum = 0;
     for (const std::shared_ptr<ZCharacter>& character : team) {
-        character->UpdatePower();
+        if (isRecalculate) character->UpdatePower();
         sum += character->Power();
     }
     return engine::Saturate<int>(sum);
