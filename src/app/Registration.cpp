@@ -17,6 +17,7 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
@@ -38,6 +39,7 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterHeroScreens();
     RegisterCampaignScreens();
     RegisterShopScreens();
     RegisterStartupScreens();

@@ -6,6 +6,15 @@
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
 
+namespace {
+
+// Leaves what a frame had too much, so that a text takes its time however many letters fall into one frame.
+engine::Wait RunDown(float& seconds) {
+    return {[&seconds](float passed) { return (seconds -= passed) <= 0; }};
+}
+
+}  // namespace
+
 void CUxTextUtility::Describe(engine::ClassTable<CUxTextUtility>& table) {
     table.Field("isLocalization", &CUxTextUtility::isLocalization)
         .Field("isAutoTyping", &CUxTextUtility::isAutoTyping)
@@ -71,17 +80,20 @@ void CUxTextUtility::AutoTyping(float seconds) {
 }
 
 void CUxTextUtility::Text(std::string content) {
+    TakeLabel();
     if (text) text->SetText(std::move(content));
 }
 
 engine::Routine CUxTextUtility::TypingText(std::string autoTypingText, float characterDelay) {
     Text("");
+    float wait = 0;
     for (std::string_view rest = autoTypingText; !rest.empty() && text;) {
         // A letter beyond the first 65,536 takes two units, and two delays.
         const int units = engine::Cut16(rest, 1).empty() ? 2 : 1;
         const std::string_view letter = engine::Cut16(rest, units);
         rest.remove_prefix(std::max<size_t>(letter.size(), 1));
         Text(text->Text() + std::string(letter));
-        co_await engine::Seconds(characterDelay * static_cast<float>(units));
+        wait += characterDelay * static_cast<float>(units);
+        if (wait > 0) co_await RunDown(wait);
     }
 }

@@ -49,8 +49,10 @@ void Animator::SetStates(std::vector<AnimatorState> states) {
 void Animator::Created() { Animators().push_back(this); }
 
 void Animator::Enabled() {
-    if (!mStates.empty()) Enter(mStates.front().name);
+    if (!std::exchange(mIsHeld, false) && !mStates.empty()) Enter(mStates.front().name);
 }
+
+void Animator::Disabled() { mIsHeld = !IsEnabled() && mCurrent; }
 
 void Animator::Play(std::string_view state) { Enter(state); }
 

@@ -67,6 +67,7 @@ public:
 protected:
     void Created() override;
     void Enabled() override;
+    void Disabled() override;
 
 private:
     friend class Frame;
@@ -83,6 +84,7 @@ private:
     std::string mState;
     const AnimatorState* mCurrent = nullptr;  // none for an unknown state
     float mTime = 0;
+    bool mIsHeld = false;  // switched off while its object is shown: it goes on where it was
 };
 
 // Whether the object's animator is through with a state; a missing animator is.

@@ -149,6 +149,11 @@ std::optional<int> CheckPointOfVictory(const ZUserProfile& player) {
 
 }  // namespace
 
+bool TutorialSteps::IsBrandNew(const ZUserProfile& player) {
+    return player.Tutorial() == NewAccount && player.Level() == 1 && player.Exp() == 0 &&
+           player.ListHero().empty();
+}
+
 CTutorialManager::CTutorialManager() = default;
 CTutorialManager::~CTutorialManager() = default;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+class ZUserProfile;
+
 // The checkpoints of a profile's progress, by what the player has just done. 0 is no tutorial at all; the
 // numbers between two checkpoints are for the steps of a screen, and stay on the device.
 namespace TutorialSteps {
@@ -31,5 +33,8 @@ constexpr int BossUnlocked = 360000, BossOpened = 370000;
 constexpr int ArtisanUnlocked = 380000, ArtisanOpened = 390000;
 constexpr int GuildWarUnlocked = 400000;
 constexpr int Finished = 410000;
+
+// Before the intro and the choice of the first hero.
+bool IsBrandNew(const ZUserProfile& player);
 
 }  // namespace TutorialSteps

@@ -13,6 +13,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
     CampaignActions,
+    HeroActions,
     IdentityActions,
     MailActions,
     PurchaseActions,

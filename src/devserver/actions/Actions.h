@@ -18,6 +18,8 @@ std::span<const Action> BoardActions();
 
 std::span<const Action> CampaignActions();
 
+std::span<const Action> HeroActions();
+
 std::span<const Action> IdentityActions();
 
 std::span<const Action> MailActions();

@@ -92,6 +92,8 @@ JsonObject& Player::Character(std::string_view character) {
 JsonObject& Player::AddCharacter(std::string_view character) {
     Require(!Owns(character), "That hero is yours already.");
     const Data row = world.Row("CharacterInfo", character);
+    // Clients count almighty souls only beside a stack of its own stones, even an empty one.
+    AddItem(row["SoulStoneID"].Text(), 0);
     // Empty item slots are -1; the first grade opens the first skill beside the ultimate and the combination.
     JsonObject joined{{"_ID", character},
                       {"Level", 1},

@@ -128,9 +128,14 @@ JsonObject PartialProfile(const Player& player, const JsonObject& seen) {
 
 JsonObject CorrectingProfile(const Player& player, const JsonObject& seen) {
     JsonObject partial = Differences(player, seen, Told::Everything);
-    // It may have crafted or bought what the server has never counted.
-    for (const Data item : player.world.Table("ItemInfo").Items())
+    // It may have crafted, bought or put on what the server has never counted.
+    for (const Data item : player.world.Table("ItemInfo").Items()) {
         ObjectAt(partial, "ListItem").emplace(item["_ID"].Text(), 0);
+        for (const auto& [stat, points] : item["Attributes"].Members()) {
+            for (Json& hero : ListAt(partial, "LiteListHero"))
+                ObjectAt(hero.as_object(), "BonusAttribute").emplace(stat, 0);
+        }
+    }
     return partial;
 }
 

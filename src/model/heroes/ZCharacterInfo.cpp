@@ -2,6 +2,8 @@
 
 #include "data/CLanguageManager.h"
 #include "model/Reading.h"
+#include "model/heroes/ProgressionRows.h"
+#include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -92,6 +94,12 @@ std::shared_ptr<const ZCharacterStarInfo> ZCharacterInfo::DefaultStarInfo() cons
 std::shared_ptr<ZItem> ZCharacterInfo::SoulStone() const {
     const ZUserProfile* player = ZUserProfile::Instance();
     return player ? player->GetItem(mSoulStoneID) : nullptr;
+}
+
+bool ZCharacterInfo::HasSoulsToSummon() const {
+    const auto stones = SoulStone();
+    const auto star = DefaultStarInfo();
+    return stones && star && stones->Quantity >= star->SummonSoul;
 }
 
 std::span<const std::string> ZCharacterInfo::GetGradeItemIDs(int grade) const {

@@ -77,6 +77,7 @@ public:
     const std::string& SoulStoneID() const { return mSoulStoneID; }
     // The player's, or none.
     std::shared_ptr<ZItem> SoulStone() const;
+    bool HasSoulsToSummon() const;
 
     // The highest grade that has items, and the six items of a grade: none for a grade without.
     int GradeMaxLevel() const { return static_cast<int>(mListGradeItems.size()); }

@@ -1,7 +1,7 @@
 #include "model/profile/ZUserProfile.h"
 
 #include "battle/entities/character/CCharacterData.h"
-#include "model/heroes/ProgressionRows.h"
+#include "engine/Numbers.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItem.h"
@@ -32,10 +32,13 @@ void UpdateMarks(ZCharacter& character) {
     character.CheckCanNoti();
 }
 
-bool HasSoulsToSummon(const ZCharacterInfo& info) {
-    const auto stones = info.SoulStone();
-    const auto star = info.DefaultStarInfo();
-    return stones && star && stones->Quantity >= star->SummonSoul;
+void SortByStrength(Characters& characters) {
+    constexpr int PerLevel = 100'000;
+    for (const auto& character : characters) {
+        character->SetFormulaValue(
+            engine::Saturate<int>(character->Power() + int64_t{PerLevel} * character->Level()));
+    }
+    std::ranges::stable_sort(characters, ZCharacter::CompareFormula);
 }
 
 }  // namespace
@@ -87,6 +90,11 @@ void ZUserProfile::RemoveCharacter(std::string_view charID) {
     if (!RemoveByID(mListPet, charID)) RemoveByID(mListHero, charID);
 }
 
+void ZUserProfile::SortCharactersByStrength() {
+    SortByStrength(mListHero);
+    SortByStrength(mListPet);
+}
+
 void ZUserProfile::ForeUpdateHeroNotification() {
     for (const auto& hero : mListHero) UpdateMarks(*hero);
     for (const auto& pet : mListPet) UpdateMarks(*pet);
@@ -109,6 +117,6 @@ void ZUserProfile::CheckCanSummon() {
     for (const auto& info : CDataManager::Instance()->ListCharacterInfo()) {
         if (!info->IsHero() && !info->IsPet()) continue;
         int& count = info->IsHero() ? HeroNoti : PetNoti;
-        if (count <= 0 && !GetCharacter(info->_ID()) && HasSoulsToSummon(*info)) ++count;
+        if (count <= 0 && !GetCharacter(info->_ID()) && info->HasSoulsToSummon()) ++count;
     }
 }

@@ -216,6 +216,8 @@ public:
     // Slots count from 1.
     std::shared_ptr<ZItem> GetEquipedItem(std::string_view heroID, int itemSlotIndex) const;
     void RemoveCharacter(std::string_view charID);
+    // Both lists, the highest level first and within a level the highest power.
+    void SortCharactersByStrength();
 
     // Recomputes the red marks of all heroes and pets, or of these.
     void ForeUpdateHeroNotification();

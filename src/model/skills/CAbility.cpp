@@ -77,11 +77,11 @@ int CAbility::ConvertPercentValueToValue(EEntityDataFields field, std::string_vi
     return engine::Round(points * engine::ParseNumber<float>(percent).value_or(0) / 100);
 }
 
-std::optional<SkillValues> CAbility::GetSkillConfig(uint32_t skillID, int level) {
+std::optional<SkillValues> CAbility::GetSkillConfig(uint32_t skillID, int level, int quality) {
     const engine::SharedJson skill = CDataManager::Instance()->GetSkillConfig(skillID);
     const engine::Json* entry = skill ? CDataManager::ChoiceBaseSkillLevel(*skill, level) : nullptr;
     if (!entry) return std::nullopt;
-    return CDataManager::SkillLevelup(*skill, *entry, level, 1);
+    return CDataManager::SkillLevelup(*skill, *entry, level, quality);
 }
 
 std::string CAbility::GetFieldLocalize(EEntityDataFields field) {

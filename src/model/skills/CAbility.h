@@ -25,8 +25,8 @@ public:
     // So many percent of the hero's stat, in points.
     int ConvertPercentValueToValue(VORN::EEntityDataFields field, std::string_view percent) const;
 
-    // The values of a skill at a level and the first quality; none without a definition.
-    static std::optional<SkillValues> GetSkillConfig(uint32_t skillID, int level);
+    // The values of a skill at a level and a quality; none without a definition.
+    static std::optional<SkillValues> GetSkillConfig(uint32_t skillID, int level, int quality = 1);
     // The name of a stat in the player's language.
     static std::string GetFieldLocalize(VORN::EEntityDataFields field);
 

@@ -1,9 +1,15 @@
 // The components with which templates name their music and their sounds.
+#include "presentation/audio/ScreenSounds.h"
+
 #include "engine/ComponentClass.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/audio/CAudioPlayAudioOnEnable.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "tables/CDataManager.h"
+
+void PlayUiSound(std::string_view sound) {
+    CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_UI_BASE_PATH, sound, false);
+}
 
 void CMenuMusicBG::OnPlay() {
     const std::string_view folder = CDataManager::BGM_MUSIC_BASE_PATH;
@@ -15,9 +21,7 @@ void CMenuMusicBG::Describe(engine::ClassTable<CMenuMusicBG>& table) {
 }
 
 void CAudioPlayAudioOnEnable::Enabled() {
-    for (const std::string& sound : SFX2D) {
-        CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_UI_BASE_PATH, sound, false);
-    }
+    for (const std::string& sound : SFX2D) PlayUiSound(sound);
 }
 
 void CAudioPlayAudioOnEnable::Describe(engine::ClassTable<CAudioPlayAudioOnEnable>& table) {

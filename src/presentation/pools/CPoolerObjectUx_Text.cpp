@@ -16,6 +16,8 @@ namespace {
 
 // The last part of its animation, in which it fades away.
 constexpr float FadingPart = 0.3f;
+// Nobody could read a smaller text: it keeps the size of its template.
+constexpr int SmallestSize = 10;
 
 }  // namespace
 
@@ -31,7 +33,7 @@ void CPoolerObjectUx_Text::Init() {
     Text = words ? words->Get<engine::Label>() : nullptr;
     if (Text) {
         Text->SetColor(Color);
-        if (Size > 0) Text->SetSize(static_cast<float>(Size));
+        if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size));
     }
     LoadFont();
     SetVisible(true);

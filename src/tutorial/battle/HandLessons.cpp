@@ -139,8 +139,12 @@ private:
         return state == EAnimState::NormalAttack_1 || state == EAnimState::NormalAttack_2;
     }
 
-    static Vector3 Refuge(const CCharacter& hero, Vector3 usual, Vector3 other) {
-        return Distance(hero.GetPosition(), usual) < ShortestWay ? other : usual;
+    // Not where he stands already, nor where the finger would snap onto an enemy.
+    Vector3 Refuge(const CCharacter& hero, Vector3 usual, Vector3 other) const {
+        const auto isNear = [usual](const CCharacter* character) {
+            return character->IsAlive() && Distance(character->GetPosition(), usual) < ShortestWay;
+        };
+        return isNear(&hero) || std::ranges::any_of(Enemies(), isNear) ? other : usual;
     }
 
     bool Teach() {

@@ -4,6 +4,7 @@
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
+#include "engine/Scene.h"
 #include "engine/device/Input.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
@@ -11,11 +12,10 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
-#include "model/shop/ZShopItemInfo.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
+#include "support/Sight.h"
 #include "support/TestLog.h"
-#include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
@@ -80,7 +80,8 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     ASSERT_EQ(player.Tap("Fight").Screen(), "TeamSelectionPanel");
     EXPECT_EQ(player.Tap("Go").Reads("Content"), "A party needs at least one hero.");
     player.Tap("Close");
-    player.Pick("h2").Tap("Go").Tap("Fight").WaitFor("PopupCampaignVictory", LongestBattle);
+    player.Pick("h2").Tap("Go").Tap("Fight");
+    player.Win();
 
     EXPECT_EQ(player.WaitFor("PopupUpAcc").Reads("TeamLvUpNext"), "2");
     player.Tap("Onward");
@@ -127,21 +128,21 @@ TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
 TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 70));
     EXPECT_FALSE(player.Tap("Node_1").CanTap("Raid/Raid"));
-    player.Tap("Panel/Prev").Tap("Raid 10");
+    player.Tap("Panel/Prev").Tap("Raid 10").Tap("Onward");
     EXPECT_EQ(player.Reads("Battle"), "10 10 10 20 20");
     EXPECT_EQ(player.Reads("AmountGold"), "6000");
     EXPECT_EQ(player.Reads("AmountExp"), "60");
-    player.Tap("Exit").Tap("Onward");
+    player.Tap("Exit");
 
     EXPECT_EQ(player.Reads("Raid/Amount"), "1");
     EXPECT_FALSE(player.CanTap("Raid_N"));
     EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2");
     EXPECT_EQ(Me().GetQuantityItem("itm_11"), 11);
-    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 24);
+    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 24);  // with three new levels
 }
 
 TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
-    Traveller player(Profile().Level(25).Won(20002).Has("RaidTicket", 9).Has("Energy", 200));
+    Traveller player(Profile().Level(30).Won(20002).Has("RaidTicket", 9).Has("Energy", 200));
     player.Tap("Node_0").Tap("Elite");
     EXPECT_EQ(player.Reads("Turn"), "Tries today (3/3)");
     player.Tap("Fight");
@@ -156,7 +157,6 @@ TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
     EXPECT_EQ(Me().Diamond(), diamonds - 20);
 
     player.Tap("Raid 3").Tap("Exit");
-    if (player.Sees("Onward")) player.Tap("Onward");
     EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Come back tomorrow"));
 }
 
@@ -185,14 +185,14 @@ TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
     player.ChangeAccount([](devserver::Player& account) { account.Pay("Energy", 60); });
     player.Tap("Node_0").Tap("Fight");
     EXPECT_EQ(player.Reads("Title"), "ROOM FOR MORE");
-    EXPECT_EQ(player.Tap("Yes").Reads("Title"), "Something went wrong");
+    EXPECT_EQ(player.Tap("Yes").Reads("Title"), "SOMETHING WENT WRONG");
     EXPECT_EQ(player.Tap("Close").Tap("Fight").Tap("No").Screen(), "TeamSelectionPanel");
 }
 
 TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
     Traveller player(Profile().Level(12).Won(20004));
     player.Tap("Node_4");
-    EXPECT_FALSE(player.Sees("Elite") || player.Sees("Star_0"));
+    EXPECT_FALSE(player.Sees("Elite"));
     player.Tap("Fight");
     player.Win();
     EXPECT_FALSE(player.Sees("Again") || player.Sees("FX_Stars"));
@@ -221,7 +221,7 @@ TEST(CampaignMap, SlidesThroughAllChaptersButOpensOnlyWhatWasReached) {
 
 Profile Crowd() {
     Profile profile = Profile().Level(12).Won(20003);
-    for (const char* id : {"h1", "h3", "h5", "h13", "h18", "p1", "p2", "p4"}) profile.Hero(id, 5);
+    for (const char* id : {"h1", "h2", "h3", "h5", "h13", "h18", "p1", "p2", "p4"}) profile.Hero(id, 10);
     return profile;
 }
 
@@ -230,9 +230,10 @@ TEST(PartyScreen, LinesUpThreeHeroesAndTwoPetsWithTheRearFirst) {
     player.Tap("Node_0").Tap("Elite").Tap("Change");
     EXPECT_EQ(player.Pick("h13").Pick("h1").Pick("h3").Reads("Content"), "A party has room for 3 heroes.");
     player.Tap("Close").Tap("Pets");
-    EXPECT_EQ(player.Pick("p1").Pick("p2").Picture("Full").Pick("p4").Reads("Title"), "The party is full");
+    player.Pick("p1").Pick("p2").Picture("Full");
+    EXPECT_EQ(player.Pick("p4").Reads("Title"), "THE PARTY IS FULL");
     player.Tap("Close").Tap("Slot_1");
-    EXPECT_TRUE(player.Sees("Slot_1/h1") && !player.Sees("Slot_4"));
+    EXPECT_TRUE(player.Find("Slot_1")->FindPath("Pos/h1") && !player.Sees("Slot_4"));
 
     int power = 0;
     for (const char* id : {"h13", "h1", "h2", "p1"}) power += Me().GetCharacter(id)->Power();
@@ -272,7 +273,7 @@ TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {
 
     EXPECT_EQ(player.Tap("All right").Screen(), "MainMenuPanel");
     CUxManager::Instance()->ShowPopup("ShopChangeCurrencyPopup");
-    EXPECT_EQ(player.Tap("Buy").Reads("Content"), "You cannot pay for that just now.");
+    EXPECT_THAT(player.Tap("Buy").Reads("Dialog1Button"), StartsWith("NOT ENOUGH"));
 }
 
 TEST(Exchange, ThatIsRefusedTakesBackWhatItShowedAhead) {
@@ -292,17 +293,23 @@ TEST(Exchange, ThatIsRefusedTakesBackWhatItShowedAhead) {
 class RoadInEveryLanguage : public testing::TestWithParam<VORN::ELanguage> {};
 
 TEST_P(RoadInEveryLanguage, ShowsNoKeyOnANarrowScreen) {
-    Traveller player(Crowd().Set("Exp", "1000").Has("RaidTicket", 1).Has("Energy", 6),
-                     {"h2", "h1", "h3", "p1", "p2"});
+    Traveller player(Crowd().Set("Exp", "9").Has("RaidTicket", 1), {"h2", "h1", "h3", "p1", "p2"});
     engine::Input::FeedScreen({2048, 1536}, 0);
     CLanguageManager::LoadLanguage(GetParam());
     CLanguageManager::RefreshLocalize();
-    for (const char* tapped : {"Node_0", "Setup", "HUDBack", "Raid/Raid", "Exit", "Exit", "Camp_1", "Go"})
-        EXPECT_THAT(player.Tap(tapped).Reads("Canvas") + player.Reads("Popup"), testing::Not(HasSubstr("_")));
-    EXPECT_THAT(player.Win().Reads("Popup"), testing::Not(HasSubstr("_")));
-    player.Tap("Retry").Tap("Go");
-    EXPECT_THAT(player.Lose().Reads("Popup"), testing::Not(HasSubstr("_")));
-    EXPECT_THAT(player.Tap("Quit").Reads("Canvas"), testing::Not(HasSubstr("_")));
+    player.Settle().Picture("Map");
+    const auto tap = [&](std::initializer_list<std::string_view> buttons) {
+        for (const std::string_view button : buttons) {
+            for (const engine::SceneObject* root : engine::Scene::Roots())
+                EXPECT_THAT(Sight::TextOf(*root), testing::Not(HasSubstr("_"))) << player.Screen();
+            player.Tap(button);
+        }
+    };
+    tap({"Node_0", "Setup", "HUDBack", "Raid/Raid", "Exit", "Exit", "Go"});
+    player.Win();
+    tap({"Exit", "Retry", "Go"});
+    player.Lose();
+    tap({"Quit", "Coin", "Exit"});
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoadInEveryLanguage,

@@ -7,6 +7,7 @@
 #include "core/ZMathHelper.h"
 #include "data/CDlcUtility.h"
 #include "engine/Animator.h"
+#include "engine/Frame.h"
 #include "engine/drawing/Material.h"
 #include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
@@ -60,9 +61,11 @@ private:
 
     void UpdateBuff(float deltaTime) override {
         if (CountDown(deltaTime)) return;
+        // The cut scene also runs while a lesson holds the fight.
+        const float step = deltaTime > 0 ? deltaTime : engine::Frame::FixedSeconds();
         if (mStep == EStep::PlayCombinationSkill) {
             PlayCombinationSkill();
-        } else if (mStep == EStep::PlayCutScene && RunsOut(mCutSceneTimer, deltaTime, MinusOne::Over)) {
+        } else if (mStep == EStep::PlayCutScene && RunsOut(mCutSceneTimer, step, MinusOne::Over)) {
             EndCutScene();
         }
     }

@@ -108,8 +108,10 @@ void CCharacterController::InitPassiveSkill(int start) {
 }
 
 void CCharacterController::ManualFixupdate() {
-    EnableAnimator(CGameUtility::isUpdateActionPhase);
-    if (!CGameUtility::isUpdateActionPhase || !mCharacter || !mBehavior) return;
+    // Nobody walks away from under the hand of a lesson.
+    const bool isHeld = !CGameUtility::isUpdateActionPhase || CMatchManager::IsTutorial();
+    EnableAnimator(!isHeld);
+    if (isHeld || !mCharacter || !mBehavior) return;
 
     const float dt = engine::Frame::FixedSeconds();
     mRadar->Update(dt);

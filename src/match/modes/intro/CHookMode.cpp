@@ -20,6 +20,7 @@
 #include "presentation/audio/Narration.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
+#include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"
 
 using engine::Need;
@@ -38,12 +39,6 @@ constexpr char ClosingKey[] = "_hook_script7";
 
 bool HasArrived(const CCharacter* character) {
     return !character || Distance(character->GetPosition(), character->GetTargetPoint()) <= ArrivalDistance;
-}
-
-bool HasNoHeroYet() {
-    const ZUserProfile* player = ZUserProfile::Instance();
-    return player && player->Tutorial() == 1 && player->Level() == 1 && player->Exp() == 0 &&
-           player->ListHero().empty();
 }
 
 }  // namespace
@@ -153,7 +148,8 @@ void CHookMode::_ClickButtonQuit() {
     PlayingState = EMatchPlaying::Done;
     mCameraAnimator->speed = 0;
     _SetSpeed(1);
+    const bool isNew = ZUserProfile::Instance() && TutorialSteps::IsBrandNew(*ZUserProfile::Instance());
     if (CUxManager* screens = CUxManager::Existing())
-        screens->ShowPanelOfScene(HasNoHeroYet() ? "StartingHeroPanel" : "MainMenuPanel", false);
+        screens->ShowPanelOfScene(isNew ? "StartingHeroPanel" : "MainMenuPanel", false);
     CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport("02001_WatchIntro_Done");
 }

@@ -46,6 +46,9 @@ protected:
     void OnTap(std::string_view path, const engine::Callback<>& action) const;
     void OnTap(CUxButton* button, const engine::Callback<>& action) const;
 
+    // Shows an effect from its start.
+    static void Restart(const engine::Bound<>& effect);
+
     const engine::Bound<> Board;
 
 private:

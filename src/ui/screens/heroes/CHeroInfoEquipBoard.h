@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/entities/character/StatBonus.h"
+#include "model/heroes/ZCharacter.h"
 #include "ui/screens/heroes/CHeroInfoBaseBoard.h"
 #include "ui/screens/heroes/SoulBar.h"
 
@@ -8,7 +8,6 @@ namespace engine {
 class Animator;
 }
 class CItemEquipPopupV2;
-class ZCharacter;
 
 // The first board of the hero's screen: the six items of the grade, experience and soul stones, and the three
 // evolutions: grade, star and quality.
@@ -19,7 +18,7 @@ public:
     void OnInit() override;
     void OnEnter() override;
     void OnUpdateUx(float seconds) override;
-    void OnInvisible() override { StopCelebrating(); }
+    void OnInvisible() override;
 
     // Shows all of it anew. Whoever has changed items or levels updates the hero's slot states first.
     void RefreshSlotsItem();
@@ -40,26 +39,28 @@ private:
     };
 
     engine::Bound<> Slot(int index) const;
-    void UpdateSlotStatus(const ZCharacter& hero, int index);
+    engine::Bound<> SlotEffect(int index) const;
+    void RefreshMarksAndSlots();
+    // Answers what it has shown.
+    ZCharacter::EItemSlotStatus UpdateSlotStatus(const ZCharacter& hero, int index);
     void _LoadGrade();
-    void _LoadExp();
+    void _LoadExp(const ZCharacter& character);
     void OnClickItem(int index);
     void OpenItemPopup();
     void OnClickAddExp();
-    void OnUseExpPopupClose();
     void OnClickAddSoul();
 
     void OnClickEquipAll();
     void OnClickYesEquipAll();
     // From the inventory, or crafted on the way. Nothing happens when neither can be done.
-    void Wear(ZCharacter& hero, int index);
+    void Wear(int index);
     void _UpdateAttribute(ZCharacter& hero, const StatBonus& attributes);
-    void ShowTextAttributes();
+    void FinishEquipping();
 
     void InitEvolutions();
     void ShowEvolutions(const ZCharacter& character);
     void ShowPromises(const ZCharacter& character);
-    void _LoadStar();
+    void _LoadStar(const ZCharacter& character);
     void OnClickUseSoulAlmighty();
     void OnClickEvolveGrade();
     void OnClickEvolveStar();

@@ -15,6 +15,9 @@ public:
     enum class EBoardType { Equip, Skill, Attribute, Story, Cheer, Fate, Artisan, Training };
     BOOST_DESCRIBE_NESTED_ENUM(EBoardType, Equip, Skill, Attribute, Story, Cheer, Fate, Artisan, Training)
 
+    // The row of the unlock table that opens a tab.
+    static std::string UnlockOf(EBoardType type) { return "Unlock_" + engine::EnumName(type); }
+
     explicit CHeroInfoLeftPanel(CHeroInfoPanel& screen);
 
     // With `setDefaultPanel` it asks for the equipment, even when that is the current tab.

@@ -16,8 +16,6 @@ namespace Lobby {
 
 namespace {
 
-bool IsInTutorial() { return ZUserProfile::Instance() && Me().IsTutorial(); }
-
 bool HasScreen(std::string_view name) {
     if (UxRegistry::Get().Find(name)) return true;
     Dialogs::Toast(LoadKey("_main_txtComingSoon"));
@@ -29,6 +27,8 @@ bool HasScreen(std::string_view name) {
 ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 bool IsInGuild() { return !Me().Guild()._ID.empty(); }
+
+bool IsInTutorial() { return ZUserProfile::Instance() && Me().IsTutorial(); }
 
 void HideTutorial() {
     if (IsInTutorial()) CTutorialManager::Instance()->HideTutorial();

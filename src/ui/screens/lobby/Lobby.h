@@ -14,6 +14,7 @@ namespace Lobby {
 ZUserProfile& Me();
 bool IsInGuild();
 
+bool IsInTutorial();
 // Nothing outside the tutorial.
 void HideTutorial();
 void TellTutorial(CUxBase& screen, std::string_view note = "");

@@ -23,6 +23,7 @@
 #include "session/ZResponse.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
+#include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -80,10 +81,6 @@ void BeginSession(const ZUserProfile& player) {
     CAnalyticReportHandler* analytics = CAnalyticReportHandler::Instance();
     analytics->DoStartPlayTime = analytics->DoLogin = true;
     CUserCache::SetCurUserLevel(player.Level());
-}
-
-bool IsBrandNew(const ZUserProfile& player) {
-    return player.Tutorial() == 1 && player.Level() == 1 && player.Exp() == 0 && player.ListHero().empty();
 }
 
 void PlayIntro() {
@@ -229,7 +226,8 @@ void CLoginPanel::OnAccountComplete(bool success) {
     RememberLogin();
     const ZUserProfile& player = *ZUserProfile::Instance();
     BeginSession(player);
-    IsBrandNew(player) ? PlayIntro() : CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel", false);
+    TutorialSteps::IsBrandNew(player) ? PlayIntro()
+                                      : CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel", false);
 }
 
 void CLoginPanel::RememberLogin() {

@@ -1,0 +1,150 @@
+#include "ui/screens/heroes/CCharacterSelectMainPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "engine/widgets/ScrollRect.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
+#include "tables/CDataManager.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/CUxCharacterItem.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/heroes/CCharacterSelectionPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/lottery/CLotteryRewardPopup.h"
+
+#include <boost/json.hpp>
+
+using engine::Need;
+
+namespace {
+
+void ShowDemonstration(const ZCharacterInfo& info) {
+    const auto popup = CUxManager::Instance()->ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
+    if (!popup) return;
+    popup->SetDoOnlyShowHeroDemo(true);
+    popup->SetShowHeroDemoID(info._ID());
+}
+
+}  // namespace
+
+CCharacterSelectMainPanel::CCharacterSelectMainPanel(CCharacterSelectionPanel& screen)
+    : mParentPanel(screen),
+      mRoot(Need(screen.ParentPanel, "MainPanel")),
+      mBoard(Need<CUxScrollView>(mRoot, "Characters")) {
+    mTabs.Bind(mRoot, {{"TabHero"}, {"TabPet"}}, {this, &CCharacterSelectMainPanel::_SetCharType});
+    screen.OnTap("//ViewRecruitedHero/CheckBox", [this] { OnClickCheckBox(); });
+}
+
+void CCharacterSelectMainPanel::OnEnter() {
+    Lobby::Me().ForeUpdateHeroNotification();
+    mTabs.Select(std::max<int>(mTabs.Current(), Heroes));
+    SetEnableScroll(true);
+}
+
+void CCharacterSelectMainPanel::SetCharRole(std::string roleType) {
+    if (roleType == mCurCharRole) return;
+    mCurCharRole = std::move(roleType);
+    Rebuild();
+}
+
+void CCharacterSelectMainPanel::SetEnableScroll(bool enable) {
+    engine::May<engine::ScrollRect>(mBoard.Owner(), "")->SetEnabled(enable);
+}
+
+void CCharacterSelectMainPanel::_SetCharType(int tab) {
+    Rebuild();
+    Lobby::TellTutorial(mParentPanel, tab == Pets ? "tabPet" : "tabHero");
+}
+
+void CCharacterSelectMainPanel::OnClickCheckBox() {
+    CUserCache::SetViewOwnedCharacterMode(!CUserCache::IsViewOwnedCharacterMode());
+    Rebuild();
+}
+
+void CCharacterSelectMainPanel::_LoadNotiForTabs() {
+    ZUserProfile& player = Lobby::Me();
+    player.UpdateHeroNotificationCheck();
+    Need(mRoot, "TabHero/Noti").Show(player.HeroNoti > 0);
+    Need(mRoot, "TabPet/Noti").Show(player.PetNoti > 0);
+}
+
+void CCharacterSelectMainPanel::Rebuild() {
+    // The hero's screen steps through the profile's lists, in the order of this grid.
+    Lobby::Me().SortCharactersByStrength();
+    std::vector<Info> characters = ListCharacters();
+    Need(mRoot, "//ViewRecruitedHero//Tick").Show(CUserCache::IsViewOwnedCharacterMode());
+    Need(mRoot, "Nobody").Show(characters.empty());
+    _LoadNotiForTabs();
+    mBoard->Fill<CUxCharacterItem>(this, std::move(characters),
+                                   [this](CUxCharacterItem& row, const Info& info) { ShowRow(row, info); },
+                                   {this, [this] { mParentPanel.IsTurnOffPreload = false; }});
+}
+
+std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListCharacters() const {
+    const ZUserProfile& player = Lobby::Me();
+    CDataManager& tables = *CDataManager::Instance();
+    const bool arePets = mTabs.Current() == Pets;
+    ZUserProfile::Characters owned;
+    arePets ? player.FilterPetByRole(mCurCharRole, owned) : player.FilterHeroByRole(mCurCharRole, owned);
+    const auto all =
+        arePets ? tables.FilterPetInfoByRole(mCurCharRole) : tables.FilterHeroInfoByRole(mCurCharRole);
+
+    std::vector<Info> listed, others;
+    for (const auto& info : all) {
+        if (!player.GetCharacter(info->_ID())) (info->HasSoulsToSummon() ? listed : others).push_back(info);
+    }
+    for (const auto& character : owned) listed.push_back(character->Info());
+    if (!CUserCache::IsViewOwnedCharacterMode()) listed.insert(listed.end(), others.begin(), others.end());
+    return listed;
+}
+
+void CCharacterSelectMainPanel::ShowRow(CUxCharacterItem& row, const Info& info) {
+    const auto owned = Lobby::Me().GetCharacter(info->_ID());
+    row.Init();
+    owned ? row.SetData(owned) : row.SetData(info);
+    row.Refresh();
+    mParentPanel.OnTap(row.Button(), [this, &row] { OnClickCharacterItem(row); });
+}
+
+void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
+    mCurCharacterItem = &row;
+    if (row.CharacterData()) return mParentPanel.ShowHeroInfo(*row.CharacterData());
+    const Info info = row.CharacterInfo();
+    Lobby::TellTutorial(mParentPanel, "chooseCharacter");
+    if (!info->HasSoulsToSummon()) return ShowDemonstration(*info);
+    const std::string question =
+        CLanguageManager::LoadKey(info->IsPet() ? "_main_txtSummonPet" : "_main_txtSummonHero");
+    Dialogs::AskYesNo(info->IsPet() ? "_main_txtNewPet" : "_main_txtNewHero",
+                      engine::Format(question, info->Name()),
+                      {this, [this, info] { _OnCharacterSummon(info); }});
+}
+
+void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {
+    if (Lobby::IsInTutorial()) {
+        constexpr std::string_view Step = "03003_SummonPet1";
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("summonFirstPet", false, true);
+        Lobby::TellTutorial(mParentPanel, "summonCharacter");
+        if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
+            CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);
+        }
+    }
+    const auto answered = [this, info] { _OnCharacterSummonComplete(info); };
+    mParentPanel.Send(EOnlineAction::CharacterSummon, {{"charID", info->_ID()}}, answered, answered);
+}
+
+// The newcomer keeps its place until the grid is filled again.
+void CCharacterSelectMainPanel::_OnCharacterSummonComplete(const Info& info) {
+    _LoadNotiForTabs();
+    if (!Lobby::Me().GetCharacter(info->_ID())) return;
+    CAnalyticTrackingMethod::_SendProgressionCharLvUpAnalyticReport(*info);
+    if (!mCurCharacterItem || mCurCharacterItem->CharacterInfo() != info) return;
+    ShowRow(*mCurCharacterItem, info);
+    mCurCharacterItem->ShowFXSummon();
+    PlayUiSound("sfx_summon");
+}

@@ -1,0 +1,162 @@
+#include "ui/screens/heroes/CHeroInfoRightPanel.h"
+
+#include "battle/entities/character/CCharacterData.h"
+#include "battle/rules/CGameUtility.Attributes.h"
+#include "engine/Animator.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "presentation/audio/CAudioManager.h"
+#include "presentation/models/CSkinnedMeshUtility.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/screens/heroes/CHeroInfoPanel.h"
+#include "ui/screens/heroes/ChosenCharacter.h"
+
+using engine::Need;
+using engine::SceneObject;
+
+namespace {
+
+constexpr engine::Vector3 ModelAngles{0, 348, 2.5f};
+// The figure stays while the screen gives way to the next.
+constexpr float LeavingSeconds = 0.5f;
+
+}  // namespace
+
+CHeroInfoRightPanel::CHeroInfoRightPanel(CHeroInfoPanel& screen)
+    : pInfoPanel(screen),
+      goCharacterBar(Need(screen.ParentPanel, "//Character")),
+      goModelDummy(Need(goCharacterBar, "//Model")) {
+    screen.OnTap("//Character//Right", [this] { ShowNeighbour(1); });
+    screen.OnTap("//Character//Left", [this] { ShowNeighbour(-1); });
+    screen.OnTap("//Character//UnSummon", [this] { OnClickUnSummon(); });
+}
+
+void CHeroInfoRightPanel::OnEnter() {
+    SetActive(true);
+    _Refresh(false);
+}
+
+void CHeroInfoRightPanel::OnInvisible() {
+    StopWatchingPower();
+    DropModel(pInfoPanel.State == UxState::OnInvisible ? LeavingSeconds : 0);
+}
+
+void CHeroInfoRightPanel::_Refresh(bool anim) {
+    StopWatchingPower();
+    DropModel(0);
+    const auto character = GetChosenChar();
+    if (!character || !character->Info()) return;
+
+    character->UpdatePower(true);
+    character->OnPowerChange.Add(this, &CHeroInfoRightPanel::OnPowerOfCharacterChange);
+    mWatched = character;
+
+    ShowTabs(*character);
+    ShowTitle(*character);
+    RefreshGrade();
+    RefreshQualityBorder();
+    ShowPower(anim);
+    SetText("//LEVEL/Text", engine::ToText(character->Level()));
+    Need<engine::Image>(goCharacterBar, "//imgElement")
+        ->SetSprite(CUxAssetManager::LoadAvatarElement(character->Info()->Element()));
+    Need(goCharacterBar, "//UnSummon").Show(character->IsPet());
+    LoadModel(*character);
+}
+
+void CHeroInfoRightPanel::SetText(std::string_view path, std::string text) const {
+    Need<engine::Label>(goCharacterBar, path)->SetText(std::move(text));
+}
+
+void CHeroInfoRightPanel::ShowTabs(const ZCharacter& character) {
+    CHeroInfoLeftPanel& tabs = pInfoPanel.LeftPanel();
+    tabs.SetActiveArtisan(character.IsHero());
+    tabs.SetActiveTraining(character.IsHero());
+    tabs.SetActiveCheer(character.IsHero());
+    tabs.SetNotiCheer(character.IsNotiCheer());
+}
+
+void CHeroInfoRightPanel::ShowTitle(const ZCharacter& character) {
+    const std::string title = character.Info()->Title();
+    SetText("//TitleName", title);
+    Need(goCharacterBar, "//Decortitle").Show(!title.empty() && !title.starts_with(' '));
+}
+
+void CHeroInfoRightPanel::RefreshGrade() {
+    const auto character = GetChosenChar();
+    if (!character || !character->Info()) return;
+    const std::string grade = character->IsHero() ? " +" + engine::ToText(character->Grade()) : "";
+    SetText("//Character's Name", character->Info()->Name() + grade);
+}
+
+void CHeroInfoRightPanel::RefreshQualityBorder() {
+    const auto character = GetChosenChar();
+    if (!character) return;
+    Need<engine::Image>(goCharacterBar, "//CharacterBar")
+        ->SetSprite(CUxAssetManager::LoadQuality("UnitQualityMini_" + engine::ToText(character->Quality())));
+}
+
+void CHeroInfoRightPanel::ShowPower(bool anim) {
+    if (!mWatched) return;
+    SetText("//POWER/Text", engine::ToText(mWatched->Power()));
+    if (anim) Need<engine::Animator>(goCharacterBar, "//POWER")->Play("HeroInfo_POWER");
+}
+
+void CHeroInfoRightPanel::StopWatchingPower() {
+    if (mWatched) std::exchange(mWatched, nullptr)->OnPowerChange.Remove(this);
+}
+
+void CHeroInfoRightPanel::LoadModel(const ZCharacter& character) {
+    CSkinnedMeshUtility* models = CSkinnedMeshUtility::Instance();
+    SetNavigation(character.IsPet());
+    if (character.IsPet()) {
+        const CCharacterData* definition = character.LevelData();
+        if (!definition) return;
+        const std::string path = std::string(models->PATH_CHAR) + definition->GetModel() + "_shop";
+        if (const engine::TemplateAsset* prefab = models->LoadModel(path)) PlaceModel(*prefab->Build());
+        return;
+    }
+    const auto arrived = [this, request = mModelRequest, id = character._ID()](SceneObject* model) {
+        if (request != mModelRequest) return model->Destroy();
+        model->SetName(id);
+        PlaceModel(*model);
+        UpdateModelStarShader();
+        SetNavigation(true);
+    };
+    models->LoadAcsync(character._ID(), character.Star(), false, false, {this, arrived});
+}
+
+void CHeroInfoRightPanel::PlaceModel(SceneObject& model) {
+    // That of the last visit may still be waiting for its end.
+    while (SceneObject* leftOver = goModelDummy->Child(0)) leftOver->DestroyNow();
+    model.SetParent(goModelDummy);
+    model.SetLocalRotation(engine::Quaternion::FromEuler(ModelAngles));
+    model.SetActive(true);
+    goModel = &model;
+}
+
+void CHeroInfoRightPanel::DropModel(float delay) {
+    ++mModelRequest;
+    SceneObject* model = std::exchange(goModel, nullptr).Get();
+    if (model) delay > 0 ? model->Destroy(delay) : model->Destroy();
+}
+
+void CHeroInfoRightPanel::UpdateModelStarShader() {
+    const auto character = GetChosenChar();
+    if (character) CGameUtility::AdjustHeroStarShader(character->_ID(), character->Star(), GetModel());
+}
+
+void CHeroInfoRightPanel::SetNavigation(bool shown) {
+    Need(goCharacterBar, "//Left").Show(shown);
+    Need(goCharacterBar, "//Right").Show(shown);
+}
+
+void CHeroInfoRightPanel::ShowNeighbour(int step) {
+    pInfoPanel.LeftPanel().ResetNoti();
+    CAudioManager::Instance()->StopAllSFX2D();
+    CAudioManager::Instance()->StopAllSFX3D();
+    pInfoPanel.RefreshAllBegin();
+    StepChosenChar(step);
+    pInfoPanel.RefreshAllEnd();
+}

@@ -1,0 +1,67 @@
+#include "battle/control/input/CInputController.h"
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
+#include "core/CGameUtility.Battle.h"
+#include "support/Campaigner.h"
+#include "support/Finger.h"
+
+namespace {
+
+constexpr float FullFury = 1000;
+
+bool IsIn(const CCharacter& hero, std::string_view state) { return hero.CharController()->IsState(state); }
+
+TEST(SkillButtons, CastOnlyWithFullFuryAndAFreeHand) {
+    Campaigner player({.members = {"h2", "h18"}});
+    CCharacter& hero = player.Enter().Fighter("h2");
+    const CInputController& hand = *hero.InputController();
+    player.WaitUntil([&] { return IsIn(hero, "NormalAttack"); }).Tap("SkillV2_1");
+    EXPECT_FALSE(player.Sees("SkillV2_3") || player.Sees("Skill_Combination"));
+
+    hero.SetFury(FullFury);
+    hero.AddSilent();
+    player.Tap("SkillV2_1");
+    EXPECT_EQ(hand.GetNumOfCastFuryAction(), 0);
+    hero.CleanSilent();
+    player.Tap("SkillV2_1");
+    EXPECT_EQ(hand.GetNumOfCastFuryAction(), 1);
+    EXPECT_TRUE(IsIn(hero, "UltimateSkill"));
+}
+
+TEST(Gauge, CountsTheMovesAndExplainsItselfOnceToABeginner) {
+    Campaigner player;
+    player.Enter().Wait(0.5f);
+    EXPECT_EQ(player.Reads("Stack"), "3");
+    EXPECT_TRUE(player.Sees("ToolTipText"));
+    player.Picture("tooltip").Wait(5);
+
+    Finger([&] { player.Step(); }).Touch(player.Fighter("h3")).DragTo({-1200, 0, -150}).Lift();
+    EXPECT_EQ(player.Reads("Stack"), "2");
+    EXPECT_FALSE(player.Picture("sent").Sees("ToolTipText"));
+}
+
+TEST(CombinationButton, ShowsWhenBothAreReadyAndMakesBothCast) {
+    Campaigner player({.members = {"h7", "h8"}, .level = 6, .node = 20006});
+    player.Enter().Wait(2);
+    CCharacter &ringer = player.Fighter("h7"), &spark = player.Fighter("h8");
+    ringer.SetFury(FullFury);
+    EXPECT_FALSE(player.Wait(0.1f).Sees("Skill_Combination"));
+    spark.SetFury(FullFury);
+    player.Wait(0.3f).Picture("ready").Tap("Skill_Combination").Wait(0.5f).Picture("cut-scene");
+    EXPECT_FALSE(CGameUtility::isUpdateActionPhase);
+    player.WaitUntil([&] { return IsIn(ringer, "CombinationSkill") && IsIn(spark, "CombinationSkill"); });
+    player.WaitUntil([&] { return player.Fighter(11).IsStun(); }, 3).Picture("stunned");
+}
+
+TEST(CombinationButton, BringsTheFusionInThePairsPlace) {
+    Campaigner player({.members = {"h26", "h1"}, .level = 6, .node = 20006});
+    player.Enter().Wait(2);
+    for (const char* id : {"h26", "h1"}) player.Fighter(id).SetFury(FullFury);
+    const auto isOnField = [&](const char* id) { return !player.Fighter(id).IsConfine(); };
+    player.Tap("Skill_Combination").WaitUntil([&] { return isOnField("h28"); });
+    player.Wait(1).Picture("kettle");
+    EXPECT_FALSE(isOnField("h26") || isOnField("h1"));
+    player.WaitUntil([&] { return !isOnField("h28") && isOnField("h26") && isOnField("h1"); });
+}
+
+}  // namespace

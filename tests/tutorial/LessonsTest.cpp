@@ -1,0 +1,158 @@
+#include "battle/control/input/CInputController.h"
+#include "battle/control/input/TouchIndicators.h"
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "engine/Animator.h"
+#include "engine/Scene.h"
+#include "match/CMatchManager.h"
+#include "match/modes/campaign/CCampaignMode.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/profile/ZUserProfile.h"
+#include "presentation/pools/CPoolerObjectParticle.h"
+#include "support/Campaigner.h"
+#include "support/Finger.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/widgets/CUxFollow.h"
+
+using engine::Scene;
+using engine::SceneObject;
+using engine::Vector3;
+using Overlays = std::vector<std::string>;
+
+namespace {
+
+// A new player who does whatever the hand shows him, and nothing else.
+class Pupil : public Campaigner {
+public:
+    using Campaigner::Campaigner;
+
+    // The overlays that he saw, with a "!" when the fight waited for him.
+    Overlays Fight() {
+        constexpr int LongestBattle = 240 * 40;
+        for (int frame = 0; frame < LongestBattle && !CMatchManager::IsEnding(); ++frame) {
+            Step();
+            NoteOverlay();
+            const bool isNew = !std::exchange(mIsPointedAt, Pointer().Owner()->IsActive());
+            if (mIsPointedAt && (isNew || CMatchManager::IsTutorial())) Obey();
+        }
+        Settle();
+        return mSeen;
+    }
+
+    bool HasWon(int node) const { return ZUserProfile::Instance()->Campaign().HighestNodeID == node + 1; }
+
+private:
+    static CUxFollow& Pointer() { return *CUxManager::FollowUI(); }
+
+    void NoteOverlay() {
+        std::string shown;
+        for (const SceneObject* overlay : Pointer().Owner()->Parent()->Children()) {
+            if (overlay->IsActive() && overlay->Name().starts_with("Tut_")) shown = overlay->Name();
+        }
+        if (std::exchange(mShown, shown) == shown || shown.empty()) return;
+        mSeen.push_back(CMatchManager::IsTutorial() ? shown + "!" : shown);
+        if (!CMatchManager::IsTutorial()) Wait(0.3f).Picture(shown);
+    }
+
+    void Obey() {
+        const Vector3 start = Pointer().Oject3D ? Pointer().Oject3D->Position() : Vector3();
+        // He is a slow reader.
+        if (CMatchManager::IsTutorial()) Wait(5);
+        if (Pointer().Type == CUxFollow::TypeFollow::TypeUI) {
+            Wait(0.4f).Picture("tap").Tap(Pointer().ObjectUI->Name());
+            return;
+        }
+        const CCharacter& hero = HeroNearest(start);
+        const Vector3 ring = GoldenRing();
+        Finger finger([this] { Step(); });
+        Wait(0.4f).Picture("swipe");
+        finger.Touch(hero).DragTo(ring);
+        Wait(0.3f).Picture("drag");
+        finger.Lift();
+        Wait(0.1f);
+        if (CMatchManager::IsTutorial()) throw std::runtime_error("the drag does not end the lesson");
+    }
+
+    static const CCharacter& HeroNearest(Vector3 place) {
+        const auto distance = [place](const CCharacter* hero) {
+            return Distance(hero->GetPosition(), place);
+        };
+        return *std::ranges::min(CEntityManager::Instance()->OwnerHeroes, {}, distance);
+    }
+
+    static Vector3 GoldenRing() {
+        for (const SceneObject* root : Scene::Roots()) {
+            for (const auto* effect : root->GetAllBelow<CPoolerObjectParticle>()) {
+                if (effect->IsActiveNow() && effect->ParticleInfo.ID == TouchParticles::Chosen)
+                    return effect->Owner()->Position();
+            }
+        }
+        throw std::runtime_error("no ring shows where to drag");
+    }
+
+    Overlays mSeen;
+    std::string mShown;
+    bool mIsPointedAt = false;
+};
+
+// He has two heroes, from the fourth node on a pet, and the level of the node.
+Party NewcomerAt(int node) {
+    Party party{.members = {"h2", "h18"}, .level = node - 20000, .node = node, .isInTutorial = true};
+    if (node >= 20004) party.members.push_back("p1");
+    return party;
+}
+
+const Overlays FusionStory{"Tut_LockUlti", "Tut_Combination_1", "Tut_Combination_2", "Tut_LockUlti!",
+                           "Tut_Combination_3"};
+
+struct Lesson {
+    int node;
+    Overlays overlays;
+};
+
+class Lessons : public testing::TestWithParam<Lesson> {};
+
+TEST_P(Lessons, AreWonByDoingWhatTheyAsk) {
+    const auto& [node, overlays] = GetParam();
+    Pupil pupil(NewcomerAt(node));
+    pupil.Enter();
+    EXPECT_EQ(pupil.Fight(), overlays);
+    EXPECT_TRUE(pupil.HasWon(node));
+}
+
+INSTANTIATE_TEST_SUITE_P(FirstNodes, Lessons,
+                         testing::Values(Lesson{20001, {"Tut_Ulti!"}}, Lesson{20002, {"Tut_Move!"}},
+                                         Lesson{20003, {"Tut_Target!", "Tut_Target!"}}, Lesson{20004, {}},
+                                         Lesson{20005, FusionStory}),
+                         [](const auto& test) { return engine::ToText(test.param.node); });
+
+TEST(Lesson, OfTheFusionIsAlsoGivenOutsideTheTutorial) {
+    Pupil pupil({.level = 5, .node = 20005});
+    pupil.Enter().SkipToPiece(3);
+    EXPECT_EQ(pupil.Fight().back(), "Tut_Combination_3");
+    EXPECT_TRUE(pupil.HasWon(20005));
+}
+
+TEST(Lesson, WaitsForTheHeroWhomItPointsAt) {
+    Campaigner player(NewcomerAt(20001));
+    player.Enter().SkipToPiece(2).WaitUntil(CMatchManager::IsTutorial);
+    CCharacter& other = player.Fighter("h18");
+    const Vector3 place = other.GetPosition();
+    other.SetFury(1000);
+    player.Tap("SkillV2_2").Wait(3);
+    EXPECT_TRUE(CMatchManager::IsTutorial());
+    EXPECT_LT(Distance(other.GetPosition(), place), 5);
+    player.Tap("SkillV2_1");
+    EXPECT_NE(other.SceneObject()->Get<engine::Animator>()->State(), "Idle");
+    EXPECT_FALSE(CMatchManager::IsTutorial());
+    EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
+}
+
+TEST(Lesson, IsNotGivenAgain) {
+    Pupil pupil(NewcomerAt(20002));
+    pupil.EnterOffline(1, 20001).SkipToPiece(2).Wait(1);
+    EXPECT_FALSE(CMatchManager::IsTutorial());
+}
+
+}  // namespace
