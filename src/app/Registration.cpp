@@ -17,9 +17,11 @@
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
+#include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
@@ -39,6 +41,7 @@ void RegisterGame() {
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
+    RegisterInventoryScreens();
     RegisterHeroScreens();
     RegisterCampaignScreens();
     RegisterShopScreens();

@@ -66,7 +66,9 @@ bool ReadField(const Json& value, SceneObject& root, Ref<T>& member) {
     return bool(member);
 }
 
+// Handles that derive from Ref are read above.
 template <class T>
+requires(!requires(T handle) { handle.Get(); })
 bool ReadField(const Json& value, SceneObject&, T& member) {
     // A vector, a colour, or another plain group of floats.
     constexpr bool IsVector = std::is_aggregate_v<T> && std::is_trivially_copyable_v<T>;

@@ -48,7 +48,8 @@ TEST(Gems, ATabletAsksForItsGemsAndTheArtisanCountsTheLooseOnes) {
     EXPECT_EQ(tablet.Offset(), 2);
     EXPECT_TRUE(tablet.IsContainHero("h2") && !tablet.IsContainHero("p1"));
     EXPECT_EQ(tablet.GemsDescription(), "_item_gems_rcp_1");
-    EXPECT_EQ(tablet.StarDescription(), ".....");
+    EXPECT_EQ(tablet.StarDescription(), "_item_rcp_anyStar");
+    EXPECT_EQ(ZRecipe().StarDescription(), ".....");
     using IDs = std::vector<std::string>;
     EXPECT_TRUE(tablet.GemsCorrect(IDs{"gem2", "gem1"}));
     EXPECT_FALSE(tablet.GemsCorrect(IDs{"gem2", "gem3"})) << "it has one place for Arcane";

@@ -16,6 +16,8 @@ std::span<const Action> AccountActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> GoodsActions();
+
 std::span<const Action> CampaignActions();
 
 std::span<const Action> HeroActions();

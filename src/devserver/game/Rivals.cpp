@@ -45,6 +45,8 @@ void Settle(World& world, int number, std::mt19937& dice) {
     const std::vector<std::string> team{Pick(heroes, dice), Pick(heroes, dice), Pick(heroes, dice),
                                         Pick(pets, dice), Pick(pets, dice)};
     for (const std::string& member : team) Enlist(rival, member);
+    rival.profile["Avatar"] =
+        world.Find("AvatarAccountInfo", "Avatar", "ava_" + team.front())["_Index"].Number();
     for (const char* mode : {"Arena", "Rob"})
         ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
     rival.Save();

@@ -84,8 +84,10 @@ private:
     void DrawWord(Bitmap& picture) const {
         const auto width = static_cast<float>(picture.width);
         const auto height = static_cast<float>(picture.height);
-        TextStyle style = WordStyle(height);
-        style = WordStyle(height * std::min(1.0f, width * 0.96f / TextWidth(mLook.word, style)));
+        // Accents need room above and below the capitals.
+        const bool isPlain = std::ssize(mLook.word) == Length16(mLook.word);
+        TextStyle style = WordStyle(isPlain ? height : height * 0.75f);
+        style = WordStyle(style.size * std::min(1.0f, width * 0.96f / TextWidth(mLook.word, style)));
         const Bitmap word =
             DrawLetters(DrawLine(mLook.word, style.face, style.size, style.spacing), style, 1);
         picture.Add(word, Truncate((width - TextWidth(mLook.word, style)) / 2),

@@ -35,7 +35,7 @@ std::shared_ptr<CUxBase> CUxManager::Enqueue(std::string_view popupName, PopupQu
     std::shared_ptr<CUxBase> popup = CreatePopup(popupName);
     if (!popup) return nullptr;
     queue.insert(place == Place::First ? queue.begin() : queue.end(), popup);
-    if (place == Place::First) popup->ParentPanel->MoveToLast();
+    if (queue.front() == popup) popup->ParentPanel->MoveToLast();
     return popup;
 }
 

@@ -48,29 +48,45 @@ public:
         return *this;
     }
 
-    Traveller& Win() { return Fell(/*isOwnSide=*/false, "PopupCampaignVictory"); }
-    Traveller& Lose() { return Fell(/*isOwnSide=*/true, "PopupCampaignDefeat"); }
+    // To the end of the battle, with an ultimate whenever the first hero has one.
+    Traveller& FightByHand() {
+        return Until("PopupCampaignVictory", [this] {
+            if (CanTap("SkillV2_1/READY")) Tap("SkillV2_1");
+        });
+    }
+    // These two save the time of a fight.
+    Traveller& Win() {
+        return Until("PopupCampaignVictory", [] { FellPiece(/*isOwnSide=*/false); });
+    }
+    Traveller& Lose() {
+        return Until("PopupCampaignDefeat", [] { FellPiece(/*isOwnSide=*/true); });
+    }
 
     void ChangeAccount(const Profile::Change& change) { Server().GameWorld().Change(Me().ID(), change); }
 
 private:
-    // Saves the time of a fight.
-    Traveller& Fell(bool isOwnSide, std::string_view result) {
-        const auto fallen = [&] {
-            if (!CMatchManager::IsPlaying()) return Sees(result);
-            const int piece = CMatchManager::Mode()->CurrentPieceIndex;
-            CEntityManager* field = CEntityManager::Instance();
-            for (CCharacter* fighter : isOwnSide ? field->OwnerCharacters : *field->GetEnemies(piece, false))
-                fighter->SetHealth(0);
-            return false;
-        };
-        WaitUntil(fallen, LongestBattle).Settle();
+    Traveller& Until(std::string_view result, const std::function<void()>& act) {
+        constexpr float Glance = 0.25f;
+        for (float seconds = 0; seconds < LongestBattle && !Sees(result); seconds += Glance) {
+            if (CMatchManager::IsPlaying()) act();
+            Wait(Glance);
+        }
+        WaitFor(result);
         return *this;
+    }
+
+    static void FellPiece(bool isOwnSide) {
+        CEntityManager* field = CEntityManager::Instance();
+        const int piece = CMatchManager::Mode()->CurrentPieceIndex;
+        for (CCharacter* fighter : isOwnSide ? field->OwnerCharacters : *field->GetEnemies(piece, false))
+            fighter->SetHealth(0);
     }
 };
 
 TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
-    Traveller player(Profile(), {});
+    // Whatever the dice say, he wins.
+    const auto strengthen = [](devserver::Player& account) { account.Character("h2")["Grade"] = 5; };
+    Traveller player(Profile().Set("Tutorial", "1").With(strengthen), {});
     EXPECT_EQ(player.Reads("Info/Title"), "1 · Reedmarsh");
     EXPECT_EQ(player.Tap("Node_1").Screen(), "CampaignMapPanel");
     player.Tap("Node_0");
@@ -81,7 +97,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(player.Tap("Go").Reads("Content"), "A party needs at least one hero.");
     player.Tap("Close");
     player.Pick("h2").Tap("Go").Tap("Fight");
-    player.Win();
+    player.FightByHand();
 
     EXPECT_EQ(player.WaitFor("PopupUpAcc").Reads("TeamLvUpNext"), "2");
     player.Tap("Onward");
@@ -94,7 +110,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Mud Flats");
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "CampaignMapPanel");
     EXPECT_TRUE(player.Sees("Node_0/star_1") && player.Sees("Node_1/Pointer"));
-    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
 TEST(MainRoad, TheNextDayBringsTheSameProgressAndFreshEnergy) {
@@ -122,7 +138,7 @@ TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
     EXPECT_EQ(player.Lose().Tap("Leave").Screen(), "CampaignMapPanel");
     EXPECT_EQ(Me().Energy().Quantity(), 48);
     EXPECT_EQ(Me().Campaign().HighestNodeID, 20003);
-    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
 }
 
 TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {

@@ -34,7 +34,10 @@ std::shared_ptr<const ZNodeInfo> FoughtNode() {
 }
 
 void HideBattleOverlay() {
-    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->HideGraphics();
+    CPlayPanel* overlay = CPlayPanel::Current();
+    if (!overlay) return;
+    overlay->HideGraphics();
+    overlay->SetUltimate(false);
 }
 
 }  // namespace BattleResult

@@ -66,6 +66,7 @@ void CCampaignNodeInfoPanel::OpenCastle(int castleNodeID) {
 }
 
 void CCampaignNodeInfoPanel::OnInit() {
+    mNormalNodeInfo = nullptr;
     mMainPanel = std::make_unique<CCampaignNodeInfoMainPanel>(*this, Need("Panel/Campaign"));
     mPrev = OnTap("Panel/Prev", &CCampaignNodeInfoPanel::OnClickPrev);
     mNext = OnTap("Panel/Next", &CCampaignNodeInfoPanel::OnClickNext);
@@ -78,10 +79,7 @@ void CCampaignNodeInfoPanel::OnInit() {
 
 void CCampaignNodeInfoPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
-    // The node that it kept may be that of another player.
-    const bool isKept = mNormalNodeInfo && Road::Progress().GetNode(mNormalNodeInfo->_ID);
-    SetCampaignNormalNode(isKept ? mNormalNodeInfo->_ID : Road::Progress().HighestNodeID, mCurTab);
-    Refresh();
+    mNormalNodeInfo ? Refresh() : OnReturn();
 }
 
 void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
@@ -93,9 +91,10 @@ void CCampaignNodeInfoPanel::OnExit() {
     if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
 }
 
+// The device remembers one node for all its players.
 void CCampaignNodeInfoPanel::OnReturn() {
     const int current = CUserCache::GetCampaignCurrentNodeID();
-    if (Road::Progress().GetNode(current)) SetCampaignNode(current);
+    SetCampaignNode(Road::Progress().GetNode(current) ? current : Road::Progress().HighestNodeID);
 }
 
 void CCampaignNodeInfoPanel::SetCampaignNormalNode(int normalNodeID, ETab tab) {

@@ -13,8 +13,6 @@ namespace {
 constexpr float LeastDrag = 1.0f / 50;  // of the screen's width
 constexpr float SpeedPerUnitDragged = 0.1f;
 constexpr float KeptWhileHeld = 0.95f, KeptWhileCoasting = 0.98f;
-constexpr int FramesBeforeReturn = 75;
-constexpr float FirstReturnSpeed = 500;
 
 constexpr int IdleState = 0, RelaxState = 25, RelaxVariants = 3;
 
@@ -29,8 +27,8 @@ ModelTurntable::ModelTurntable(engine::Button& touchArea, engine::SceneObject* h
     });
     touchArea.onRelease.Set(this, [this](const engine::PointerEvent*) {
         mIsWantRotate = false;
-        mRotateReturnSpeed = FirstReturnSpeed;
-        mCountToReturnRotation = FramesBeforeReturn;
+        mRotateReturnSpeed = homing.firstPush;
+        mCountToReturnRotation = homing.restFrames;
     });
     touchArea.onClick.Set(this, [this](const engine::PointerEvent*) { Relax(); });
 }
@@ -66,16 +64,17 @@ void ModelTurntable::FollowPointer() {
 void ModelTurntable::Coast() {
     mCurSpeed *= KeptWhileCoasting;
     TurnTo(mCurRotateX + mCurSpeed);
-    mCountToReturnRotation = FramesBeforeReturn;
+    mCountToReturnRotation = homing.restFrames;
     if (std::abs(mCurSpeed) < 1) mCurSpeed = 0;
 }
 
 // The way that it came, the slower the nearer it is.
 void ModelTurntable::TurnBack(float seconds) {
-    constexpr float CloseEnough = 3, SpeedPerDegree = 5, Slowest = 15, Fastest = 1000;
+    constexpr float CloseEnough = 3, Slowest = 15, Fastest = 1000;
     const float degrees = std::fmod(mCurRotateX, 360.0f);
     mRotateReturnSpeed /= 2;
-    const float speed = std::clamp(std::abs(degrees) * SpeedPerDegree + mRotateReturnSpeed, Slowest, Fastest);
+    const float wanted = std::abs(degrees) * homing.speedPerDegree + homing.baseSpeed + mRotateReturnSpeed;
+    const float speed = std::clamp(wanted, Slowest, Fastest);
     TurnTo(std::abs(degrees) > CloseEnough ? degrees - std::copysign(speed * seconds, degrees) : 0);
 }
 

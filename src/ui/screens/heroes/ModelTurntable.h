@@ -11,6 +11,14 @@ class Button;
 // to the front. A tap makes it show off.
 class ModelTurntable : public engine::Object {
 public:
+    // How it returns to the front. Speeds are degrees a second.
+    struct Homing {
+        int restFrames = 75;
+        float speedPerDegree = 5;
+        float baseSpeed = 0;
+        float firstPush = 500;  // halves with each frame
+    };
+
     // The figure is whatever stands in the holder.
     ModelTurntable(engine::Button& touchArea, engine::SceneObject* holder);
 
@@ -18,6 +26,8 @@ public:
     void Step(float seconds);
     // To the front, at once.
     void Reset();
+
+    Homing homing;
 
 private:
     void FollowPointer();

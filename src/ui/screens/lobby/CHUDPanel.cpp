@@ -129,6 +129,7 @@ void CHUDPanel::OnUpdateUx(float seconds) {
     const bool isEven = ++mCountTime % 2 == 0;
     if (isEven) {
         _LoadLevel();
+        LoadFills();
         ShowAmount(Part::Gold, Me().Gold());
         ShowAmount(Part::Diamond, Me().Diamond());
     }

@@ -9,12 +9,14 @@
 #include "engine/widgets/ScrollRect.h"
 #include "features/ZEventManager.Events.h"
 #include "features/ZPopupManager.h"
+#include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "model/tasks/ZNotification.h"
 #include "platform/CAdsManager.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/CMenuMusicBG.h"
+#include "presentation/models/CSkinnedMeshUtility.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
@@ -88,6 +90,16 @@ void _ShowEvent(SceneObject* building, std::string_view mode, const Json& displa
     mark.Show();
 }
 
+// In place of whoever stood there.
+void Stand(SceneObject& feet, const ZCharacter& hero) {
+    const auto arrive = [&feet](SceneObject* model) {
+        if (SceneObject* before = feet.Child(0)) before->Destroy();
+        model->SetParent(&feet);
+        model->SetActive(true);
+    };
+    CSkinnedMeshUtility::Instance()->LoadAcsync(hero._ID(), hero.Star(), false, false, {&feet, arrive});
+}
+
 void RequestVideo(float waitingSeconds) {
     CAdsManager::Instance()->RequestRewardBasedVideo(ZServerManager::GetVideoAdsRewardUDID(), waitingSeconds);
 }
@@ -131,6 +143,7 @@ void CMainMenuPanel::OnEnter() {
         events->EventComplete.Add(this, &CMainMenuPanel::EventLoadComplete);
     _LoadEventInfo();
     CheckUnlock();
+    ShowStrongestHeroes();
     CUserCache::SetDoShowGetItemFlow(false);
     CheckAdsAvailable(true);
     isAdRewardedComplete = false;
@@ -170,6 +183,16 @@ void CMainMenuPanel::CheckUnlock() {
         const engine::Bound<> building = Building(mode.name);
         engine::Need<engine::Animator>(building, "")->Play(LookOf(mode));
         engine::Need<Label>(building, "//Lock/Level")->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
+    }
+}
+
+void CMainMenuPanel::ShowStrongestHeroes() {
+    ZUserProfile::Characters heroes = Me().ListHero();
+    std::ranges::stable_sort(heroes, std::greater(), &ZCharacter::Power);
+    for (SceneObject* place : Need("Party")->Children()) {
+        const auto rank = static_cast<size_t>(place->SiblingIndex());
+        place->SetActive(rank < heroes.size());
+        if (rank < heroes.size()) Stand(*engine::Need(place, "Feet"), *heroes[rank]);
     }
 }
 

@@ -36,6 +36,7 @@ private:
 
     // "Campaign"
     engine::Bound<> Building(std::string_view mode) const;
+    void ShowStrongestHeroes();
     void OnClickCampaign();
     void OnClickGuildWar();
     void OnClickBoss();

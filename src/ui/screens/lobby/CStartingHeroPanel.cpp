@@ -48,6 +48,7 @@ void CStartingHeroPanel::OnInit() {
         if (index < starters.size()) AddTheme(button, starters[index].ID, starters[index].Theme);
     }
     mTurntable.emplace(*Need<CUxButton>("//RotationZone"), mHeroZone);
+    mTurntable->homing = {.restFrames = 60, .speedPerDegree = 10, .baseSpeed = 100, .firstPush = 0};
     OnTap("//Start", &CStartingHeroPanel::OnClickStart);
 }
 
@@ -116,6 +117,8 @@ void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::strin
 void CStartingHeroPanel::OnClickStart() {
     const auto accepted = [this] {
         ReportChoice();
+        // The hero has become the player's picture.
+        if (CHUDPanel* bar = CHUDPanel::Find()) bar->LoadAvatar();
         CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel");
     };
     Send(EOnlineAction::ChooseStartedHero, {{"choice", ChosenID()}}, accepted, [this] { ReportChoice(); });

@@ -27,6 +27,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/startup/ServerPopups.h"
 
 using CLanguageManager::LoadKey;
@@ -77,6 +78,8 @@ void ShowProfileError() {
 
 void BeginSession(const ZUserProfile& player) {
     Hub().Manager<ZEmailManager>()->Refresh(nullptr);
+    // So that the bar finds what the chat has said before the lobby stands.
+    CChatEvent::Listen();
     Hub().Manager<ZChatManager>()->OnLoginComplete();
     CAnalyticReportHandler* analytics = CAnalyticReportHandler::Instance();
     analytics->DoStartPlayTime = analytics->DoLogin = true;

@@ -1,0 +1,50 @@
+#include "ui/screens/inventory/CInventoryLeftPanel.h"
+
+#include "data/CUserCache.Account.h"
+#include "engine/templates/Template.h"
+#include "model/items/ItemTypes.h"
+#include "model/items/ZItem.h"
+#include "model/profile/ZUserProfile.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+namespace {
+
+int CountKindsOfGiftBoxes() {
+    ZUserProfile::Items boxes;
+    ZUserProfile::Instance()->FilterItemByType(boxes, VORN::EItemType::gift_box);
+    return static_cast<int>(std::ranges::count_if(boxes, [](const auto& box) { return box->Quantity > 0; }));
+}
+
+}  // namespace
+
+CInventoryLeftPanel::CInventoryLeftPanel(engine::SceneObject* bar, EBoardType defaultBoard)
+    : DefaultBoard(defaultBoard),
+      mGemTabNotification(engine::Need(bar, "Gem/Notification")),
+      mGiftTabNotification(engine::Need(bar, "Gift/Notification")) {
+    // In the order of the boards.
+    mTabs.Bind(bar, {{"Use"}, {"Equip"}, {"Stone"}, {"Gem"}, {"Recipe"}, {"RecipeItem"}, {"Gift"}},
+               {this, &CInventoryLeftPanel::_RequestChangeBoard});
+    engine::Need<CUxButton>(bar, "Gift")->onClick.Add(this, [this](const engine::PointerEvent*) {
+        OnGiftClick();
+    });
+}
+
+void CInventoryLeftPanel::OnEnter() {
+    const bool isBackFromSearch = CUserCache::GetDoShowGetItemFlow() == 1;
+    mTabs.Select(static_cast<int>(isBackFromSearch ? CUserCache::MemCache_InventoryBoardType : DefaultBoard));
+    RefreshTabStatus();
+}
+
+void CInventoryLeftPanel::OnGiftClick() {
+    CUserCache::SetDoShowGiftBoxNotification(0);
+    RefreshTabStatus();
+}
+
+void CInventoryLeftPanel::RefreshTabStatus() {
+    const int counted = CUserCache::GetNumOfGiftBoxes();
+    const int owned = CountKindsOfGiftBoxes();
+    if (owned > counted) CUserCache::SetDoShowGiftBoxNotification(1);
+    if (owned != counted) CUserCache::SetNumOfGiftBoxes(owned);
+    mGiftTabNotification.Show(CUserCache::GetDoShowGiftBoxNotification() == 1);
+    mGemTabNotification.Show(CUserCache::CheckHasNewGem());
+}

@@ -1,0 +1,172 @@
+#include "ui/screens/inventory/CInventoryRightPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "model/account/ZVIP.h"
+#include "model/gems/ZGem.h"
+#include "model/gems/ZRecipe.h"
+#include "model/items/ZItemInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "session/ZResponse.h"
+#include "session/ZTimeManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/CRewardPopup.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/inventory/CInventoryMainPanel.h"
+#include "ui/screens/inventory/CInventoryPanel.h"
+#include "ui/screens/inventory/CInventoryUseExpPopup.h"
+#include "ui/screens/inventory/GemTexts.h"
+#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/inventory/SellPopups.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+using VORN::EItemType;
+
+namespace {
+
+constexpr Dialogs::Refusal GiftRefusals[] = {
+    {409, "Item not found in inventory"},
+    {4090, "Item number in inventory <= 0"},
+    {4091, "Not enough Account level"},
+    {4092, "Missing GiftPackInfo Key"},
+};
+
+bool MayOpen(const ZItemInfo& box) {
+    const ZUserProfile& player = *ZUserProfile::Instance();
+    return player.Level() >= box.RequiredLevel && player.VIP()._VIP >= box.RequiredVIPLevel;
+}
+
+std::string WithLevels(std::string_view key, const ZItemInfo& box) {
+    return engine::Format(LoadKey(key), box.RequiredLevel, box.RequiredVIPLevel);
+}
+
+void ShowGiftRefusal(const ZClientV2::ZResponse* answer) {
+    const auto* known = std::ranges::find(GiftRefusals, answer ? answer->Error : 0, &Dialogs::Refusal::code);
+    if (known == std::end(GiftRefusals)) return Dialogs::ShowRefusal();
+    Dialogs::Tell(known->key, LoadKey(known->key));
+}
+
+}  // namespace
+
+CInventoryRightPanel::CInventoryRightPanel(CInventoryPanel& panel, CInventoryMainPanel& grid)
+    : mPanel(panel), mMainPanel(grid), m_goItemInfo(panel.Need("//ItemInfo")), mGetItemPanel(panel) {
+    mGetItemPanel.SetInventoryMainPanel(&grid);
+    for (const char* sell : {"//SellOrFind/btnSell", "//SellOrUse/btnSell", "//OpenGift/btnSell"}) {
+        panel.OnTap(sell, [this] { OnButtonSellClick(); });
+    }
+    panel.OnTap("//SellOrFind/btnFind", [this] { OnButtonFindClick(); });
+    panel.OnTap("//SellOrUse/btnUse", [this] { OnButtonUseClick(); });
+    panel.OnTap("//OpenGift/btnUse", [this] { OnButtonOpenGift(); });
+}
+
+void CInventoryRightPanel::Refresh(std::shared_ptr<ZItem> item) {
+    const auto info = item ? item->Info() : nullptr;
+    if (!info) return;
+    SelectedItem = std::move(item);
+    Goods::ShowCell(m_goItemInfo, SelectedItem);
+    Goods::SetText(m_goItemInfo, "ItemName", info->Name());
+    ShowDescription(*info);
+    ShowExpiry();
+    ShowButtons(*info);
+    SetupGiftInfo(*info);
+    if (CUserCache::GetDoShowGetItemFlow() == 1 && Goods::IsItemFindingInfoAvailable(*info))
+        OnButtonFindClick();
+}
+
+void CInventoryRightPanel::ShowDescription(const ZItemInfo& info) const {
+    const auto* tablet = dynamic_cast<const ZRecipe*>(SelectedItem.get());
+    const auto* gem = dynamic_cast<const ZGem*>(SelectedItem.get());
+    Part("Scroll/DescriptionLarge").Show(tablet != nullptr);
+    Part("Scroll/DescriptionSmall").Show(tablet == nullptr);
+    if (tablet) {
+        Goods::SetText(m_goItemInfo, "Scroll/DescriptionLarge",
+                       LoadRecipeConditions(*tablet) + LoadRecipeAbility(*tablet));
+    } else {
+        Goods::SetText(m_goItemInfo, "Scroll/DescriptionSmall",
+                       gem ? LoadGemAbility(*gem) : Goods::Describe(info));
+    }
+}
+
+void CInventoryRightPanel::ShowExpiry() const {
+    const int64_t left =
+        ZUserProfile::Instance()->GetItemExpiredTime(SelectedItem->_ID) - ZTimeManager::GetServerTimeNow();
+    Goods::SetText(
+        m_goItemInfo, "TimeExpired",
+        left < 0 ? "" : engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left)));
+}
+
+void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {
+    const Goods::Price price = Goods::SellPrice(*SelectedItem);
+    Goods::ShowPrice(Part("SellDescription"), price);
+    Part("SellDescription").Show(price.amount > 0);
+
+    const bool isPotion = info.Type == EItemType::consumable_item;
+    const bool isGift = info.Type == EItemType::gift_box;
+    Part("SellOrUse").Show(isPotion);
+    Part("OpenGift").Show(isGift);
+    Part("SellOrFind").Show(!isPotion && !isGift);
+    engine::Need<CUxButton>(m_goItemInfo, "SellOrFind/btnFind")
+        ->SetGray(!Goods::IsItemFindingInfoAvailable(info));
+}
+
+void CInventoryRightPanel::SetupGiftInfo(const ZItemInfo& info) const {
+    const bool hasContents = !info.GiftShopItemIDList.empty();
+    Part("OpenGift/btnSell").Show(info.SellPrice > 0);
+    for (const char* part : {"OpenGift/btnUse", "ScrollGift", "GiftRequirement"})
+        Part(part).Show(hasContents);
+    Part("Scroll").Show(!hasContents);
+    if (!hasContents) return;
+    Goods::SetText(m_goItemInfo, "GiftRequirement", WithLevels("_txtGiftRequirement", info));
+    Goods::SetText(m_goItemInfo, "ScrollGift/Text", info.Description());
+}
+
+void CInventoryRightPanel::OnButtonSellClick() {
+    const EItemType type = SelectedItem->Info()->Type;
+    const bool isSingle = type == EItemType::gem || type == EItemType::tablet;
+    const auto popup = CUxManager::Instance()->ShowPopup<SellPopup>(isSingle ? "InventorySellInfo"
+                                                                             : "InventorySellAmountInfo");
+    if (!popup) return;
+    popup->SetItem(SelectedItem);
+    popup->OnConfirmComplete.Add(&mMainPanel, &CInventoryMainPanel::OnItemsChange);
+}
+
+void CInventoryRightPanel::OnButtonUseClick() {
+    const auto popup = CUxManager::Instance()->ShowPopup<CInventoryUseExpPopup>("UseExp");
+    if (!popup) return;
+    popup->mAutoCastComponent = mPanel.m_pAutoCastComponent;
+    popup->mItemSelected = SelectedItem;
+    popup->OnPopupClose.Add(&mMainPanel, &CInventoryMainPanel::OnItemsChange);
+}
+
+void CInventoryRightPanel::OnButtonFindClick() {
+    const auto info = SelectedItem->Info();
+    Goods::IsItemFindingInfoAvailable(*info) ? mGetItemPanel.OnEnter(info->_ID) : Goods::TellNoInformation();
+}
+
+void CInventoryRightPanel::OnButtonOpenGift() {
+    const auto box = SelectedItem->Info();
+    if (!MayOpen(*box)) {
+        Dialogs::Tell("_main_txtRequireAccAndVIPLevelTitle",
+                      WithLevels("_main_txtRequireAccAndVIPLevelContent", *box));
+    } else if (box->GiftShopItemIDList.size() > 1) {
+        CUxManager::Instance()->ShowPopup("GiftBoxPopup");
+    } else {
+        mPanel.Send(
+            EOnlineAction::SelectGiftItem, {{"itemID", box->_ID}, {"giftID", 0}},
+            [this] { OnProcessOpenGiftComplete(true); }, [this] { OnProcessOpenGiftComplete(false); });
+    }
+}
+
+void CInventoryRightPanel::OnProcessOpenGiftComplete(bool isOpened) {
+    mMainPanel.OnItemsChange();
+    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
+    if (!isOpened) return ShowGiftRefusal(answer.get());
+    const engine::Json* reward = answer ? answer->ProfilePart("RewardInfo") : nullptr;
+    if (!reward) return;
+    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
+        popup->SetReward(*reward);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/screens/inventory/CGetItem.h"
+
+class CInventoryPanel;
+class ZItem;
+
+// The selected item of the inventory, and what can be done with it: sell it, use it, find more, open it.
+class CInventoryRightPanel : public engine::Object {
+public:
+    CInventoryRightPanel(CInventoryPanel& panel, CInventoryMainPanel& grid);
+
+    // When the player is back from looking for this item, the guide opens again.
+    void Refresh(std::shared_ptr<ZItem> item);
+    void Hide() { mGetItemPanel.HideGetItemPanel(); }
+
+    CGetItem& GetItemPanel() { return mGetItemPanel; }
+
+private:
+    engine::Bound<> Part(std::string_view path) const { return engine::Need(m_goItemInfo, path); }
+    void ShowDescription(const ZItemInfo& info) const;
+    void ShowExpiry() const;
+    void ShowButtons(const ZItemInfo& info) const;
+    void SetupGiftInfo(const ZItemInfo& info) const;
+
+    void OnButtonSellClick();
+    void OnButtonUseClick();
+    void OnButtonFindClick();
+    void OnButtonOpenGift();
+    void OnProcessOpenGiftComplete(bool isOpened);
+
+    CInventoryPanel& mPanel;
+    CInventoryMainPanel& mMainPanel;
+    engine::Bound<> m_goItemInfo;
+    std::shared_ptr<ZItem> SelectedItem;
+    CGetItem mGetItemPanel;
+};

@@ -1,0 +1,259 @@
+#include "ui/screens/inventory/CInventoryUseExpPopup.h"
+
+#include "battle/entities/character/CCharacterData.h"
+#include "battle/rules/CGameUtility.Attributes.h"
+#include "battle/skills/CAutoCastCompoment.h"
+#include "data/CLanguageManager.h"
+#include "engine/Animator.h"
+#include "engine/Numbers.h"
+#include "engine/widgets/Slider.h"
+#include "model/account/AccountRows.h"
+#include "model/heroes/ProgressionRows.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/items/ZItem.h"
+#include "model/items/ZItemInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/heroes/CHeroInfoPanel.h"
+#include "ui/screens/heroes/CHeroInfoRightPanel.h"
+#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/lobby/Lobby.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+using engine::SceneObject;
+using Lobby::Me;
+
+namespace {
+
+// In the order of the rows a level outweighs any power.
+constexpr int WeightOfLevel = 100'000;
+// From the middle of a row to where its gains begin to rise.
+constexpr engine::Vector3 AboveTheName{90, 95, 0};
+
+int LevelLimit() {
+    const auto account = Me().LevelInfo();
+    return account ? account->LimitHeroLevel : 0;
+}
+
+int RequiredExp(const ZCharacter& character) {
+    const auto level = character.LevelInfo();
+    return level ? level->RequiredExp : 0;
+}
+
+bool IsFull(const ZCharacter& character) {
+    return character.Level() > LevelLimit() ||
+           (character.Level() == LevelLimit() && character.Exp() >= RequiredExp(character));
+}
+
+// The 2 of "pot_001_02".
+int PlaceOf(const std::shared_ptr<ZItem>& potion) {
+    const std::vector<std::string_view> parts = engine::Split(potion->_ID, '_');
+    return parts.size() > 2 ? engine::ParseNumber<int>(parts[2]).value_or(0) : 0;
+}
+
+void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& character) {
+    character->UpdatePower(true);
+    const auto info = character->Info();
+    const int required = RequiredExp(*character);
+    engine::Need<CUxButtonCharacter>(&row, "SampleHeroV2")->SetData(character);
+    Goods::SetText(&row, "Name/Text", info ? info->Name() : "");
+    Goods::SetText(&row, "Lv", LoadKey("txtLevelinfo") + engine::ToText(character->Level()));
+    Goods::SetText(&row, "Power", LoadKey("_main_txtPower") + ": " + engine::ToText(character->Power()));
+    engine::Need<engine::Slider>(&row, "EXP")
+        ->SetValue(required > 0 ? static_cast<float>(character->Exp()) / static_cast<float>(required) : 1);
+    engine::Need(&row, "FullExp").Show(IsFull(*character));
+}
+
+// A held row asks in every frame, and is told once.
+void TellNoPotionLeft() {
+    if (CUxManager::Instance()->GetPopup("Dialog1ButtonPopup")) return;
+    Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
+}
+
+void SaveCheckPoint(bool isFlushRightNow) {
+    if (Me().IsTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("useExp", isFlushRightNow, true);
+}
+
+}  // namespace
+
+void CInventoryUseExpPopup::OnInit() {
+    mScrollView = Need<CUxScrollView>("//Scroll");
+    mGridPotion = Need<CUxScrollView>("//GridExp");
+    mTabs.Bind(ParentPanel, {{"//HEROES"}, {"//PETS"}}, Own<int>(&CInventoryUseExpPopup::_Refresh));
+    OnTap("layerImage", &CInventoryUseExpPopup::HidePopup);
+    OnTap("//Exit", &CInventoryUseExpPopup::HidePopup);
+}
+
+void CInventoryUseExpPopup::OnEnter() {
+    _LoadPotionUI(_FilterAvailableExpPotion());
+    mTabs.Select(static_cast<int>(EMode::HeroMode));
+    Goods::SetText(ParentPanel, "//LimitHeroLevel",
+                   engine::Format(LoadKey("txt_limitherolever"), LevelLimit()));
+    Lobby::TellTutorial(*this, "enter");
+}
+
+void CInventoryUseExpPopup::OnExit() {
+    // Somebody else has closed it: what the player has seen happen goes out with the next flush.
+    if (!mActionCache.empty())
+        ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserUseEXPPotion, TakeUses());
+    SaveCheckPoint(true);
+}
+
+void CInventoryUseExpPopup::_Refresh(int tab) {
+    mMode = static_cast<EMode>(tab);
+    ShowPotions();
+    _LoadHeroUI();
+}
+
+int CInventoryUseExpPopup::ExpOf(const ZItem& potion) const {
+    const auto info = potion.Info();
+    if (!info) return 0;
+    return mMode == EMode::PetMode ? info->ExpPet : info->ExpHero;
+}
+
+CInventoryUseExpPopup::Potions CInventoryUseExpPopup::_FilterAvailableExpPotion() const {
+    Potions potions;
+    Me().FilterItemByType(potions, VORN::EItemType::consumable_item);
+    std::erase_if(potions, [this](const auto& potion) { return ExpOf(*potion) <= 0; });
+    std::ranges::stable_sort(potions, {}, [this](const auto& potion) { return ExpOf(*potion); });
+    return potions;
+}
+
+void CInventoryUseExpPopup::_LoadPotionUI(Potions potions) {
+    Need("//NoPotion").Show(potions.empty());
+    if (potions.empty()) return;
+    SelectExpPotion(mItemSelected ? mItemSelected : potions.front());
+    std::ranges::stable_sort(potions, {}, PlaceOf);
+    const auto showRow = [this](SceneObject& row, const std::shared_ptr<ZItem>& potion) {
+        row.SetName(potion->_ID);
+        Goods::ShowIcon(engine::Need(&row, "image"), potion->_ID);
+        OnTap(engine::Need<CUxButton>(&row, ""), [this, potion] { SelectExpPotion(potion); });
+        mPotionItemList.push_back({&row, potion});
+    };
+    mGridPotion->Fill<SceneObject>(this, std::move(potions), showRow, Own([this] { ShowPotions(); }));
+}
+
+void CInventoryUseExpPopup::SelectExpPotion(const std::shared_ptr<ZItem>& potion) {
+    mItemSelected = potion;
+    Lobby::TellTutorial(*this, "selectPotion");
+    ShowPotions();
+}
+
+void CInventoryUseExpPopup::ShowPotions() const {
+    for (const auto& [root, potion] : mPotionItemList) {
+        Goods::SetText(root, "Text", engine::ToText(potion->Quantity));
+        Goods::SetText(root, "Gives", engine::Format(LoadKey("_potion_gives"), ExpOf(*potion)));
+        engine::Need(root, "Selected").Show(potion == mItemSelected);
+    }
+}
+
+void CInventoryUseExpPopup::_LoadHeroUI() {
+    ZUserProfile::Characters characters = mMode == EMode::PetMode ? Me().ListPet() : Me().ListHero();
+    for (const auto& character : characters) {
+        character->SetFormulaValue(
+            engine::Saturate<int>(int64_t{character->Level()} * WeightOfLevel + character->Power()));
+    }
+    std::ranges::stable_sort(characters, ZCharacter::CompareFormula);
+    const auto showRow = [this](SceneObject& row, const std::shared_ptr<ZCharacter>& character) {
+        const auto use = [this, &row, character] { OnButtonClickHold(row, character); };
+        row.SetName(character->_ID());
+        ShowCharacter(row, character);
+        engine::Need<CUxButton>(&row, "SampleHeroV2")->SetEnable(false);
+        OnTap(engine::Need<CUxButton>(&row, ""), use)->onHold.Set(this, [use](const engine::PointerEvent*) {
+            use();
+        });
+    };
+    CUxManager::Instance()->ShowLoading();
+    mScrollView->Fill<SceneObject>(this, std::move(characters), showRow,
+                                   Own([] { CUxManager::Instance()->HideLoading(); }));
+}
+
+void CInventoryUseExpPopup::OnButtonClickHold(SceneObject& row,
+                                              const std::shared_ptr<ZCharacter>& character) {
+    if (!IsOpen() || IsWaiting() || IsFull(*character)) return;
+    const int oldLevel = character->Level();
+    if (!AddExp(character)) return;
+    ShowPotions();
+    ShowCharacter(row, character);
+    const int levels = character->Level() - oldLevel;
+    engine::Need<engine::Animator>(&row, "")->Play(levels > 0 ? "FXPopupUseEXP_LvUP" : "FXPopupUseEXP_upEXP");
+    if (levels > 0) FloatGains(row, *character, levels);
+}
+
+bool CInventoryUseExpPopup::AddExp(const std::shared_ptr<ZCharacter>& character) {
+    SaveCheckPoint(false);
+    if (!mItemSelected) return false;
+    ZItem& potion = *mItemSelected;
+    if (potion.Quantity < 1) {
+        TellNoPotionLeft();
+        return false;
+    }
+    if (ExpOf(potion) <= 0) return false;
+    mCacheExpItems.try_emplace(potion._ID, potion.Quantity);
+    mCacheChars.try_emplace(
+        character->_ID(), Before{character, character->Level(), character->Exp(), character->FormulaValue()});
+    if (!character->AddExp(ExpOf(potion))) return false;
+    potion.Remove(1);
+    ++mActionCache[potion._ID + "|" + character->_ID()];
+    return true;
+}
+
+void CInventoryUseExpPopup::FloatGains(const SceneObject& row, const ZCharacter& character,
+                                       int levels) const {
+    const CCharacterData* definition = character.LevelData();
+    const StatBonus* perLevel = definition ? definition->GetLevelBonusData(character.Star()) : nullptr;
+    if (!perLevel) return;
+    StatBonus gains;
+    for (const auto& [stat, amount] : *perLevel) gains[stat] = static_cast<float>(levels) * amount;
+    DropFloatingTexts();
+    CGameUtility::ShowTextAttributes(&character, &gains, mAutoCastComponent.get(),
+                                     row.Position() + AboveTheName);
+}
+
+void CInventoryUseExpPopup::DropFloatingTexts() const {
+    if (mAutoCastComponent) mAutoCastComponent->ClearAllStatusText();
+}
+
+void CInventoryUseExpPopup::HidePopup() {
+    if (IsWaiting() || IsClosing()) return;
+    if (mActionCache.empty()) return _SaveProfileComplete();
+    DropFloatingTexts();
+    Send(EOnlineAction::UserUseEXPPotion, TakeUses(), &CInventoryUseExpPopup::_SaveProfileComplete, [this] {
+        RollBack();
+        _SaveProfileComplete();
+    });
+}
+
+engine::JsonObject CInventoryUseExpPopup::TakeUses() {
+    engine::JsonObject uses;
+    for (const auto& [key, count] : std::exchange(mActionCache, {})) uses[key] = count;
+    return {{"data", engine::WriteJson(uses)}};
+}
+
+void CInventoryUseExpPopup::RollBack() {
+    for (const auto& [potionID, quantity] : mCacheExpItems) {
+        if (const auto potion = Me().GetItem(potionID)) potion->SetQuantity(quantity);
+    }
+    for (const auto& [characterID, before] : mCacheChars) {
+        before.character->SetFormulaValue(before.formulaValue);
+        before.character->SetExp(before.exp);
+        before.character->SetLevel(engine::Saturate<uint16_t>(before.level));
+        before.character->UpdatePower(true);
+    }
+}
+
+void CInventoryUseExpPopup::_SaveProfileComplete() {
+    OnPopupClose.Raise();
+    auto* heroScreen = CUxManager::Instance()->GetPanel<CHeroInfoPanel>("HeroInfoPanel");
+    if (heroScreen && heroScreen->IsOpen()) heroScreen->RightPanel()._Refresh(false);
+    Close();
+}

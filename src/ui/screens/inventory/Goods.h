@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+class SceneObject;
+template <class... Args>
+class Callback;
+}  // namespace engine
+class ItemScreen;
+class ZItem;
+class ZItemInfo;
+
+// What the screens about items know and show alike.
+namespace Goods {
+
+struct Price {
+    int64_t amount = 0;
+    std::string currency;
+};
+
+// How many the player has.
+int Owned(std::string_view itemID);
+// For one unit. Gems and tablets have prices of their own.
+Price SellPrice(const ZItem& item);
+// With the figures of that star filled in.
+std::string Describe(const ZItemInfo& info, int star = 0);
+
+// Whether the game can tell any way to get it.
+bool IsItemFindingInfoAvailable(const ZItemInfo& info);
+void TellNoInformation();
+
+// Whether the player has all that its recipe asks for.
+bool IsAbleToCraft(const ZItemInfo& info);
+// Asks the server for one, or tells the player why there will be none.
+void Craft(ItemScreen& screen, const ZItemInfo& info, const engine::Callback<>& crafted);
+
+void SetText(engine::SceneObject* root, std::string_view path, std::string text);
+// On an image.
+void ShowIcon(engine::SceneObject* image, std::string_view itemID);
+// On the one of the holder's "ItemSmall", "GemSmall" and "RecipeSmall" that fits; hides the other two.
+void ShowCell(engine::SceneObject* holder, const std::shared_ptr<ZItem>& item);
+// On the children "txtPrice" and "imgCurrency".
+void ShowPrice(engine::SceneObject* line, const Price& price);
+// "2/3", red while some are missing.
+std::string Stock(std::string_view itemID, int needed, std::string_view between);
+
+}  // namespace Goods

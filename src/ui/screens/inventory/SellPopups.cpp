@@ -1,0 +1,117 @@
+#include "ui/screens/inventory/SellPopups.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
+#include "engine/Numbers.h"
+#include "engine/widgets/Image.h"
+#include "model/gems/ZArtisan.h"
+#include "model/items/ZItem.h"
+#include "model/items/ZItemInfo.h"
+#include "platform/CAnalyticTrackingMethod.h"
+#include "session/ZAccount.h"
+#include "session/ZResponse.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/inventory/CInventoryPanel.h"
+#include "ui/screens/inventory/Goods.h"
+
+#include <boost/json.hpp>
+
+using VORN::EItemType;
+
+namespace {
+
+constexpr int ItemExpired = 4091;
+
+}  // namespace
+
+void SellPopup::OnInit() {
+    OnTap("layerImage", &SellPopup::Close);
+    OnTap("//Exit", &SellPopup::Close);
+    OnTap("//Confirm", &SellPopup::OnConfirmClick);
+}
+
+void SellPopup::SetItem(std::shared_ptr<ZItem> item) {
+    if (!item || !item->Info()) return;
+    mItem = std::move(item);
+    mCurrentAmount = 1;
+    Refresh();
+}
+
+void SellPopup::OnConfirmClick() {
+    if (!mItem || IsWaiting()) return;
+    const engine::Callback<bool> answered = Await<bool>(&SellPopup::_OnSaveProfileComplete);
+    if (mItem->Info()->Type == EItemType::gem) {
+        ZArtisan::Instance()->SellGem(mItem->_ID, answered);
+    } else if (mItem->Info()->Type == EItemType::tablet) {
+        ZArtisan::Instance()->SellRecipe(mItem->_ID, answered);
+    } else {
+        ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserSellItem,
+                                              {{"itemID", mItem->_ID}, {"quantity", mCurrentAmount}});
+        ZAccount::Instance()->FlushAction(answered);
+    }
+}
+
+void SellPopup::_OnSaveProfileComplete(bool isSold) {
+    Close();
+    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
+    if (answer && answer->Error == ItemExpired) return OnItemExpired();
+    isSold ? ReportIncome() : Dialogs::ShowRefusal();
+    OnConfirmComplete.Raise();
+}
+
+// The reports count a gem at the price of its row, not at that of its rarity.
+void SellPopup::ReportIncome() const {
+    const auto info = mItem->Info();
+    const int64_t price = info->Type == EItemType::gem ? info->SellPrice : Goods::SellPrice(*mItem).amount;
+    CAnalyticTrackingMethod::SendCoinInSellItemAnalyticReport(mItem->_ID, mCurrentAmount,
+                                                              engine::Saturate<int>(price));
+}
+
+void SellPopup::OnItemExpired() {
+    mItem->SetQuantity(0);
+    Dialogs::Tell("_main_titleItemExpired", CLanguageManager::LoadKey("_main_contentItemExpired"));
+    auto* inventory = CUxManager::Instance()->GetPanel<CInventoryPanel>("InventoryPanel");
+    if (inventory && inventory->IsOpen()) inventory->OnRequestFilter(CUserCache::MemCache_InventoryBoardType);
+}
+
+void CInventorySellPopup::Refresh() {
+    const engine::Bound<> card = Need("SellInfo");
+    Goods::ShowCell(card, mItem);
+    Goods::SetText(card, "ItemName", mItem->Info()->Name());
+    Goods::ShowPrice(Need("SellInfo/Receive"), Goods::SellPrice(*mItem));
+}
+
+void CInventorySellAmountPopup::OnInit() {
+    SellPopup::OnInit();
+    BindStep("//AmountPanel/In", +1);
+    BindStep("//AmountPanel/De", -1);
+}
+
+void CInventorySellAmountPopup::BindStep(std::string_view path, int step) {
+    const auto change = [this, step] {
+        if (!mItem || IsWaiting()) return;
+        mCurrentAmount = std::max(std::min(mCurrentAmount + step, mItem->Quantity), 1);
+        RefreshAmount();
+    };
+    OnTap(path, change)->onHold.Set(this, [change](const engine::PointerEvent*) { change(); });
+}
+
+void CInventorySellAmountPopup::Refresh() {
+    Goods::ShowIcon(Need("//InventoryItem/Avatar"), mItem->_ID);
+    Goods::SetText(ParentPanel, "//InventoryItem/Amount", engine::ToText(mItem->Quantity));
+    Goods::SetText(ParentPanel, "//Item'sname", mItem->Info()->Name());
+    RefreshAmount();
+}
+
+void CInventorySellAmountPopup::RefreshAmount() {
+    Goods::SetText(ParentPanel, "//AmountPanel/Quantity",
+                   engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
+    Need<engine::Image>("//AmountPanel//SubFill")
+        ->SetFillAmount(static_cast<float>(mCurrentAmount) /
+                        static_cast<float>(std::max(mItem->Quantity, 1)));
+    Goods::Price price = Goods::SellPrice(*mItem);
+    price.amount *= mCurrentAmount;
+    Goods::ShowPrice(Need("//Price"), price);
+}

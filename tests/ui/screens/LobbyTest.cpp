@@ -1,0 +1,162 @@
+#include "data/CUserCache.h"
+#include "engine/Animator.h"
+#include "engine/SceneObject.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/widgets/Rectangle.h"
+#include "engine/widgets/ScrollRect.h"
+#include "features/chat/ZChatManager.h"
+#include "model/profile/ZUserProfile.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
+#include "session/ZServerManager.h"
+#include "support/LogIn.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+ZUserProfile& Me() { return *ZUserProfile::Instance(); }
+
+TEST(MainMenu, OpensEachModeAtItsLevel) {
+    Player player(Profile().Level(10));
+    const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
+    EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
+    player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Default");
+}
+
+TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
+    Player player(Profile().Level(20));
+    for (const char* mode : {"GuildWar", "Boss"}) {
+        EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
+        player.Tap("Close");
+    }
+}
+
+TEST(MainMenu, ShowsTheStrongestPlayers) {
+    Player player{Profile()};
+    EXPECT_THAT(player.WaitFor("Rank_2").Reads("Rank_0"), testing::MatchesRegex(".+ VIP 1"));
+}
+
+TEST(MainMenu, WarnsOfASecondLoginAndLeaves) {
+    Player player{Profile()};
+    ZServerManager::Find<ZChatManager>()->IsSameAccountLogin = true;
+    player.WaitFor("LOGGED IN ELSEWHERE").Tap("Close").WaitFor("LoginPanel");
+}
+
+TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
+    Player player(Profile().Has("Energy", 57));
+    Me().AddGold(1234);
+    EXPECT_EQ(player.Wait(0.1f).Reads("Coin"), "11,234");
+    engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), true);
+    player.Wait(0.5f).Picture("Energy");
+    EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));
+    Me().AddEnergy(10);
+    EXPECT_EQ(player.Wait(2).Reads("Energy"), "67/60 Your energy is full.");
+}
+
+TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
+    using enum CHUDPanel::Part;
+    Player player{Profile()};
+    CHUDPanel::Arrange({Back, Menu, LotteryPoint});
+    EXPECT_FALSE(player.Sees("Heroes") || player.Sees("Coin") || player.Sees("Option"));
+    // The first draws are free.
+    player.WaitFor("HUDMenu/Notification").Tap("HUDMenu").Picture("Menu");
+    EXPECT_EQ(player.Tap("Mine").Reads("Content"), "The mine opens at level 8.");
+    EXPECT_FALSE(player.Tap("Close").Sees("Heroes"));
+
+    CHUDPanel::Find()->ChangeLotteryPoint(5);
+    EXPECT_EQ(player.Reads("Bonus"), "+5");
+    EXPECT_FALSE(player.Wait(2).Sees("Bonus"));
+}
+
+TEST(LobbyBar, ShowsTheLastTwoLinesOfTheChat) {
+    Player player{Profile()};
+    AwaitNetwork(player, [&] { return player.Sees("You have joined the chat."); });
+    ZServerManager::Find<ZChatManager>()->SendChat("<color=red>hi");
+    AwaitNetwork(player, [&] { return player.Sees("Player 1: <color=red>hi"); });
+    EXPECT_EQ(player.Picture("Chat").Reads("Chat_0"), "You have joined the chat.");
+}
+
+TEST(ChatLines, GoRoundAndKeepOnlyTheGlobalRoom) {
+    using enum ZChatInfo::ERoom;
+    const auto say = [](const char* json, ZChatInfo::ERoom room) {
+        CChatEvent::OnChatReceived(engine::ParseShared(json), ZChatInfo::EType::Chat, room);
+    };
+    say(R"({"r": "game.guild_7"})", Unidentify);
+    say("{}", Private);
+    EXPECT_FALSE(CChatEvent::GetInfo(0));
+    for (int line = 0; line <= CChatEvent::Length; ++line) say("{}", Unidentify);
+    EXPECT_EQ(CChatEvent::FirstIndex(), 1);
+    EXPECT_EQ(CChatEvent::LastIndex(), 0);
+    EXPECT_EQ(CChatEvent::PreLastIndex(), 24);
+    CChatEvent::Clear();
+    EXPECT_FALSE(CChatEvent::GetInfo(CChatEvent::LastIndex()));
+}
+
+TEST(Options, CountAtOnce) {
+    Player player{Profile()};
+    player.Tap("Option").Tap("Music_Button");
+    EXPECT_EQ(CUserCache::GetMuteMusic(), 1);
+    EXPECT_TRUE(player.Sees("Music_Button/Disable"));
+    EXPECT_TRUE(player.Tap("Music_Button").Sees("Music_Button/Enable"));
+    player.Drag("QualityControl", {-400, 0});
+    EXPECT_EQ(ZAutoQualitySetting::GetInstance()->getQuality(), 0);
+    EXPECT_EQ(player.Reads("QualityText"), "Lowest");
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(About, RollsUnlessItIsHeld) {
+    Player player{Profile()};
+    const auto* page = player.Tap("Option").Tap("About").Find("Scroll")->Get<engine::ScrollRect>();
+    const float before = page->Vertical();
+    player.Wait(5).Hold("Scroll", 5);
+    EXPECT_NEAR(page->Vertical(), before - 0.25f, 0.03f);
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(Account, OffersWhatThePlayerHasEarned) {
+    Player player(Profile().Level(10).Hero("h1"));
+    const auto tapCell = [&](int index) {
+        engine::SceneObject* grid = player.Find("Scroll/Grid");
+        grid->Child(index)->SetName("Wanted");
+        player.Tap("Wanted");
+        grid->Child(index)->SetName("AvatarItem");
+    };
+    player.Tap("HUDUser").Tap("ChangeAvatar");
+    EXPECT_EQ(player.Find("Scroll/Grid")->ChildCount(), 4);
+    EXPECT_FALSE(player.CanTap("Save"));
+    tapCell(3);
+    player.Tap("Save").Tap("ChangeFrame");
+    EXPECT_EQ(Me().AvatarID(), 3);
+    tapCell(2);
+    EXPECT_EQ(player.Reads("Content"), "Reach level 20.");
+    player.Tap("Close");
+    tapCell(1);
+    player.Tap("Save");
+    EXPECT_EQ(Me().FrameID(), 1);
+}
+
+TEST(Account, AGiftCodePaysOnce) {
+    ExpectError("no such code");
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("GiftCode").Type("Code", " lantern ").Tap("Confirm");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
+    player.Tap("PopupReward/Confirm").Type("Code", "lantern").Tap("Confirm");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("no such code"));
+    EXPECT_EQ(Me().Diamond(), 160);
+}
+
+TEST(Account, TheLetterToTheSupportNamesIt) {
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("Support").Tap("Write to us");
+    EXPECT_THAT(engine::DeviceRecorder::Instance()->opened, testing::ElementsAre(HasSubstr(Me().ID())));
+}
+
+}  // namespace
