@@ -1,10 +1,12 @@
-#include "app/Registration.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/assets/Asset.h"
+#include "engine/assets/AssetLoader.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/templates/Template.h"
+#include "engine/widgets/WidgetClasses.h"
+#include "engine/world/WorldClasses.h"
 
 #include <unistd.h>
 
@@ -42,7 +44,10 @@ void UseAll(std::unique_ptr<engine::AssetSource> source) {
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static const std::filesystem::path archive = [] {
         engine::SetLogSink([](engine::LogLevel, std::string_view) {});
-        RegisterGame();
+        engine::RegisterSprites();
+        engine::RegisterAssetLoader(engine::AssetKind::Template, ".json", engine::LoadTemplate);
+        engine::RegisterWidgets();
+        engine::RegisterWorldClasses();
         return std::filesystem::temp_directory_path() / ("vorn-package-" + engine::ToText(getpid()));
     }();
     const std::string_view input(reinterpret_cast<const char*>(data), size);
