@@ -102,13 +102,6 @@ StatParts PartsOf(const CCharacterData& levelData, EEntityDataFields field, cons
     return parts;
 }
 
-// What the bonus gives to a stat of the list, or none. Damage may stand under the hero's element.
-const float* FindShownAmount(const StatBonus& bonus, EEntityDataFields field, EElemental element) {
-    if (const float* amount = bonus.Find(engine::EnumName(field))) return amount;
-    if (field != Damage || std::ranges::count(HeroElements, element) == 0) return nullptr;
-    return bonus.Find(engine::EnumName(ConverDataField(field, element)));
-}
-
 }  // namespace
 
 void ApplyAttributes(CCharacter& character, const StatBonus* qualityAttributes,
@@ -146,6 +139,12 @@ DisplayValue GetDisplayValue(const ZCharacter* character, EEntityDataFields fiel
 }
 
 std::span<const EEntityDataFields> GetAttributeDisplay() { return AttributeDisplay; }
+
+const float* FindShownAmount(const StatBonus& bonus, EEntityDataFields field, EElemental element) {
+    if (const float* amount = bonus.Find(engine::EnumName(field))) return amount;
+    if (field != Damage || std::ranges::count(HeroElements, element) == 0) return nullptr;
+    return bonus.Find(engine::EnumName(ConverDataField(field, element)));
+}
 
 void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute,
                         CAutoCastCompoment* pAutoCast, engine::Vector3 position) {

@@ -44,6 +44,8 @@ DisplayValue GetDisplayValue(const ZCharacter* character, VORN::EEntityDataField
                              const DisplayBonuses& bonuses);
 // The stats that the screens list, in their order. None stands for a gap.
 std::span<const VORN::EEntityDataFields> GetAttributeDisplay();
+// What the bonus gives to a stat of the list, or none. Damage may stand under the hero's element.
+const float* FindShownAmount(const StatBonus& bonus, VORN::EEntityDataFields field, VORN::EElemental element);
 // Floats "Health 120" and the like over a hero, one after the other.
 void ShowTextAttributes(const ZCharacter* character, const StatBonus* attribute,
                         CAutoCastCompoment* pAutoCast, engine::Vector3 position);

@@ -8,11 +8,9 @@
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
 #include "match/replay/CReplayManager.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/CLineRendererUtility.h"
 #include "presentation/models/CDummyMapping.h"
 #include "presentation/pools/CPoolerObjectLineRenderer.h"
-#include "tables/CDataManager.h"
 
 using namespace VORN;
 using engine::Vector3;
@@ -23,12 +21,6 @@ namespace {
 EApllyDamageCondition DrawCondition(const CCharacter& caster, const Hit& hit) {
     const CCharacterData* stats = caster.GetCharacterData();
     return stats ? CalculateApllyDamageCondition(*stats, hit.type, hit.flags) : EApllyDamageCondition::None;
-}
-
-// False when nothing is heard.
-bool PlaySound(const CCharacter& target, std::string_view sound) {
-    return CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, sound,
-                                                target.GetPosition(), false);
 }
 
 engine::SceneObject* DummyOf(const CCharacter& character, EDummyType type) {
@@ -90,7 +82,7 @@ void ApplyDamage(CCharacter* caster, CCharacter* target, const Hit& hit,
                  EApllyDamageCondition eApplyDmgCondition) {
     if (!HasCaster(caster) || !HasTarget(target) || !target->IsAlive()) return;
     SpawnParticle(target, hit.particle, caster);
-    if (!hit.sound.empty() && !PlaySound(*target, hit.sound)) PlaySound(*target, hit.sound);
+    if (!PlaySoundAt(target->GetPosition(), hit.sound)) PlaySoundAt(target->GetPosition(), hit.sound);
     ShowBeam(*caster, *target);
 
     // Each hit has a table of its own: the target may hit back while it reads it.
@@ -108,7 +100,7 @@ void ApplyHeal(CCharacter* caster, CCharacter* target, const Heal& heal) {
         target->ReduceHeal(caster, engine::Saturate<int>(-int64_t{heal.value}), true);
     }
     SpawnParticle(target, heal.particle, caster);
-    if (!heal.sound.empty()) PlaySound(*target, heal.sound);
+    PlaySoundAt(target->GetPosition(), heal.sound);
 }
 
 void ApplyDamageAOE(CCharacter* caster, const Targets& lsTarget, const Hit& hit) {

@@ -121,7 +121,7 @@ void HeroEvolution(Player& player, Data arguments) {
     Hero hero(player, arguments["heroID"].Text());
     const int grade = hero["Grade"] + 1;
     Require(arguments["nextGrade"].Number() == grade, "The hero has another grade by now.");
-    Require(grade <= player.world.Table("GeneralInfo")["Account"]["LimitGrade"].Number(),
+    Require(grade <= player.world.OnlyRow("GeneralInfo")["Account"]["LimitGrade"].Number(),
             "There is no higher grade.");
     for (int slot = 0; slot < ItemSlots; ++slot) {
         Require(hero.Entry("ItemStars", slot) != EmptySlot, "The hero must wear all six items.");

@@ -10,10 +10,7 @@ constexpr int ShortestName = 4, LongestName = 24;
 // What the client makes of this number.
 constexpr int NoSuchCode = 4090;
 
-Data AccountRules(const Player& player) {
-    const std::vector<Data> rows = player.world.Table("GeneralInfo").Items();
-    return rows.empty() ? Data() : rows.front()["Account"];
-}
+Data AccountRules(const Player& player) { return player.world.OnlyRow("GeneralInfo")["Account"]; }
 
 void TutorialChoiceHero(Player& player, Data arguments) {
     const std::string hero = arguments["choice"].Text();

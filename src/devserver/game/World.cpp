@@ -38,10 +38,12 @@ Data World::Content(const std::string& path) {
 
 Data World::Table(std::string_view name) { return Content("Configs/Database/" + std::string(name) + ".txt"); }
 
-Data World::Catalogue() {
-    const std::vector<Data> rows = Table("IAPInfo").Items();
+Data World::OnlyRow(std::string_view table) {
+    const std::vector<Data> rows = Table(table).Items();
     return rows.empty() ? Data() : rows.front();
 }
+
+Data World::Catalogue() { return OnlyRow("IAPInfo"); }
 
 Data World::Setting(std::string_view name) { return Content(SettingPath(name)); }
 

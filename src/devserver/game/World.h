@@ -34,6 +34,8 @@ public:
     Data Find(std::string_view table, std::string_view key, int value);
     // The row with this "_ID"; refuses when there is none.
     Data Row(std::string_view table, std::string_view id);
+    // Of a table that has but one: "GeneralInfo".
+    Data OnlyRow(std::string_view table);
     // What can be bought with real money: the one row of "IAPInfo".
     Data Catalogue();
     // A file of content/Server, which only the server knows: "NewPlayer".

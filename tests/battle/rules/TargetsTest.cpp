@@ -1,5 +1,6 @@
 #include "battle/entities/character/CCharacter.h"
-#include "battle/rules/CGameUtility.Targets.h"
+#include "battle/entities/character/CCharacterData.h"
+#include "battle/rules/CGameUtility.Damage.h"
 #include "support/Dummies.h"
 
 namespace {
@@ -66,6 +67,23 @@ TEST_F(TargetsTest, ShapesCutTheCircle) {
     EXPECT_EQ(Names(), "ahead rim aside");
     FindTargetAOEWithPlus(me, found, {}, {}, All, 30, 300);
     EXPECT_EQ(Names(), "me mate pet ahead rim corpse");
+}
+
+TEST_F(TargetsTest, BlastsOfEachShapeHitThoseInIt) {
+    const VORN::Hit blast{.damage = VORN::ElementDamages::InAll(10)};
+    const auto hurt = [&] {
+        fight.Step();
+        FindTargetAOE(me, {}, AllEnemyAlive, found, {}, 1000);
+        std::erase_if(found, [](const CCharacter* target) { return target->GetHealthPercentage() == 1; });
+        for (CCharacter* target : found) target->SetHealth(target->GetCharacterData()->GetHP());
+        return Names();
+    };
+    ApplyDamageAOEWithArc(me, {}, {}, AllEnemy, 300, 100, {}, blast);
+    EXPECT_EQ(hurt(), "ahead aside");
+    ApplyDamageAOEWithPlus(me, {}, {}, AllEnemy, 300, 30, blast);
+    EXPECT_EQ(hurt(), "ahead rim");
+    ApplyDamageAOEWithStraight(me, {}, {}, AllEnemy, 300, {1, 0, 1}, 30, blast);
+    EXPECT_EQ(hurt(), "aside");
 }
 
 TEST_F(TargetsTest, PicksTakeTheLastAmongEquals) {

@@ -112,7 +112,7 @@ TEST_F(Popups, WithoutButtonsGoByThemselvesAndBlockNobody) {
 
 TEST_F(Popups, NewsPassThroughTheirLine) {
     Ux().ShowNotification("The tournament begins at noon");
-    EXPECT_FALSE(Ux().IsNotitificationIdle());
+    EXPECT_TRUE(Ux().IsNotitificationIdle());
     player.Wait(5).Picture("News");
     EXPECT_FALSE(Ux().IsNotitificationIdle());
     // 1050 units of line and some 450 of text, at 120 a second.

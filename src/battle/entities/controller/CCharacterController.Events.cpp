@@ -5,6 +5,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/controller/CAnimEventController.h"
 #include "battle/rules/CGameUtility.Damage.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "battle/skills/ProjectileInfo.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CGameUtility.Random.h"
@@ -120,7 +121,7 @@ private:
     void SpawnParticleOn(CCharacter* wearer);
     void UnspawnParticle();
     void SpawnLineRenderer();
-    void PlaySFX();
+    void PlaySFX() { CGameUtility::PlaySoundAt(mController.Owner()->Position(), mText); }
     void PlayVoice();
 
     CCharacterController& mController;
@@ -262,11 +263,6 @@ void AnimationEventHandlers::SpawnLineRenderer() {
     recorder->OnSpawnLineRendererDummyToDummy(mCharacter.UDID(), static_cast<uint8_t>(start), target->UDID(),
                                               static_cast<uint8_t>(end), parts.Text(0), seconds,
                                               pooled->UDID());
-}
-
-void AnimationEventHandlers::PlaySFX() {
-    CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, mText,
-                                         mController.Owner()->Position(), false);
 }
 
 // Its weight and its file: "1|h2_cry".

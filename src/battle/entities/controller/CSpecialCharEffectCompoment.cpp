@@ -142,6 +142,8 @@ void CSpecialCharEffectCompoment::FollowMainCamera() {
 }
 
 void CSpecialCharEffectCompoment::UpdateData(float dt) {
+    // The slow motion would set a paused battle's time going again.
+    if (engine::Frame::TimeScale() == 0) return;
     mEffectStateTimer.Update(dt);
     switch (mEffectState) {
         case EffectState::IDLE: return;

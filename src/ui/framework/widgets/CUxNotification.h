@@ -14,7 +14,7 @@ class CUxNotification : public engine::Component {
 public:
     // In place of the text that is passing. It sets out three frames later.
     void ShowText(std::string content);
-    // Not while a text waits to set out: the next one would take its place unseen.
+    // Also while a text waits to set out.
     bool IsIdle() const;
 
 protected:

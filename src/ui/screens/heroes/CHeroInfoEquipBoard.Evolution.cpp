@@ -1,5 +1,6 @@
 #include "ui/screens/heroes/CHeroInfoEquipBoard.h"
 
+#include "battle/skills/CAutoCastCompoment.h"
 #include "core/CGameUtility.Scene.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
@@ -166,6 +167,8 @@ engine::Bound<engine::Animator> CHeroInfoEquipBoard::EffectOf(const Celebration&
 void CHeroInfoEquipBoard::Celebrate(const Celebration& celebration, const StatBonus& gains) {
     EffectOf(celebration)->Play(celebration.playing);
     PlayUiSound(celebration.sound);
+    // Its own gains must have risen before the popup comes.
+    Screen().m_pAutoCastComponent->ClearAllStatusText();
     Screen().FloatGains(gains);
     Screen().LoadStar();
     if (std::ranges::count(mCelebrations, &celebration) == 0) mCelebrations.push_back(&celebration);

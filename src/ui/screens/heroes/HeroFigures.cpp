@@ -90,8 +90,7 @@ std::string ListGains(const ZCharacter& character, const StatBonus& gains) {
     if (!info) return "";
     std::vector<std::string> pieces;
     for (const EEntityDataFields field : CGameUtility::GetAttributeDisplay()) {
-        const float* gain =
-            gains.Find(engine::EnumName(CGameUtility::ConverDataField(field, info->Element())));
+        const float* gain = CGameUtility::FindShownAmount(gains, field, info->Element());
         if (gain) pieces.push_back(engine::Format("{0} +{1}", CAbility::GetFieldLocalize(field), *gain));
     }
     return engine::Join(pieces, ", ");

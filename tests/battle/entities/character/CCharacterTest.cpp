@@ -1,6 +1,8 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/character/CStatisticalCompoment.h"
+#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/fsm/CStateInfo.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "support/Dummies.h"
@@ -65,6 +67,19 @@ TEST_F(CharacterTest, KeepsTheOrderOfItsPropertiesWithANewStatBlock) {
     EXPECT_EQ(knight.GetCharacterData()->GetHP(), 1500);
     EXPECT_EQ(knight.GetStat(EEntityDataFields::HP), 1500);
     EXPECT_EQ(knight.GetBaseStat(EEntityDataFields::HP), 1000);
+}
+
+TEST_F(CharacterTest, TakesOverTargetStateAndDeathFromAMessage) {
+    ogre.SetTargetUDID(knight.UDID());
+    ogre.DirtySetHealth(0);
+    const std::vector<CStateInfo>& states = ogre.CharController()->GetStateList();
+    const auto dying = std::ranges::find(states, ZFSM::Name("Die"), &CStateInfo::StateName);
+    ogre.SetFSMState(static_cast<uint8_t>(dying - states.begin()));
+    Listen(ogre.OnSwitchTarget, "target");
+    Listen(ogre.OnKilled, "died");
+    ogre.OnDeserializeComplete();
+    EXPECT_EQ(Heard(), "target died");
+    EXPECT_TRUE(ogre.CharController()->IsState("Die"));
 }
 
 TEST_F(CharacterTest, TellsOfAHitAndOfDeathInOrder) {

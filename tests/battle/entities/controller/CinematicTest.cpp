@@ -1,11 +1,15 @@
+#include "battle/control/input/CInputController.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "engine/Frame.h"
 #include "engine/SceneObject.h"
+#include "engine/widgets/Image.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "match/CGameplayConfig.h"
+#include "presentation/pools/CPoolerObjectUx_FilledChase.h"
+#include "support/Campaigner.h"
 #include "support/Skirmish.h"
 #include "tables/CDataManager.h"
 
@@ -48,6 +52,30 @@ TEST(Cinematic, GreysTheFieldSlowsTimeAndPutsEverythingBack) {
     EXPECT_FALSE(grading.IsGray());
     EXPECT_EQ(Frame::TimeScale(), 1);
     for (const char* name : {"h2", "h3"}) EXPECT_EQ(layerOf(name), BattleLayers::Character);
+}
+
+TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
+    Campaigner player({.members = {"h2", "h18"}});
+    player.Enter().Wait(1);
+    CCharacter& hero = player.Fighter("h2");
+    const CSpecialCharEffectCompoment& cinematic = *hero.InputController()->SpecialCharEffectComponent();
+    const auto isDimmed = [&](const char* id) {
+        const engine::SceneObject* fill = player.Fighter(id).FilledChase->Owner()->FindDescendant("Fill_2");
+        return fill->Get<engine::Image>()->color != engine::Color();
+    };
+
+    hero.Order(VORN::EAction::CHARACTER_INPUT_PLAY_SKILL, VORN::ESkillSlotType::None);
+    player.WaitUntil([&] { return cinematic.State() == State::FADING_IN; }).Picture("ultimate");
+    EXPECT_FALSE(isDimmed("h2"));
+    EXPECT_TRUE(isDimmed("h18"));
+
+    player.Tap("Pause").Wait(5);
+    EXPECT_EQ(Frame::TimeScale(), 0);
+    EXPECT_EQ(cinematic.State(), State::FADING_IN);
+
+    player.Tap("Go on").WaitUntil([&] { return cinematic.State() == State::IDLE; });
+    EXPECT_EQ(Frame::TimeScale(), 1);
+    EXPECT_FALSE(isDimmed("h18"));
 }
 
 }  // namespace

@@ -1,11 +1,17 @@
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CAnimEventController.h"
 #include "battle/entities/controller/CAnimStateConfig.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/controller/CRadaComponent.h"
+#include "battle/skills/CSkillComponentData.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
 #include "engine/Animator.h"
+#include "engine/Scene.h"
 #include "engine/SceneObject.h"
+#include "presentation/models/CDummyMapping.h"
+#include "presentation/pools/CPoolerObjectLineRenderer.h"
 #include "support/Skirmish.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -128,6 +134,18 @@ TEST(Walking, EndsEvenWhenThePointLiesOffTheField) {
     EXPECT_EQ(fight["walker"].GetPosition(), (Vector3{-40, 0, 260}));
 }
 
+TEST(Walking, EndsAtAnySpeed) {
+    for (const char* speed : {"120", "280", "300", "320", "340", "360"}) {
+        Fighter runner = Post("runner", {});
+        runner.stats = {{"MovementSpeed", speed}};
+        Skirmish fight({runner}, {Post("post", {160, 0, 0})});
+        fight["runner"].Order(VORN::EAction::CHARACTER_MOVE, Vector3{-200, 0, 9}, VORN::ETargetType::None);
+        fight.Pass(3s);
+        EXPECT_TRUE(fight["runner"].CharController()->IsState("Ready")) << speed;
+        EXPECT_EQ(fight["runner"].GetPosition(), (Vector3{-200, 0, 0})) << speed;
+    }
+}
+
 TEST(Walking, ACrowdSpreadsAroundItsVictim) {
     const std::vector<Fighter> crowd = {{"a"}, {"b"}, {"c"}, {"d"}, {"e"}};
     Skirmish fight(crowd, {Post("post", {300, 0, 0})});
@@ -140,6 +158,24 @@ TEST(Walking, ACrowdSpreadsAroundItsVictim) {
                 << one.name << other.name;
         }
     }
+}
+
+TEST(Radar, SeesOnlyIntoTheFightingZone) {
+    Skirmish fight({Post("scout", {})}, {Post("inside", {100, 0, 0}), Post("caged", {100, 0, 80}),
+                                         Post("outside", {300, 0, 0}), Post("far", {-1021, 0, 0})});
+    fight["caged"].AddConfineCount();
+    CRadaComponent& radar = *fight["scout"].CharController()->RadaComponent();
+    radar.QueryMode = VORN::EScanMode::AllEnemyAlive;
+    const std::array creeps{VORN::ECharacterType::Creep};
+    std::vector<CCharacter*> seen;
+    radar.Query(seen, creeps);
+    EXPECT_THAT(seen, ElementsAre(&fight["inside"], &fight["outside"]));
+
+    for (const Vector3 corner : {Vector3{-200, 0, -200}, Vector3{200, 0, 200}}) {
+        radar.BoundaryList.emplace_back(engine::SceneObject::Create("Corner"))->SetPosition(corner);
+    }
+    radar.Query(seen, creeps, &fight["scout"]);
+    EXPECT_THAT(seen, ElementsAre(&fight["inside"], &fight["caged"]));
 }
 
 void Happen(CCharacter& character, const char* event, const char* arguments) {
@@ -180,6 +216,60 @@ TEST(AnimationEvents, AParticleEndsWithItsAnimation) {
     glow.AddSleep();
     fight.Step(2);
     EXPECT_EQ(glow.Particles().size(), 0u);
+}
+
+// Where the lines that are drawn just now end.
+std::vector<engine::SceneObject*> LineEnds() {
+    std::vector<engine::SceneObject*> ends;
+    for (const engine::SceneObject* root : engine::Scene::Roots()) {
+        for (const auto* line : root->GetAllBelow<CPoolerObjectLineRenderer>()) {
+            if (line->IsActiveNow()) ends.push_back(line->endTransform.Get());
+        }
+    }
+    return ends;
+}
+
+TEST(AnimationEvents, BeamsAndLinesReachTheTargetAndPass) {
+    const struct {
+        const char *body, *event, *arguments;
+        size_t lines;
+    } cases[] = {
+        {"h8", "OnAttack", "Normal", 1},
+        {"h2", "OnAttack", "Normal", 0},
+        {"h2", "SpawnLineRenderer", "BeamFire-0.3-2", 1},
+    };
+    for (const auto& [body, event, arguments, lines] : cases) {
+        SCOPED_TRACE(std::string(body) + " " + event);
+        Skirmish fight({{.name = "caster", .like = body, .standsStill = true}}, {Post("post", {})});
+        fight["caster"].SetTargetEntity(&fight["post"]);
+        Happen(fight["caster"], event, arguments);
+        CDummyMapping& points = *fight["post"].CharController()->DummyMapping();
+        EXPECT_EQ(LineEnds(), std::vector(lines, points.GetDummy(EDummyType::ProjectileInput)));
+        fight.Pass(2s);
+        EXPECT_TRUE(LineEnds().empty());
+    }
+}
+
+TEST(AnimationEvents, SubSkillsAreCastUpToTheFirstUnreadable) {
+    Skirmish fight({{.name = "h2", .standsStill = true, .skillLevel = 4}}, {Post("post", {})});
+    ExpectError("no number: next");
+    Happen(fight["h2"], "OnPlaySubSkill", "10200|10300|next|10201");
+    const CSkillComponentData* last = fight["h2"].SubSkillData();
+    ASSERT_NE(last, nullptr);
+    EXPECT_EQ(last->SkillID, 10300u);
+    EXPECT_EQ(last->GetSkillLevel(), 4) << "a skill that it lacks gets the level of the main one";
+}
+
+TEST(AnimationEvents, FollowAChangeOfSpeedWhenAsked) {
+    Skirmish fight({Post("sword", {-50, 0, 0})}, {Post("post", {})});
+    fight["sword"].SetTargetEntity(&fight["post"]);
+    const CCharacterController& controller = *fight["sword"].CharController();
+    controller.AnimEventController()->EnterState("NormalAttack_1");
+    fight.Step(10);
+    controller.CharAnimator()->speed = 2;
+    controller.AnimEventController()->UpdateEvents(0);
+    fight.PassUntil([&] { return fight.HealthLost("post") > 0; });
+    EXPECT_EQ(fight.StepsTaken(), 10 + 10 / 2 + 1);
 }
 
 TEST(AnimationEvents, ABadFileGivesNoneAndTellsTheStep) {

@@ -79,13 +79,16 @@ void WalkingState::Seperation() {
     mReduceSpeed = blockers > 0 ? 1 - StrongestBrake * brakes / blockers : 1;
 }
 
-void WalkingState::PerformMove(float dt) {
+float WalkingState::Speed() const {
     const CCharacterData& stats = *mController.Data();
-    float speed = stats.GetMovementSpeed();
-    if (mCharacter.GetBoostingMovement() && !CMatchManager::IsMPMode()) speed *= stats.GetMovementPower();
+    const bool isBoosted = mCharacter.GetBoostingMovement() && !CMatchManager::IsMPMode();
+    return stats.GetMovementSpeed() * (isBoosted ? stats.GetMovementPower() : 1);
+}
+
+void WalkingState::PerformMove(float dt) {
     mReduceSpeed = std::max(mReduceSpeed, SlowestPace);
     mModel.SetPosition(mModel.Position() +
-                       engine::Normalized(mSteering) * StrideFactor * speed * dt * mReduceSpeed);
+                       engine::Normalized(mSteering) * StrideFactor * Speed() * dt * mReduceSpeed);
 }
 
 void WalkingState::ExitState() {
@@ -125,7 +128,7 @@ void CCharacter_Move::UpdateState(float dt) {
     }
 
     const float distanceLeft = GroundDistance(mModel.Position(), targetPoint);
-    PassReachedWayPoints();
+    PassReachedWayPoints(dt);
     WayPoints& way = *mWayPoints;
     if (way.empty()) return;
     MoveOnServer(way.front(), distanceLeft, dt);
@@ -135,10 +138,11 @@ void CCharacter_Move::UpdateState(float dt) {
     if (way.size() > 1 && isTouched) way.erase(way.begin());
 }
 
-void CCharacter_Move::PassReachedWayPoints() {
+void CCharacter_Move::PassReachedWayPoints(float dt) {
+    // With a shorter reach, a fast runner would leap back and forth over the end of its way.
+    const float reach = std::max(WayPointReach, StrideFactor * Speed() * dt / 2);
     WayPoints& way = *mWayPoints;
-    while (!way.empty() &&
-           ZCore::ZMathHelper::Distance(way.front(), mCharacter.GetPosition()) <= WayPointReach) {
+    while (!way.empty() && ZCore::ZMathHelper::Distance(way.front(), mCharacter.GetPosition()) <= reach) {
         mCharacter.SetPosition(way.front());
         way.erase(way.begin());
         if (way.empty()) SettleForNearestNode();

@@ -17,6 +17,8 @@ public:
 protected:
     // One step towards a point. Near the end of the way, `distanceLeft`, allies are no longer avoided.
     void MoveOnServer(engine::Vector3 destination, float distanceLeft, float dt);
+    // Its movement speed, with the boost that the player's order gives.
+    float Speed() const;
 
 private:
     void MoveForward(engine::Vector3 destination);
@@ -39,7 +41,7 @@ public:
 private:
     const CEntity* Pursued() const;
     void RefreshPath(engine::Vector3 goal, float dt);
-    void PassReachedWayPoints();
+    void PassReachedWayPoints(float dt);
     void SettleForNearestNode();
 
     // The next one first.
