@@ -68,13 +68,14 @@ void LookAtTournament() {
     constexpr int64_t Day = 24 * 3600;
     const auto tour = ZTournament::Instance()->General.MainTourInfo;
     if (!tour) return;
-    const int64_t seconds =
-        (tour->NextStateTime - ZTimeManager::GetServerTimeNowAsDateTime()) / engine::TicksPerSecond;
+    // The tournament's dates are local.
+    const int64_t now = engine::ToLocal(ZTimeManager::GetServerTimeNowAsDateTime());
+    const int64_t seconds = (tour->NextStateTime - now) / engine::TicksPerSecond;
     if (tour->State == VORN::ETournamentState::PREPARE) {
         const std::string wait = CGameUtility::ConvertTime(static_cast<int>(seconds), false);
         AddSystemNotification(Format(CLanguageManager::LoadKey("_a1_txtNextRoundWillStartIn"), wait), true);
     } else if (tour->State == VORN::ETournamentState::INIT && seconds > -Day) {
-        const engine::Date start = engine::ToDate(engine::ToLocal(tour->NextStateTime));
+        const engine::Date start = engine::ToDate(tour->NextStateTime);
         const std::string when = Format(seconds < Day ? "{0:D2}:{1:D2}" : "{0:D2}:{1:D2} {2}/{3}", start.hour,
                                         start.minute, start.day, start.month);
         AddSystemNotification(Format(CLanguageManager::LoadKey("_a1_txtTourWillStartAt"), when), true);
@@ -121,7 +122,7 @@ void _UpdateConfigNotificationTime(Ticker& ticker) {
 
 void _ShowConfigNotification(Ticker& ticker) {
     const std::optional<std::string> sentence = ZServerConfig::Instance()->GetInGameNotification();
-    if (sentence && *sentence != "[#tournament]") Show(ticker, *sentence);
+    if (sentence && *sentence != "[#tournament]") Show(ticker, engine::Plain(*sentence));
 }
 
 }  // namespace

@@ -5,6 +5,8 @@
 #include "engine/SceneObject.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/shop/PurchaseRows.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/analytics/CAnalyticReportHandler.h"
@@ -122,6 +124,32 @@ TEST_F(Analytics, PurchasesAreFiledByCurrencyAndNote) {
         SendCurrencyOutPurchaseItemAnalyticReport(offer, 9);
         SendACGOutPurchaseItemAnalyticReport(offer, 9);
         EXPECT_EQ(Sent(3), hits) << currency;
+    }
+}
+
+TEST_F(Analytics, EventsCarryTheirFields) {
+    const struct {
+        void (*report)();
+        const char* hit;  // a pattern
+        const char* subject;
+    } cases[] = {
+        {[] { SendCoinOutUpgradeAnalyticReport("Wall", 2, 500); },
+         "Currency_Coin_Out/Upgrade/Assault Wall_2/500", ""},
+        {[] { SendProgressionAccountVIPAnalyticReport(3); }, "Progression_Account/VIPUp/03/1", "Lan"},
+        {[] { SendProgressionCharGradeUpAnalyticReport(ZCharacter("h1", 12, 2, 3, 4)); },
+         "Hero_h1_.+/GradeUp/4/1", "h1"},
+        {[] { SendEventBankChestAnalyticReport("bank", "1"); }, "Event_BankChest/bank/1/1", "bank"},
+        {[] { SendCurrencyInGetEventAnalyticReport("Sorry", {}, "Diamond", 20); },
+         "Currency_Diamond_In/GetEventBonus/AdminGift/20", "Sorry"},
+        {[] {
+             SendDiamondInPurchaseIAPAnalyticReport({"pouch", "pouch", "40001"});
+         },
+         "Currency_Diamond_In/PurchaseIAP/vorn.pouch/100", "vorn.pouch"},
+    };
+    for (const auto& [report, hit, subject] : cases) {
+        report();
+        ASSERT_THAT(Sent(1), ElementsAre(testing::MatchesRegex(hit)));
+        EXPECT_EQ(std::get<EventHit>(Hits()[0]).dimensions[4], subject) << hit;
     }
 }
 

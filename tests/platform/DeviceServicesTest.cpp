@@ -8,7 +8,9 @@
 #include "platform/CAdsManager.h"
 #include "platform/CClipshareManager.h"
 #include "platform/ZWebViewHelper.h"
+#include "platform/analytics/CAnalyticReportData.h"
 #include "platform/analytics/CAnalyticReportHandler.h"
+#include "platform/analytics/CAnalyticReportManager.h"
 #include "platform/publisher/CIAPManager.h"
 #include "session/OnlineFixture.h"
 #include "session/ZTimeManager.h"
@@ -50,12 +52,18 @@ TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
     ExpectError("has not arrived yet");
     ExpectError("delivered already");
     const int before = Profile().Diamond();
-    const std::string order =
-        R"({"orderId": "A-17", "productId": "pouch", "purchaseTime": )" + ToText(world.Now() + 5000) + "}";
+    const std::string order = R"({"orderId": "A-17", "productId": "vorn.pouch", "purchaseTime": )" +
+                              ToText(world.Now() + 5000) + "}";
     Pay(order);
     player.WaitUntil([&] { return Profile().Diamond() > before; }).Settle();
     EXPECT_THAT(player.Screen(), testing::EndsWith("RewardPopup"));
     const int after = Profile().Diamond();
+    const auto& hits = CAnalyticReportManager::Instance()->Hits();
+    ASSERT_FALSE(hits.empty());
+    const auto* sold = dynamic_cast<const CItemHitReportData*>(hits.back().data.get());
+    ASSERT_TRUE(sold);
+    EXPECT_EQ(std::tuple(sold->TransID, sold->Name, sold->SKU, sold->Price),
+              std::tuple("A-17", "vorn.pouch", "40001", 0.99));
 
     player.PressBack();
     Pay(order);
@@ -63,6 +71,13 @@ TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
     Act(EOnlineAction::GameResume);
     EXPECT_EQ(Profile().Diamond(), after);
     EXPECT_THAT(TestLog::Text(), testing::Not(testing::HasSubstr("A-17")));
+}
+
+TEST_F(Platform, AnOrderThatIsNeverSettledGoesToTheSupportAfterThirtyMoreTries) {
+    ExpectError("has not arrived yet");
+    Pay(R"({"orderId": "A-18", "productId": "vorn.pouch", "purchaseTime": )" + ToText(world.Now() * 2) + "}");
+    player.WaitFor("Something went wrong. Please write to our support.", 300).Settle();
+    EXPECT_EQ(TestLog::Errors().size(), 31u);
 }
 
 TEST_F(Platform, WhatIsNoOrderNeverReachesTheServer) {

@@ -1,6 +1,32 @@
+#include "engine/Clock.h"
+#include "engine/Text.h"
+#include "features/ZCastleManager.h"
+#include "model/tournament/ZTournament.h"
 #include "platform/CNotificationManager.h"
+#include "session/ZTimeManager.h"
+#include "support/Documents.h"
 #include "support/Player.h"
 #include "support/Profile.h"
+
+namespace {
+
+using engine::Format;
+
+// Moves the device seven hours east for as long as it lives.
+class EasternZone {
+public:
+    EasternZone() { Set("EAST-7"); }
+    ~EasternZone() { Set(mUsual ? mUsual->c_str() : nullptr); }
+
+private:
+    static void Set(const char* zone) {
+        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
+        tzset();
+    }
+
+    std::optional<std::string> mUsual =
+        getenv("TZ") ? std::optional<std::string>(getenv("TZ")) : std::nullopt;
+};
 
 TEST(Ticker, ShowsTheLatestImportantTextsFirst) {
     Player player(Profile().Level(9));
@@ -10,3 +36,28 @@ TEST(Ticker, ShowsTheLatestImportantTextsFirst) {
     }
     player.WaitFor("Second news", 2).WaitFor("Third news").WaitFor("Ordinary news");
 }
+
+TEST(Ticker, TellsOfTheTournamentInLocalTimeAndOfCastlesThatAreHeld) {
+    constexpr int CheckSeconds = 181;
+    constexpr int64_t Hour = 3'600'000;
+    const EasternZone zone;
+    Player player(Profile().Level(9));
+    const int64_t check = ZTimeManager::GetServerTimeNow() + CheckSeconds * 1000;
+
+    const engine::Date start = engine::ToDate(engine::FromUnixMilliseconds(check + 20 * Hour));
+    const auto tour = std::make_shared<ZTournament::GeneralInfo::Tour>();
+    tour->LoadJSON(*JsonOf(Format(R"({{"m_NextStateTime": "{0}-{1:D2}-{2:D2}T{3:D2}:00:00"}})", start.year,
+                                  start.month, start.day, start.hour)));
+    ZTournament::Instance()->General.MainTourInfo = tour;
+    const std::string lord =
+        R"({"Name": "s1:Bo", "Castle": {"23008": {"Begin": )" + engine::ToText(check - 6 * Hour) + "}}}";
+    ZCastleManager::Instance()->SetCastleOwnerData(23008, JsonOf(lord).get());
+
+    player.clock.Pass(CheckSeconds);
+    player.WaitFor(Format("The tournament begins at {0:D2}:00.", (start.hour + 7) % 24), 2);
+    player.WaitUntil(
+        [&] { return player.Sees("Mask/Text") && player.Reads("Mask/Text").ends_with("for 6 hours."); });
+    EXPECT_THAT(player.Reads("Mask/Text"), testing::StartsWith("Bo has held"));
+}
+
+}  // namespace

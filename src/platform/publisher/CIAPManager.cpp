@@ -35,11 +35,6 @@ constexpr Dialogs::Refusal Refusals[] = {
 
 int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
 
-const engine::Json* ProfileIn(const ZClientV2::ZResponse& answer) {
-    const engine::Json* profile = answer.Data ? engine::Find(*answer.Data, "profile") : nullptr;
-    return profile ? engine::Find(*profile, "m_Data") : nullptr;
-}
-
 std::string DaysLeftOf(const ZSubscription& subscription) {
     const auto& states = ZUserProfile::Instance()->Subscription();
     const auto state = states.find(subscription.SubscriptionID);
@@ -99,12 +94,11 @@ void CIAPManager::OnProcessPurchasingIAPComplete(bool) {
     if (!answer || answer->Error == NotSettled) return TryAgain();
     const auto refusal = std::ranges::find(Refusals, answer->Error, &Dialogs::Refusal::code);
     if (refusal != std::end(Refusals)) return Fail(refusal->key);
-    const engine::Json* profile = ProfileIn(*answer);
-    const bool isDelivered = profile && engine::Find(*profile, "IAPRewardInfo");
-    if (!isDelivered && !answer->IsSuccess()) return Fail(CallSupport);
     CUxManager::Instance()->HideLoading();
+    const bool isDelivered = answer->ProfilePart("IAPRewardInfo") != nullptr;
+    if (!isDelivered && !answer->IsSuccess()) return Dialogs::ShowRefusal();
     ResetPayment();
-    if (isDelivered) Complete(*profile);
+    if (isDelivered) Complete(*answer->ProfileDocument());
 }
 
 void CIAPManager::TryAgain() {

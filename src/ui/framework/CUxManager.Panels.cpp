@@ -1,4 +1,3 @@
-#include "platform/CNotificationManager.h"
 #include "ui/framework/CUxManager.h"
 
 #include "data/CDlcUtility.h"
@@ -6,6 +5,7 @@
 #include "engine/Routine.h"
 #include "engine/Scene.h"
 #include "engine/world/Camera.h"
+#include "platform/CNotificationManager.h"
 #include "ui/framework/CUxBase.h"
 
 using engine::SceneObject;

@@ -6,6 +6,7 @@
 #include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/Documents.h"
 #include "support/Sight.h"
 #include "ui/framework/UxFixture.h"
 #include "ui/framework/cells/CCharacterSmall.h"
@@ -228,6 +229,15 @@ TEST_F(Cells, TheRewardPopupFillsItsRows) {
     profile->SetTutorial(10000);
     EXPECT_EQ(player.PressBack().Reads("Title"), "You received") << "the back key rests in the tutorial";
     player.Tap("Confirm");
+}
+
+TEST_F(Cells, NewGemsLieOnTheirRarity) {
+    Receive(R"({"Gem": [{"_id": "gem1", "type": "gem_ice", "data": {"level": 7, "rare": 7}}]})");
+    profile->ListNewGemID() = {"gem1"};
+    Ux().ShowPopup<CRewardPopup>("RewardPopup")->SetReward(engine::Json{{"ListItem", "gem_ice|gem_fire"}});
+    const std::vector<CUxSampleItem*> slots = player.Settle().Find("Rewards")->GetAllBelow<CUxSampleItem>();
+    EXPECT_EQ(PictureOf(slots[0]->Owner(), "BG"), "RareGem7");
+    EXPECT_EQ(Shown(slots[1]->Owner(), {"Avatar", "BG"}), "Avatar");
 }
 
 }  // namespace

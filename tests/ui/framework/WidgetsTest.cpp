@@ -1,10 +1,15 @@
 #include "engine/Animator.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
+#include "engine/widgets/Slider.h"
 #include "engine/widgets/Tab.h"
+#include "engine/world/Camera.h"
 #include "presentation/audio/CAudioManager.h"
 #include "support/TestLog.h"
 #include "ui/framework/UxFixture.h"
+#include "ui/framework/buttons/ButtonParts.h"
 #include "ui/framework/buttons/CButton.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/buttons/UxTabs.h"
@@ -106,6 +111,44 @@ TEST_F(Widgets, ThePlayerTypesAndSaysWhatIsInTheWay) {
     EXPECT_EQ(player.Type("Name", "Lan").Type("Name", "Sương").Reads("Name"), "Sương");
     Put("Cover", R"({".": "popup", "Dim": "dim"})");
     EXPECT_NONFATAL_FAILURE(player.Tap("Send it"), "[Send] out of reach");
+}
+
+TEST_F(Widgets, FollowersStandWhereTheCameraSeesTheirTarget) {
+    auto* camera = SceneObject::Create("Camera")->Add<engine::Camera>();
+    SceneObject* fighter = SceneObject::Create("Fighter");
+    fighter->SetPosition({3, 1, 10});
+    CUxFollow* follower = Ux().FollowUI();
+    follower->Type = CUxFollow::TypeFollow::Type3D;
+    follower->Oject3D = fighter;
+    follower->MainCamera = camera;
+    follower->UICamera = engine::Scene::Find("UICamera")->Get<engine::Camera>();
+    follower->Owner()->SetActive(true);
+    player.Wait(0.1f);
+    const engine::Vector3 seen = camera->ToScreen(fighter->Position());
+    EXPECT_NEAR(follower->Owner()->Position().x, seen.x, 1);
+    EXPECT_NEAR(follower->Owner()->Position().y, seen.y, 1);
+}
+
+TEST_F(Widgets, TheSmallOnesTakeTheirPartsFromTheTemplate) {
+    SceneObject* page = Put("Page", R"({".": "panel",
+        "Charge": {".": "300x80", ".CUxButtonWithSlider": {},
+                   "Slider": {".": "300x20", ".Slider": {}, "Background": {"Fill": "image cover"}}},
+        "Star": {".": "image 90x90", ".CUxButtonSpriteSwitcher": {"NormalSprite": "Icon_star02_b", "ActiveSprite": "Star_normal"}},
+        "Menu": {".": "300x80", ".CUxPopupList": {"Panel": "Choices", "Button": "Open", "Position": "Bottom"},
+                 "Open": "button 300x80", "Choices": "card 300x200"}})");
+    for (const float charge : {0.999f, 1.0f}) {
+        Need<engine::Slider>(page, "Charge/Slider")->SetValue(charge);
+        player.Wait(0.1f);
+        EXPECT_EQ(Need<engine::Image>(page, "//Fill")->color,
+                  (engine::Color{0, 1, charge == 1 ? 1.0f : 0.0f, 1}));
+    }
+
+    const auto star = Need<CUxButtonSpriteSwitcher>(page, "Star");
+    star->SetActive(true);
+    EXPECT_EQ(Need<engine::Image>(page, "Star")->GetSprite()->Name(), "Star_normal");
+
+    const auto edges = [&](std::string_view path) { return Need<engine::Rectangle>(page, path)->OnCanvas(); };
+    EXPECT_EQ(edges("Menu/Choices").Top(), edges("Menu").y);
 }
 
 }  // namespace

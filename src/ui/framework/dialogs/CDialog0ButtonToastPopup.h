@@ -1,16 +1,17 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "ui/framework/CUxBase.h"
+#include "ui/framework/FadingPopup.h"
 
 namespace engine {
-class Animator;
 class Label;
-}  // namespace engine
+}
 
 // A message that goes after a second, or at a tap.
-class CDialog0ButtonToastPopup : public CUxBase {
+class CDialog0ButtonToastPopup : public FadingPopup {
 public:
+    CDialog0ButtonToastPopup() : FadingPopup("PopupCommonAppear", "PopupCommonFadingOut") {}
+
     void SetContent(std::string content);
     // Runs when it closes.
     void SetAction(engine::Callback<> button) { mAction = std::move(button); }
@@ -19,15 +20,12 @@ protected:
     void OnInit() override;
     void OnEnter() override;
     void OnUpdateUx(float seconds) override;
-    void OnExit() override;
-    bool OnInvisible() override;
     void OnBack() override { Dismiss(); }
 
 private:
     void Dismiss();
 
     engine::Bound<engine::Label> mContent;
-    engine::Bound<engine::Animator> mAnim;
     engine::Callback<> mAction;
     ZCore::ZTimer mtimer;
 };
