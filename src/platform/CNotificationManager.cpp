@@ -3,6 +3,7 @@
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
+#include "engine/Frame.h"
 #include "features/ZCastleManager.h"
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/castle/ZCastleOwner.h"
@@ -30,6 +31,7 @@ struct Ticker : engine::Singleton<Ticker> {
     size_t mCastleOwnerIndex = 0;
     std::optional<int64_t> mNextSystemNotiTime, mNextConfigNotiTime;
     std::deque<std::string> mListImportantSystemNoti, mListSystemNoti;
+    int mBusyUntilFrame = 0;
 };
 
 // None before the server has sent its configuration.
@@ -91,12 +93,23 @@ void _UpdateSystemNotification(Ticker& ticker) {
     LookAtTournament();
 }
 
+// The line reads as idle for the frames that it takes to set out; the next text must not replace this one.
+void Show(Ticker& ticker, std::string text) {
+    constexpr int FramesToSetOut = 3;
+    ticker.mBusyUntilFrame = engine::Frame::Count() + FramesToSetOut;
+    CUxManager::Instance()->ShowNotification(std::move(text));
+}
+
+bool IsBusy(const Ticker& ticker) {
+    return engine::Frame::Count() < ticker.mBusyUntilFrame || !CUxManager::Instance()->IsNotitificationIdle();
+}
+
 // False when none waits.
 bool _ShowSystemNotification(Ticker& ticker) {
     auto& texts =
         ticker.mListImportantSystemNoti.empty() ? ticker.mListSystemNoti : ticker.mListImportantSystemNoti;
     if (texts.empty()) return false;
-    CUxManager::Instance()->ShowNotification(std::move(texts.front()));
+    Show(ticker, std::move(texts.front()));
     texts.pop_front();
     return true;
 }
@@ -106,9 +119,9 @@ void _UpdateConfigNotificationTime(Ticker& ticker) {
         ticker.mNextConfigNotiTime = GetServerTimeNow() + *delay / 2;
 }
 
-void _ShowConfigNotification() {
+void _ShowConfigNotification(Ticker& ticker) {
     const std::optional<std::string> sentence = ZServerConfig::Instance()->GetInGameNotification();
-    if (sentence && *sentence != "[#tournament]") CUxManager::Instance()->ShowNotification(*sentence);
+    if (sentence && *sentence != "[#tournament]") Show(ticker, *sentence);
 }
 
 }  // namespace
@@ -125,10 +138,10 @@ void UpdateInGameNotification(const CUxBase& panel) {
     Ticker& ticker = *Ticker::Instance();
     _UpdateSystemNotification(ticker);
     if (!ticker.mNextConfigNotiTime && DelayTime()) return _UpdateConfigNotificationTime(ticker);
-    if (!CUxManager::Instance()->IsNotitificationIdle() || _ShowSystemNotification(ticker)) return;
+    if (IsBusy(ticker) || _ShowSystemNotification(ticker)) return;
     if (!DelayTime() || GetServerTimeNow() < *ticker.mNextConfigNotiTime) return;
     _UpdateConfigNotificationTime(ticker);
-    _ShowConfigNotification();
+    _ShowConfigNotification(ticker);
 }
 
 }  // namespace CNotificationManager

@@ -39,7 +39,7 @@ struct Target {
 
 // Node 5 is lost on purpose, and the last one has a target of its own.
 const Target Targets[] = {
-    {"untouched", Teams::Untouched, 1, 4, {90, 100}, Range{50, 90}},
+    {"untouched", Teams::Untouched, 2, 4, {90, 100}, Range{50, 90}},
     {"untouched", Teams::Untouched, 6, 8, {90, 100}, Range{50, 90}},
     {"untouched", Teams::Untouched, 9, 12, {20, 80}},
     {"untouched", Teams::Untouched, 13, 16, {0, 9}},
@@ -121,13 +121,22 @@ private:
     int mMisses = 0;
 };
 
+// Whichever hero the player picks has to win the first node alone, and the next ones with Dorrowin.
+void ShowPicks(Table& table) {
+    const Target& first = Targets[0];
+    for (const char* hero : {"h2", "h3", "h18"})
+        table.Show({std::string("alone ") + hero, FirstNodeID + 1, {{hero}}, first.wins, first.seconds});
+    for (int node = first.firstNode; node <= first.lastNode; ++node) {
+        const Team team = Teams::Swapped(first.muster(node), "h18", "h3");
+        table.Show({"picked h3", FirstNodeID + node, team, first.wins, first.seconds});
+    }
+}
+
 void ShowNodes(Table& table) {
     for (const Target& target : Targets) {
         for (int node = target.firstNode; node <= target.lastNode; ++node)
             table.Show({target.team, FirstNodeID + node, target.muster(node), target.wins, target.seconds});
     }
-    for (const char* hero : {"h2", "h3", "h18"})
-        table.Show({std::string("alone ") + hero, FirstNodeID + 1, {{hero}}, Range{90, 100}});
 }
 
 // Elites have no targets. They are six levels ahead, and so is this team, as far as the road goes.
@@ -171,6 +180,7 @@ int main(int count, char** arguments) {
     }
 
     Table table(seeds, processes, wanted);
+    ShowPicks(table);
     ShowNodes(table);
     ShowElites(table);
     ShowSwaps(table);

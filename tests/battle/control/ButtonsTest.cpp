@@ -2,6 +2,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Battle.h"
+#include "match/hud/CPlayPanel.h"
 #include "support/Campaigner.h"
 #include "support/Finger.h"
 
@@ -51,6 +52,27 @@ TEST(CombinationButton, ShowsWhenBothAreReadyAndMakesBothCast) {
     EXPECT_FALSE(CGameUtility::isUpdateActionPhase);
     player.WaitUntil([&] { return IsIn(ringer, "CombinationSkill") && IsIn(spark, "CombinationSkill"); });
     player.WaitUntil([&] { return player.Fighter(11).IsStun(); }, 3).Picture("stunned");
+}
+
+TEST(CombinationButton, ItsCutSceneCanBeSkippedAndIsLeftOutOfAFastBattle) {
+    for (const int speed : {1, 2}) {
+        SCOPED_TRACE(speed);
+        Campaigner player({.members = {"h7", "h8"}, .level = 6, .node = 20006});
+        player.Enter().Wait(2);
+        CPlayPanel::Current()->SetSpeed(speed);
+        CCharacter &ringer = player.Fighter("h7"), &spark = player.Fighter("h8");
+        for (CCharacter* hero : {&ringer, &spark}) hero->SetFury(FullFury);
+        player.Tap("Skill_Combination");
+        if (speed == 1) {
+            EXPECT_FALSE(player.Sees("SkillV2_1") || player.Sees("Stack") || player.Sees("ToolTipText"));
+            player.Wait(0.3f).Picture("cut-scene").Tap("Skip");
+        }
+        EXPECT_TRUE(CGameUtility::isUpdateActionPhase);
+        player.WaitUntil([&] { return IsIn(ringer, "CombinationSkill") && IsIn(spark, "CombinationSkill"); },
+                         0.5f);
+        EXPECT_TRUE(player.Picture("both-cast").Sees("SkillV2_1"));
+        EXPECT_FALSE(player.Sees("Skip"));
+    }
 }
 
 TEST(CombinationButton, BringsTheFusionInThePairsPlace) {

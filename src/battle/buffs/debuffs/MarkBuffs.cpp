@@ -21,8 +21,7 @@ private:
     static constexpr float WebSpeedPercent = -20;
 
     void InitBuff(ParamReader& in) override {
-        uint16_t caster = 0;
-        in.Need("Caster", caster)
+        in.Skip<uint16_t>("Caster")
             .Need("BuffTime", mBuffTime)
             .Need("MarkID", mMarkID)
             .Need("Particles", mSigns);

@@ -47,8 +47,7 @@ public:
 
 private:
     void InitBuff(ParamReader& in) override {
-        int nextSkillID = 0;
-        in.Need("NextSkillID", nextSkillID).Need("WaitingTime", mWaitingTime);
+        in.Skip<int>("NextSkillID").Need("WaitingTime", mWaitingTime);
         if (!CheckRead(in, "CBuffStopWatchActivePassiveNativeSkill")) Stop();
     }
 

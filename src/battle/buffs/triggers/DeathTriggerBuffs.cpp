@@ -15,10 +15,7 @@ public:
     CBuffActiveSkillWhenOthersDie(const BuffOrder& order, EScanMode side) : CBuffBase(order), mSide(side) {}
 
 private:
-    void InitBuff(ParamReader& in) override {
-        float ignoredTime = 0;
-        in.Need("BuffTime", ignoredTime).Need("SubSkillIDs", mSubSkills);
-    }
+    void InitBuff(ParamReader& in) override { in.Skip<float>("BuffTime").Need("SubSkillIDs", mSubSkills); }
 
     void InstanceBuff() override {
         PlayParticle();

@@ -83,9 +83,8 @@ public:
 private:
     void InitBuff(ParamReader& in) override {
         ThresholdTrigger::InitBuff(in);
-        SubSkills neverCast;
         in.Need("SkillToMySelfs", mSubSkills)
-            .Need("SkillToTargets", neverCast)
+            .Skip<std::string>("SkillToTargets")
             .Need("Caster", mWatcher)
             .Need("Target", mWatched);
     }
@@ -140,8 +139,7 @@ private:
     static constexpr float SecondsBetweenTries = 5;
 
     void InitBuff(ParamReader& in) override {
-        ParticleList neverShown;
-        in.Need("BuffTime", mBuffTime).Need("Particles", neverShown);
+        in.Need("BuffTime", mBuffTime).Skip<std::string>("Particles");
         ReadChance(in).Need("SubSkillIDs", mSubSkills);
     }
 

@@ -213,4 +213,6 @@ void CInputController::PlaySkillCombination(const PointerEvent* eventData) {
     if (isHeld(*mCharacterAlpha) || isHeld(*mCharacterBeta)) return PlayAnswer(false);
     PlayAnswer(true);
     for (CCharacter* hero : ListHeroOwner()) hero->OnPressCombinationTrigger(IsTutorialCombination);
+    // The cut scene hides the gauge, so its explanation goes too.
+    if (!CGameUtility::isUpdateActionPhase) mTooltip.Hide();
 }

@@ -37,11 +37,11 @@ void CUxNotification::ShowText(std::string content) {
     mCountToStart = FramesToStart;
 }
 
-bool CUxNotification::IsIdle() const { return mCountToStart == 0 && !mBackground->IsActive(); }
+bool CUxNotification::IsIdle() const { return !mBackground->IsActive(); }
 
 void CUxNotification::LateStep(float seconds) {
     if (mCountToStart > 0 && --mCountToStart == 0) SetOut();
-    if (!mBackground->IsActive()) return;
+    if (IsIdle()) return;
     MoveTo(mCurX - mSpeed * seconds);
     if (mCurX > mEndX) return;
     mText->SetText("");

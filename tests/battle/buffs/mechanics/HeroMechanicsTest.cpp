@@ -1,9 +1,11 @@
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/Trials.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CStatisticalCompoment.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "engine/SceneObject.h"
 #include "engine/world/Skin.h"
+#include "support/Dummies.h"
 
 #include <gtest/gtest.h>
 
@@ -48,15 +50,16 @@ TEST(Burrowing, NobodyStaysUnderground) {
     }
 }
 
+const Params Raise = Allies(1) + Params{{"BuffTime", "20"},
+                                        {"CoolDown", "2"},
+                                        {"Channeling", "1"},
+                                        {"HealthPercent", "0.3"},
+                                        {"passive", "1"}};
+
 class Revival : public testing::Test {
 protected:
     void SetUp() override {
-        buff = ground.Buff("hero", DragonyRevival,
-                           Allies(1) + Params{{"BuffTime", "20"},
-                                              {"CoolDown", "2"},
-                                              {"Channeling", "1"},
-                                              {"HealthPercent", "0.3"},
-                                              {"passive", "1"}});
+        buff = ground.Buff("hero", DragonyRevival, Raise);
         ground.Step(4);
     }
 
@@ -112,6 +115,28 @@ TEST_F(Revival, TheEndOfAPieceBreaksTheChannelOff) {
     EXPECT_FALSE(IsHeld(ally) || IsHeld(hero) || ally.IsImmortal());
     ground.Step();
     EXPECT_TRUE(ally.IsImmortal());
+}
+
+// Wherever in their swings the fall finds them.
+TEST(RevivalInAFight, BothGetUpAndFightOn) {
+    for (const int steps : {100, 110, 120, 130}) {
+        SCOPED_TRACE(steps);
+        Skirmish fight({{.name = "archer", .position = engine::Vector3{-100, 0, 0}},
+                        {.name = "guard", .position = engine::Vector3{0, 0, 0}}},
+                       {Dummy("foe", {}, engine::Vector3{60, 0, 0})});
+        fight.Buff("archer", DragonyRevival, Raise);
+        fight.Step(steps);
+        fight["guard"].SetHealth(1);
+        fight.Pass(1.5s);
+        const auto attacksOf = [&fight](const char* name) {
+            return fight[name].StatisticalComponent()->NumberOfPosNormalAttack;
+        };
+        const int ofGuard = attacksOf("guard"), ofArcher = attacksOf("archer");
+        fight.Pass(4s);
+        EXPECT_GT(attacksOf("guard"), ofGuard + 1);
+        EXPECT_GT(attacksOf("archer"), ofArcher + 1);
+        EXPECT_NE(Shown(fight["guard"]), EAnimState::Die);
+    }
 }
 
 TEST(RecoveryBuffs, HealTheirCarrierForWhatHappensToOthers) {

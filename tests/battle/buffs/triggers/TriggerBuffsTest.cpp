@@ -188,6 +188,32 @@ TEST_F(TriggerBuffs, LandedAttacksCastOnceAStepWhileTheConditionsHold) {
     EXPECT_FALSE(neverEndless);
 }
 
+TEST_F(TriggerBuffs, LandedAttacksMayAskForAlliesOrForAWeakerTarget) {
+    hero.SetTargetEntity(&foe);
+    hero.AddAtrributeValue("HP", 300);
+    const auto allies = [](const char* count) {
+        return Params{{"IsCheckAllianceOfElement", "1"}, {"AllianceCount", count}, {"AllianceElement", "1"}};
+    };
+    const auto health = [](const char* comparison, const char* percent) {
+        return Params{{"IsCheckStatOfTarget", "1"},
+                      {"DataField", "9"},
+                      {"CompareOperator", comparison},
+                      {"PercentToCompare", percent}};
+    };
+    std::pair<Params, std::string> cases[] = {
+        {allies("2"), "1:70>3"}, {allies("3"), ""},      {health("2", "29"), "1:70>3"},
+        {health("2", "30"), ""}, {health("1", "0"), ""},
+    };
+    for (auto& [params, casts] : cases) {
+        params.insert({{"BuffTime", "9"}, {"ChanceActive", "100"}, {"SubSkillID", "7|70"}});
+        Give(ActiveSkillByNormalAttackIsTrigger, params);
+        fight.Step();
+        Hit(hero, foe, 1);
+        EXPECT_EQ(Casts(), casts) << testing::PrintToString(params);
+        TakeAllBuffsOff();
+    }
+}
+
 TEST_F(TriggerBuffs, DeathsCountForThreeSteps) {
     Give(ActiveSkillWhenEnemyDie, {{"BuffTime", "9"}, {"SubSkillIDs", "7|70"}});
     foe.SetHealth(0);
@@ -329,6 +355,32 @@ TEST_F(TriggerBuffs, EveryFourthHitQueuesACastWhileAPetLives) {
     hero.RemoveLockPassiveSkill(1);
     fight["pet"].SetHealth(0);
     EXPECT_TRUE(queuedByEightHits().empty());
+}
+
+TEST_F(TriggerBuffs, OfHitsSufferedOnlySweepingBlowsAreCounted) {
+    LearnTheSkill();
+    hero.SetSkillComponent(1, *CDataManager::Instance()->ListSkillComponentData().front(), 1);
+    Give(Mabu_01, {{"SkillSlot", "0"},
+                   {"AnimState", "14"},
+                   {"FieldCount", "3"},
+                   {"AutoCastType", "Skill"},
+                   {"StaticalField", "numberofnormalattacked"},
+                   {"Particle", ""}});
+    Params everySecond;
+    for (const std::string slot : {"1", "2", "3"}) {
+        everySecond.insert({{"field_count_" + slot, "2"},
+                            {"autocasttype_" + slot, "Skill"},
+                            {"staticalfield_" + slot, "NumberOfNormalAttacked"},
+                            {"particle_" + slot, ""}});
+    }
+    Give(Statistical, everySecond);
+    for (const EHitType type : {EHitType::Normal, EHitType::AoeNormal}) {
+        for (int hit = 0; hit < 4; ++hit) {
+            Hit(foe, hero, 1, type);
+            fight.Step(2);
+        }
+    }
+    EXPECT_EQ(QueuedAnimations(), (std::vector{11, 14, 11}));
 }
 
 }  // namespace
