@@ -21,8 +21,11 @@
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/events/EventScreens.h"
+#include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
+#include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 
@@ -47,6 +50,9 @@ void RegisterGame() {
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
+    RegisterEventScreens();
+    RegisterJournalScreens();
+    RegisterLotteryScreens();
     RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

@@ -40,7 +40,9 @@ void ZHttpService::_ResponseProcess() {
 
 void ZHttpService::_PerformRequest(HTTPRequestData request) {
     m_Availble = false;
-    engine::HttpQuery query{.url = request.URL, .largestAnswer = LargestAnswer};
+    engine::HttpQuery query{.url = request.URL,
+                            .followsRedirections = request.FollowsRedirections,
+                            .largestAnswer = LargestAnswer};
     if (request.Method == HTTPRequestMethod::POST) {
         query.post = true;
         query.headers = m_Headers;

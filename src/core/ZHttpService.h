@@ -41,6 +41,7 @@ public:
         FormData Data;
         HTTPCallback Callback;
         int RetryTimes = MAX_RETRY_TIME_LEFT;  // for the caller: nothing is sent twice by itself
+        bool FollowsRedirections = true;
         std::shared_ptr<void> CustomData;
         std::function<bool()> IsOver;  // whether nobody waits for the answer any more
     };

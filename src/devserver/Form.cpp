@@ -1,10 +1,9 @@
 #include "devserver/Form.h"
 
 #include "engine/Text.h"
+#include "engine/device/Http.h"
 
 #include <utf8proc.h>
-
-#include <charconv>
 
 namespace devserver {
 
@@ -22,24 +21,9 @@ bool IsSoundText(std::string_view text) {
     return true;
 }
 
-// "a+b%26" is "a b&".
-std::optional<std::string> UrlDecode(std::string_view text) {
-    std::string decoded;
-    for (size_t i = 0; i < text.size(); ++i) {
-        if (text[i] != '%') {
-            decoded += text[i] == '+' ? ' ' : text[i];
-            continue;
-        }
-        const std::string_view digits = text.substr(i + 1, 2);
-        unsigned char byte = 0;
-        const char* const end = digits.data() + digits.size();
-        if (digits.size() < 2 || std::from_chars(digits.data(), end, byte, 16).ptr != end)
-            return std::nullopt;
-        decoded += static_cast<char>(byte);
-        i += 2;
-    }
-    if (!IsSoundText(decoded)) return std::nullopt;
-    return decoded;
+std::optional<std::string> ReadText(std::string_view encoded) {
+    std::optional<std::string> text = engine::UrlDecode(encoded);
+    return text && IsSoundText(*text) ? text : std::nullopt;
 }
 
 }  // namespace
@@ -50,8 +34,8 @@ std::optional<Form> Form::Read(std::string_view text) {
     for (const std::string_view field : engine::Split(text, '&')) {
         const size_t equals = field.find('=');
         if (equals == field.npos) return std::nullopt;
-        std::optional<std::string> name = UrlDecode(field.substr(0, equals));
-        std::optional<std::string> value = UrlDecode(field.substr(equals + 1));
+        std::optional<std::string> name = ReadText(field.substr(0, equals));
+        std::optional<std::string> value = ReadText(field.substr(equals + 1));
         if (!name || !value || !form.mFields.emplace(*name, *value).second) return std::nullopt;
     }
     return form;

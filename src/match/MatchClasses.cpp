@@ -2,12 +2,14 @@
 
 #include "engine/ComponentClass.h"
 #include "match/CMatchManager.h"
+#include "match/checking/CCheckingManager.h"
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/hud/CUxButtonBasicWithSlider.h"
 #include "ui/framework/UxRegistry.h"
 
 void RegisterMatchClasses() {
+    engine::RegisterComponent<CCheckingManager>("CCheckingManager");
     engine::RegisterComponent<CMatchManager>("CMatchManager");
     engine::RegisterComponent<CUxButtonBasicWithSlider>("CUxButtonBasicWithSlider");
     RegisterPanel<CPlayPanel>("PlayPanel");

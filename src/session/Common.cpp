@@ -4,6 +4,7 @@
 #include "session/ZAccountManager.h"
 #include "session/ZGMManagerClient.h"
 #include "session/ZServerConnector.h"
+#include "session/library/ZGMManagerServer.h"
 
 namespace ZClientV2::Common {
 
@@ -17,6 +18,7 @@ void Init(const std::string& protocol, const std::string& serverAddress, const s
 
 void ChangeServer(const std::string& gameName, bool isDebugGM) {
     ZGMManagerClient::GameName = engine::ToLower("z" + gameName + "gm") + (isDebugGM ? "_test" : "");
+    ZGMManagerServer::GameName = ZGMManagerClient::GameName;
 }
 
 }  // namespace ZClientV2::Common

@@ -6,6 +6,7 @@
 #include "session/ZGMManagerClientV2.h"
 #include "session/ZResponse.h"
 #include "session/ZServerConnector.h"
+#include "session/library/ZGameController.h"
 
 namespace ZClientV2 {
 
@@ -101,9 +102,9 @@ bool ZGMManagerClient::CheckRequestError(const GMResponse* response) {
 }
 
 void ZGMManagerClient::_ProcessRequest(const RequestPointer& request) {
-    const std::optional<std::string> address = ControllerAddress ? ControllerAddress(GameName) : std::nullopt;
-    if (!address) return Refuse(request);
-    ZHttpService::HTTPRequestData data("https://" + *address + "/" + request->RequestPath,
+    const auto controller = ZGameController::GetInstance()->ChoiceGameController(GameName);
+    if (!controller) return Refuse(request);
+    ZHttpService::HTTPRequestData data(controller->URL(request->RequestPath),
                                        ZHttpService::HTTPRequestMethod::POST, request->Payload,
                                        {this, &ZGMManagerClient::HttpRequestCallback});
     data.CustomData = request;

@@ -6,7 +6,6 @@
 #include "engine/Event.h"
 
 #include <deque>
-#include <functional>
 #include <memory>
 
 namespace ZClientV2 {
@@ -49,8 +48,6 @@ public:
 
     static constexpr std::string_view ERR_ACCESSTOKENINVALID = "Access Token Invalid";
     static inline std::string GameName = "GM_VORN";
-    // The address of the game controller of a kind; the list of controllers fills it.
-    static inline std::function<std::optional<std::string>(const std::string& type)> ControllerAddress;
 
     static ZGMManagerClient* GetInstance();
     static void Init() { GetInstance(); }

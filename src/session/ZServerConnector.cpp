@@ -19,7 +19,20 @@ void ZServerConnector::Created() {
 }
 
 void ZServerConnector::_InitRoutePath() {
-    m_RoutePath = {{ZServiceAuthenticate, "/auth"}};
+    m_RoutePath = {
+        {ZServiceAuthenticate, "/auth"},
+        // Those of session/library, which the game never sends.
+        {ZServiceGetConfig, "/get_config"},
+        {ZServiceGetControllers, "/get_controllers"},
+        {ZServiceGetRoomlist, "/get_roomlist"},
+        {ZServiceMpMatchingRequest, "/mp_matching_request"},
+        {ZServiceMpMatchingResult, "/mp_matching_result"},
+        {ZServiceGetMessage, "/get_message"},
+        {ZServiceSetMessageStatus, "/set_message_status"},
+        {ZServiceSendMessage, "/send_message"},
+        {ZServiceShop, "/get_shop"},
+        {ZServiceProfile, "/get_profile"},
+    };
     _SetState(ZServerConnectorState::Discovery);
 }
 

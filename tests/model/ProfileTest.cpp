@@ -262,4 +262,8 @@ TEST(ProfileVersions, BringAStoredProfileUpToDate) {
     ASSERT_EQ(profile["ListHero"].as_array().size(), 1u);
     EXPECT_EQ(profile["ListHero"].at(0).at("SkillExtra"), "");
     EXPECT_EQ(profile["ListItem"].at(18).at("_ID"), "sou_h_019");
+
+    profile["Arena"] = {{"Turns", 4}};
+    ProfileVersions::ConvertVersion43_44(profile);
+    EXPECT_THAT(engine::WriteJson(profile["Arena"]), testing::ContainsRegex(R"("Turns":4,.*:"h1")"));
 }

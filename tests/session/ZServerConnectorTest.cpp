@@ -38,7 +38,7 @@ TEST_F(ZServerConnectorTest, LogsInAndStampsRequests) {
     EXPECT_FALSE(connector->Login(SNSType::Anonymous, "Mai", "", "", {}, {}, Keep()));
 
     EXPECT_TRUE(connector->Request("/profile", {{"token", "stolen"}, {"method", "load"}}, Keep()));
-    EXPECT_TRUE(connector->Request(ZServerRequestTypeEnum::ZServiceShop, {}, Keep()));
+    EXPECT_TRUE(connector->Request(ZServerRequestTypeEnum::ZServiceFriends, {}, Keep()));
     ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
     // A kind of request without a path has no address to go to.
     EXPECT_EQ(answers, (Answers{{408, ""}, {200, R"({"err":0,"data":"/profile"})"}}));

@@ -69,7 +69,7 @@ void CSkillController::ManualFixupdate() {
     UpdateLifeCycleSkill(dt);
     mSkillFSM->Update(dt);
     UpdatePerform();
-    if (mCast.waitTimer) mCast.waitTimer->Update(dt);
+    UpdateTimer(dt);
 }
 
 void CSkillController::UpdateLifeCycleSkill(float dt) {
@@ -77,6 +77,8 @@ void CSkillController::UpdateLifeCycleSkill(float dt) {
         case State::Begin:
             ResetSkill();
             mState = RefreshData() ? State::Activate : State::End;
+            // They were for this cast, even if it could not begin.
+            mSkill->ClearStartParameter();
             break;
         case State::Activate:
             AddSkillTrigger(ESkillEntry::OnActivate);
@@ -117,6 +119,11 @@ void CSkillController::UpdatePerform() {
     } while (!queue.empty() && IsTrigger(queue.front().entry));
 }
 
+void CSkillController::UpdateTimer(float dt) {
+    if (mCast.waitTimer) mCast.waitTimer->Update(dt);
+    if (mCast.interruptedWait) mCast.interruptedWait->Update(dt);
+}
+
 void CSkillController::ResetSkill() {
     mCast = Cast();
     mSkillFSM->Clear();
@@ -154,9 +161,8 @@ void CSkillController::UpdateMacroData(const SkillValues& values, const std::str
     UpdateMacro("mc", engine::ToText(mCast.owner->UDID()));
     UpdateMacro("targetudid", engine::ToText(mCast.target ? mCast.target->UDID() : 0));
     for (const auto& [key, value] : values) UpdateMacro(key, value);
-    // What the caster hands over counts as figures of this cast, and not of the entity's next one.
+    // What the caster hands over counts as figures of this cast.
     for (const auto& [key, value] : mSkill->GetStartParameter()) UpdateMacro(key, value.Text());
-    mSkill->ClearStartParameter();
     UpdateMacro("skillFSM", graph);
 }
 

@@ -55,6 +55,9 @@ public:
     // The first call since RestartWait sets the time; every call looks whether it is over.
     void Wait(float seconds);
     void RestartWait() { mCast.waitTimer.reset(); }
+    // A wait that an event interrupts runs on meanwhile, whatever waits the event has of its own.
+    void SetWaitAside() { mCast.interruptedWait = mCast.waitTimer; }
+    void ResumeWait() { mCast.waitTimer = mCast.interruptedWait; }
     bool IsWaitTimeComplete() const { return mCast.isWaitTimeComplete; }
 
     void Follow(EUpdateTransform what) { mCast.follows = what; }
@@ -79,6 +82,7 @@ private:
         Params macros;  // "{mc}", "{damage}"
         std::deque<QueueTriggerItem> triggerQueue;
         std::optional<ZCore::ZTimer> waitTimer;
+        std::optional<ZCore::ZTimer> interruptedWait;
         bool isWaitTimeComplete = false;
 
         EUpdateTransform follows = EUpdateTransform::NoneUpdate;
@@ -94,6 +98,7 @@ private:
 
     void UpdateLifeCycleSkill(float dt);
     void UpdatePerform();
+    void UpdateTimer(float dt);
     bool RefreshData();
     void UpdateMacroData(const SkillValues& values, const std::string& graph);
     void ResetSkill();

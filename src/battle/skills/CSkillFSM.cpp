@@ -50,6 +50,14 @@ void CSkillFSM::DoEnter(const CStateInfo& state, const CStateInfo* /*previous*/)
     if (state.StateName == WaitState) mController.RestartWait();
 }
 
+void CSkillFSM::DoBeginEvent() { mController.SetWaitAside(); }
+
+// The interrupted state has just been entered again, but its wait is not a new one.
+void CSkillFSM::DoEndEvent() {
+    mController.ResumeWait();
+    mIsReady = true;
+}
+
 void CSkillFSM::DoExcuteFunction(const CStateInfo& state, float /*dt*/) {
     const SkillAction* action = FindSkillAction(state.StateName);
     if (!action) {

@@ -35,8 +35,8 @@ private:
     void DoUpdate(const CStateInfo&, float) override {}
     void DoExcuteFunction(const CStateInfo& state, float dt) override;
     void DoExit(const CStateInfo&) override {}
-    void DoBeginEvent() override {}
-    void DoEndEvent() override { mIsReady = true; }
+    void DoBeginEvent() override;
+    void DoEndEvent() override;
 
     bool Eval(const CTransitionInfo& transition) override;
     std::optional<double> EvaluateFunction(ZFSM::Name name) override;

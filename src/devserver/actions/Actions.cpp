@@ -16,9 +16,11 @@ constexpr std::span<const Action> (*Groups[])() = {
     CampaignActions,
     HeroActions,
     IdentityActions,
+    LotteryActions,
     MailActions,
     PurchaseActions,
     ShopActions,
+    TaskActions,
 };
 // clang-format on
 

@@ -24,11 +24,15 @@ std::span<const Action> HeroActions();
 
 std::span<const Action> IdentityActions();
 
+std::span<const Action> LotteryActions();
+
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
 
 std::span<const Action> ShopActions();
+
+std::span<const Action> TaskActions();
 
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();

@@ -1,7 +1,11 @@
 #include "devserver/game/Player.h"
 
+#include "devserver/game/Dates.h"
+#include "devserver/game/Offers.h"
+
 // A row of "TaskInfo" waits for its "Action", with its "Target" if it names one, to happen "Turn" times. It
-// opens once the task that it comes "After" has been claimed.
+// opens once the task that it comes "After" has been claimed, or the offer of that name bought. One with
+// "Hours" must be claimed within so many.
 namespace devserver {
 
 namespace {
@@ -25,6 +29,21 @@ void MoveTo(Player& player, JsonObject& task, Data row, int64_t count) {
     if (!row["Action"].Text().empty()) ListAt(player.happenings, "_QuestDone").push_back(task["_ID"]);
 }
 
+JsonObject NewTask(const World& world, Data row) {
+    JsonObject task{{"_ID", row["_ID"].Text()}, {"Count", 0}, {"Status", "doing"}};
+    if (row["Hours"]) task["TTL"] = DateText(world.Now() + Hour * row["Hours"].Number());
+    return task;
+}
+
+void EndOverdueTasks(Player& player) {
+    const std::string now = DateText(player.world.Now());  // such texts sort as their dates do
+    for (engine::Json& entry : ListAt(player.profile, "ListTask")) {
+        const Data task = entry;
+        if (task["TTL"] && task["TTL"].Text() <= now && task["Status"].Text() != "reward")
+            entry.as_object()["Status"] = "timeout";
+    }
+}
+
 template <class Visit>
 void ForEachOpenTask(Player& player, Visit visit) {
     for (engine::Json& task : ListAt(player.profile, "ListTask")) {
@@ -46,7 +65,13 @@ void Player::Count(std::string_view action, std::initializer_list<std::string_vi
 }
 
 void Player::UpdateTasks() {
+    UpdateOffers(*this);
+    UpdateSubscriptions(*this);
+    EndOverdueTasks(*this);
     std::map<std::string, std::string> statuses;
+    for (const auto& [offer, state] : (*this)["Offer"].Members()) {
+        if (state["count"].Number() >= 0) statuses[offer] = "reward";
+    }
     for (const Data task : (*this)["ListTask"].Items()) statuses[task["_ID"].Text()] = task["Status"].Text();
     for (const Data row : world.Table("TaskInfo").Items()) {
         const std::string task = row["_ID"].Text(), after = row["After"].Text();
@@ -54,7 +79,7 @@ void Player::UpdateTasks() {
         if (statuses.contains(task) ||
             (!after.empty() && (earlier == statuses.end() || earlier->second != "reward")))
             continue;
-        ListAt(profile, "ListTask").push_back({{"_ID", task}, {"Count", 0}, {"Status", "doing"}});
+        ListAt(profile, "ListTask").push_back(NewTask(world, row));
     }
     ForEachOpenTask(*this, [this](JsonObject& task, Data row) {
         if (const std::optional<int> count = StateOf(*this, row["Action"].Text()))

@@ -6,6 +6,24 @@
 // The server has no timers: what time has done to a player is worked out when somebody asks for them.
 namespace devserver {
 
+namespace {
+
+// The daily ones, and a calendar whose days are all claimed. They open anew with the next look at the tasks.
+void RenewTasks(Player& player) {
+    engine::JsonArray& tasks = ListAt(player.profile, "ListTask");
+    const auto typeOf = [&](Data task) {
+        return engine::ToLower(player.world.Find("TaskInfo", "_ID", task["_ID"].Text())["Type"].Text());
+    };
+    const bool isCalendarFull = std::ranges::none_of(
+        tasks, [&](Data task) { return typeOf(task) == "signin" && task["Status"].Text() != "reward"; });
+    const auto isOver = [&](Data task) {
+        return typeOf(task) == "daily" || (typeOf(task) == "signin" && isCalendarFull);
+    };
+    tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isOver), tasks.end());
+}
+
+}  // namespace
+
 void Player::CatchUp() {
     Regenerate("Energy", LevelRow()["MaxEnergy"].Number());
     const Data vip = world.Find("VIPInfo", "_VIP", (*this)["VIP"]["_VIP"].Number());
@@ -48,12 +66,7 @@ void Player::BeginDay() {
         const int missing = row["DailyNumber"].Number() - Balance(ticket);
         if (missing > 0 && ticket.ends_with("Ticket")) Receive(ticket, missing);
     }
-    // They open anew with the next look at the tasks.
-    engine::JsonArray& tasks = ListAt(profile, "ListTask");
-    const auto isDaily = [this](Data task) {
-        return engine::ToLower(world.Find("TaskInfo", "_ID", task["_ID"].Text())["Type"].Text()) == "daily";
-    };
-    tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isDaily), tasks.end());
+    RenewTasks(*this);
     RenewElites(*this);
     RenewExchanges(*this);
 }

@@ -6,6 +6,7 @@
 #include <curl/curl.h>
 #include <signal.h>
 
+#include <charconv>
 #include <mutex>
 #include <thread>
 
@@ -207,6 +208,24 @@ std::string UrlEncode(std::string_view text) {
         }
     }
     return encoded;
+}
+
+std::optional<std::string> UrlDecode(std::string_view text) {
+    std::string decoded;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '%') {
+            decoded += text[i] == '+' ? ' ' : text[i];
+            continue;
+        }
+        const std::string_view digits = text.substr(i + 1, 2);
+        unsigned char byte = 0;
+        const char* const end = digits.data() + digits.size();
+        if (digits.size() < 2 || std::from_chars(digits.data(), end, byte, 16).ptr != end)
+            return std::nullopt;
+        decoded += static_cast<char>(byte);
+        i += 2;
+    }
+    return decoded;
 }
 
 }  // namespace engine

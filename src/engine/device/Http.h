@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -16,6 +17,8 @@ struct HttpQuery {
     // Posted as a form in this order; a GET when there is none.
     std::vector<std::pair<std::string, std::string>> form;
     bool post = false;
+    // Otherwise a server that points elsewhere has failed.
+    bool followsRedirections = true;
     size_t largestAnswer = 64u << 20;
     // When not empty the answer goes into this file, which appears once it is whole. An earlier attempt's
     // part of it is continued.
@@ -47,5 +50,7 @@ bool IsHttpUnderWay();
 
 // As forms and addresses write text: "a b&" gives "a+b%26".
 std::string UrlEncode(std::string_view text);
+// And back; none for a faulty escape.
+std::optional<std::string> UrlDecode(std::string_view text);
 
 }  // namespace engine

@@ -51,7 +51,7 @@ CURL* HttpTransfer::Begin() {
     curl_easy_setopt(mHandle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(mHandle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(mHandle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, LongestRedirection);
+    curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, mQuery.followsRedirections ? LongestRedirection : 0L);
     curl_easy_setopt(mHandle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
     curl_easy_setopt(mHandle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(mHandle, CURLOPT_LOW_SPEED_TIME, SilentSeconds);

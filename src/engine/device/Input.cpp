@@ -7,7 +7,7 @@ namespace engine::Input {
 
 namespace {
 
-constexpr size_t KeyCount = 8;
+constexpr size_t KeyCount = 9;
 
 // A key or the pointer's button, as frames see it or as fixed steps do: one change a step.
 struct Switch {
@@ -84,6 +84,7 @@ void StepPointer() {
 
 bool IsDown(Key key) { return Now(key).down; }
 bool WentDown(Key key) { return Now(key).changed && Now(key).down; }
+bool WentUp(Key key) { return Now(key).changed && !Now(key).down; }
 
 bool PointerHeld() { return Now(state.pointer).down; }
 bool PointerWentDown() { return Now(state.pointer).changed && PointerHeld(); }

@@ -12,10 +12,11 @@ namespace engine::Input {
 // The canvas that screens are designed for, at 16:9. In other proportions it is wider or higher.
 constexpr Vector2 UsualScreen{2048, 1152};
 
-enum class Key { Back, Return, Erase, Delete, Left, Right, Home, End };
+enum class Key { Back, Return, Erase, Delete, Left, Right, Home, End, A };
 
 bool IsDown(Key key);
 bool WentDown(Key key);
+bool WentUp(Key key);
 
 // The pointer: the mouse's left button or the first finger, on the canvas.
 bool PointerHeld();

@@ -20,11 +20,17 @@ struct KeyCode {
     Input::Key key;
 };
 constexpr KeyCode KeyCodes[] = {
-    {SDLK_ESCAPE, Input::Key::Back},     {SDLK_AC_BACK, Input::Key::Back},
-    {SDLK_RETURN, Input::Key::Return},   {SDLK_KP_ENTER, Input::Key::Return},
-    {SDLK_BACKSPACE, Input::Key::Erase}, {SDLK_DELETE, Input::Key::Delete},
-    {SDLK_LEFT, Input::Key::Left},       {SDLK_RIGHT, Input::Key::Right},
-    {SDLK_HOME, Input::Key::Home},       {SDLK_END, Input::Key::End},
+    {SDLK_ESCAPE, Input::Key::Back},
+    {SDLK_AC_BACK, Input::Key::Back},
+    {SDLK_RETURN, Input::Key::Return},
+    {SDLK_KP_ENTER, Input::Key::Return},
+    {SDLK_BACKSPACE, Input::Key::Erase},
+    {SDLK_DELETE, Input::Key::Delete},
+    {SDLK_LEFT, Input::Key::Left},
+    {SDLK_RIGHT, Input::Key::Right},
+    {SDLK_HOME, Input::Key::Home},
+    {SDLK_END, Input::Key::End},
+    {SDLK_a, Input::Key::A},
 };
 
 // Where no display answers, SDL takes a driver that shows nothing, also when nobody asked for it.

@@ -6,6 +6,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
+#include "engine/widgets/Scrolling.h"
 
 #include <algorithm>
 
@@ -89,6 +90,7 @@ void Press() {
     pointer.dragged = FindUpwards(pointer.under.Get(), Drags);
     pointer.dragging = false;
     pointer.clickable = true;
+    Tell<ScrollListener>(pointer.dragged, [](ScrollListener& list, const PointerEvent&) { list.Touched(); });
     TellAll(pointer.pressed, &PointerListener::PointerPressed);
 }
 
@@ -119,9 +121,10 @@ void Release() {
 }
 
 void Scroll(float steps) {
-    const auto scrolls = [](const Rectangle::Parts& parts) { return parts.scrollRect != nullptr; };
-    if (SceneObject* list = FindUpwards(pointer.under.Get(), scrolls)) {
-        list->Rect()->GetParts().scrollRect->Wheel(steps);
+    for (SceneObject* at = pointer.under.Get(); at; at = at->Parent()) {
+        if (!at->Rect()) continue;
+        if (ScrollRect* list = at->Rect()->GetParts().scrollRect) return list->Wheel(steps);
+        if (auto* list = at->Get<ScrollListener>()) return list->Wheeled({0, steps});
     }
 }
 

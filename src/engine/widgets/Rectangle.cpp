@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 #include "engine/layout/Layout.h"
 #include "engine/layout/LayoutGroup.h"
+#include "engine/layout/LayoutItem.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
@@ -165,6 +166,9 @@ void Rectangle::Arrange(const Rect& place) {
 }
 
 void Rectangle::Hold(const Rect& place) {
+    // Before its holder came, the layout may have shrunk it for want of room.
+    if (mItem && mItem->fit != 1)
+        Owner()->SetLocalScale(Owner()->LocalScale() / std::exchange(mItem->fit, 1.0f));
     mPlacedByCode = mSizedByCode = false;
     Arrange(place);
     mPlacedByCode = mSizedByCode = mHeld = true;

@@ -5,6 +5,7 @@
 #include "engine/Tween.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollBar.h"
+#include "engine/widgets/Scrolling.h"
 
 #include <algorithm>
 
@@ -17,12 +18,6 @@ constexpr float SpeedLeftAfterASecond = 0.135f;
 constexpr float SlowestGlide = 10;
 constexpr float PullBack = 12;  // of what is beyond an end, so many parts a second
 constexpr float LeastMove = 0.01f;
-
-// What the player pulls beyond an end follows ever more slowly.
-float Stretched(float beyond, float view) {
-    const float pulled = std::abs(beyond);
-    return view <= 0 ? 0 : std::copysign((1 - 1 / (pulled * 0.55f / view + 1)) * view, beyond);
-}
 
 }  // namespace
 
@@ -145,7 +140,7 @@ void ScrollRect::Dragged(const PointerEvent& event) {
     const Vector2 wanted = mGrabbedPlace + (event.position - mGrabbedAt) * (1 / room.scale);
     const Vector2 end = room.Clamped(wanted);
     const Vector2 corner =
-        end + Vector2{Stretched(wanted.x - end.x, room.view.x), Stretched(wanted.y - end.y, room.view.y)};
+        end + Vector2{RubberDelta(wanted.x - end.x, room.view.x), RubberDelta(wanted.y - end.y, room.view.y)};
     if (Frame::RealSeconds() > 0) {
         const Vector2 speed = (corner - room.corner) * (1 / Frame::RealSeconds());
         mVelocity = mVelocity + (speed - mVelocity) * std::min(1.0f, Frame::RealSeconds() * 10);

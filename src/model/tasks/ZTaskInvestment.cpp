@@ -2,6 +2,7 @@
 
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
+#include "engine/Numbers.h"
 #include "model/Reading.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
@@ -54,4 +55,9 @@ bool ZTaskInvestment::IsAvailableTime() const {
 
 int64_t ZTaskInvestment::EndAvailableTime() const {
     return mTimeToBuy ? ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(mTimeToBuy->end) : 0;
+}
+
+int ZTaskInvestment::SecondsOnSale() const {
+    const int64_t left = EndAvailableTime() - ZTimeManager::GetServerTimeNowAsDateTime();
+    return engine::Saturate<int>(std::max<int64_t>(left, 0) / engine::TicksPerSecond);
 }

@@ -35,6 +35,8 @@ public:
     // Whether it can be bought now, and until which date in UTC; 0 when it never can.
     bool IsAvailableTime() const;
     int64_t EndAvailableTime() const;
+    // Whole seconds until then; 0 afterwards.
+    int SecondsOnSale() const;
 
     std::string _ID;
     std::string Tag;

@@ -4,10 +4,17 @@
 
 #include <functional>
 
+struct EntityProjectile;
+struct ParticleInfo;
+
 // The rows of the configurations of effects.
 namespace ConfigRows {
 
 using RowReader = std::function<std::optional<engine::ParseError>(const engine::Json& row)>;
+
+// One row, as the game's tables read it.
+std::optional<engine::ParseError> ReadRow(const engine::Json& row, ParticleInfo& particle);
+std::optional<engine::ParseError> ReadRow(const engine::Json& row, EntityProjectile& shooter);
 
 // Reads the list below `key` of a configuration, or without a key the list that it is. What is wrong is
 // logged, and costs only its own row. False when the text is missing or empty.

@@ -94,3 +94,7 @@ std::string GetProjectileID(std::string_view entityid, int skill) {
 }
 
 }  // namespace ZParticleUtility
+
+std::optional<engine::ParseError> ConfigRows::ReadRow(const Json& row, EntityProjectile& shooter) {
+    return engine::ReadRecord(row, shooter, ZParticleUtility::ShooterFields);
+}

@@ -153,3 +153,7 @@ std::optional<engine::Vector3> Str2Vector3(std::string_view text) {
 }
 
 }  // namespace ZParticleUtility
+
+std::optional<ParseError> ConfigRows::ReadRow(const Json& row, ParticleInfo& particle) {
+    return engine::ReadRecord(row, particle, ZParticleUtility::ParticleFields);
+}

@@ -13,7 +13,9 @@
 #include "ui/framework/cells/HeroSlots.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CScrollRect.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/framework/lists/ContentSizeFitter.h"
 #include "ui/framework/lists/CustomViews.h"
 #include "ui/framework/lists/GridLayoutGroups.h"
 #include "ui/framework/widgets/CUxCountDown.h"
@@ -56,6 +58,8 @@ void RegisterButtons() {
 }
 
 void RegisterLists() {
+    RegisterComponent<ContentSizeFitter>("ContentSizeFitter");
+    RegisterComponent<CScrollRect>("CScrollRect");
     RegisterComponent<CUxCustomGridView>("CUxCustomGridView");
     RegisterComponent<CUxCustomPanel>("CUxCustomPanel");
     RegisterComponent<CUxCustomScrollView>("CUxCustomScrollView");

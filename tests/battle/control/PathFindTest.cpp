@@ -1,8 +1,10 @@
 #include "battle/control/paths/CMoveToTargetBehavior.h"
 #include "battle/control/paths/PathFindBoard.h"
 #include "battle/control/paths/PathFindSystem.h"
+#include "battle/control/paths/TestPrediction.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
+#include "engine/SceneObject.h"
 #include "match/CVORN.h"
 #include "support/TestLog.h"
 
@@ -64,6 +66,17 @@ TEST(PathFind, SnapsToTheNearestNodeWithRoom) {
     EXPECT_EQ(paths.PredictedTargetPoint({-20, 0, 0}, {20, 0, 0})->Position, (Vector3{10, 0, 0}));
     ExpectError("not enable node near me");
     EXPECT_EQ(paths.GetClosestNode({}, true, 8), nullptr);
+}
+
+TEST(PathFind, APredictionEndsAtTheFirstWall) {
+    PathFindSystem& paths =
+        Field({"7777777", "7777777", "7777777", "7777077", "7777777", "7777777", "7777777"});
+    auto* prediction = engine::SceneObject::Create("Probe")->Add<TestPrediction>();
+    prediction->distance = 30;
+    engine::Frame::Advance(engine::Frame::FixedSeconds());
+    EXPECT_EQ(prediction->vSatellite[0], paths.GetClosestNode({10, 0, 0})->Position);
+    EXPECT_EQ(prediction->vSatellite[1], (Vector3{30, 0, 30}));
+    EXPECT_EQ(prediction->vSatellite[3], (Vector3{-30, 0, 0}));
 }
 
 TEST(PathFind, GoesStraightOverOpenGroundAndAroundWalls) {

@@ -111,6 +111,43 @@ TEST_F(Cast, AnAuraNoticesWhoComesAndWhoGoes) {
     EXPECT_EQ(CastsUnderWay(), 0);
 }
 
+TEST_F(Cast, AnAuraEndsOnTimeHoweverManyComeAndGo) {
+    DefineSkill(DefineGraph(R"json("Wait": {"> FuncAttachSkillToCharacter": "True"},
+        "FuncAttachSkillToCharacter": {"> FuncSetWaitTime": "True"},
+        "FuncSetWaitTime": {"time": 2, "> FuncDestroy": "WaitTimeDone()"}, "FuncDestroy": {},
+        "OnTriggerEnemyEnter": {"> FuncSetWaitTime#2": "True"},
+        "FuncSetWaitTime#2": {"time": 0.2, "> FuncApplyFury": "WaitTimeDone()"},
+        "FuncApplyFury": {"Caster": "{mc}", "Target": "{triggerUDID}", "fury": 100})json"));
+    fight.Cast("mage", TestSkill, "foe");
+    for (const float place : {200.0f, 60.0f, 200.0f, 60.0f}) {
+        fight.Place("foe", {place, 0, 0});
+        fight.Pass(0.5s);
+    }
+    EXPECT_EQ(fight["foe"].GetFury(), 200);
+    EXPECT_EQ(CastsUnderWay(), 1);
+    fight.Pass(0.25s);
+    EXPECT_EQ(CastsUnderWay(), 0);
+}
+
+TEST_F(Cast, WhatItsCasterHandsOverIsNotLeftToTheNext) {
+    DefineSkill("one", R"("hit": 10)");
+    const CPoolerSkill::Parameters harder{{"hit", 50}};
+    const auto damageOfTen = [this](uint32_t skillID, const CPoolerSkill::Parameters* parameters) {
+        const int lostBefore = fight.HealthLost("foe");
+        for (int i = 0; i < 10; ++i) {
+            CPoolerSkill::Instance()->SpawnSkill(fight["mage"].UDID(), skillID, 1, fight["foe"].UDID(),
+                                                 VORN::EAction::SKILL_SPAWN_TARGETENTITY, parameters);
+        }
+        fight.Pass(0.5s);
+        return fight.HealthLost("foe") - lostBefore;
+    };
+    EXPECT_EQ(damageOfTen(TestSkill, &harder), 500);
+    EXPECT_EQ(damageOfTen(TestSkill, nullptr), 100);
+    ExpectError("Something wrong here! SkillID: 77");
+    EXPECT_EQ(damageOfTen(77, &harder), 0);
+    EXPECT_EQ(damageOfTen(TestSkill, nullptr), 100);
+}
+
 TEST_F(Cast, ABadParameterEndsItsActionAndNothingElse) {
     const std::string parties = R"("Caster": "{mc}", "Target": "{targetudid}")";
     const struct {
@@ -136,9 +173,7 @@ TEST_F(Cast, ABadParameterEndsItsActionAndNothingElse) {
     };
     AllowErrors();
     for (const auto& [state, fields, complaint] : cases) {
-        DefineSkill(DefineGraph(engine::Format(
-            R"("OnActivate": {{"> {0}": "True"}}, "{0}": {{{1}, "> FuncDestroy": "True"}}, "FuncDestroy": {{}})",
-            state, fields)));
+        DefineSkill(DefineOneAction(state, fields));
         ExpectError(complaint);
         fight.Cast("mage", TestSkill, "foe");
         fight.Pass(0.25s);

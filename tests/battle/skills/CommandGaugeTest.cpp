@@ -3,6 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CCommandSkillCompoment.h"
 #include "battle/skills/TestSkills.h"
+#include "engine/Animator.h"
 #include "engine/SceneObject.h"
 #include "match/CGameplayConfig.h"
 #include "tables/CDataManager.h"
@@ -44,6 +45,31 @@ TEST(CommandGauge, FillsUpToThreeMovesAndKeepsItsFillWhenOneIsSpent) {
         EXPECT_EQ(input.GetCommandSkillUIValue(), fill) << value;
         EXPECT_EQ(controller.PreviousTurnToMove, movesBefore);
     }
+}
+
+TEST(CommandGauge, TakesTheChargeOfItsHeroesAndCallsOutEachNewStack) {
+    Skirmish fight({Post("hero", {})}, {Post("foe", {200, 0, 0})});
+    const float stack = CDataManager::Instance()->GameplayConfig()->F1_MILESTONE;
+    CInput input(VORN::EEntityType::UserInput, "input", nullptr, true, false);
+    input.SetCommandSkillValue(0);
+    CInputController controller;
+    controller.Input = &input;
+    controller.AnimCommand = engine::SceneObject::Create("Command")->Add<engine::Animator>();
+    const CCommandSkillCompoment gauge(controller);
+    fight["hero"].SetInputController(&controller);
+    const auto cueAfterCharge = [&](float charge) {
+        controller.AnimCommand->Play("Silence");
+        fight["hero"].OnUpdateCommandSkillValue.Raise(charge);
+        return controller.AnimCommand->State();
+    };
+
+    EXPECT_EQ(cueAfterCharge(stack - 1), "Silence");
+    EXPECT_EQ(cueAfterCharge(1), "FXCommand_Ping");
+    EXPECT_EQ(cueAfterCharge(1), "Silence");
+    controller.OnCalculateCommandSkillValue.Raise();
+    EXPECT_EQ(controller.AnimCommand->State(), "FXCommand_Default");
+    EXPECT_EQ(cueAfterCharge(100 * stack), "FXCommand_Ping");
+    EXPECT_EQ(cueAfterCharge(0), "FXCommand_Ping") << "a full gauge keeps calling";
 }
 
 }  // namespace

@@ -6,7 +6,10 @@
 #include "battle/skills/CProjectileController.h"
 #include "battle/skills/ProjectileInfo.h"
 #include "battle/skills/TestSkills.h"
+#include "battle/skills/actions/SkillArea.h"
 #include "presentation/effects/ZParticleUtility.h"
+#include "presentation/models/CDummyMapping.h"
+#include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerProjectile.h"
 #include "support/TestLog.h"
 
@@ -129,6 +132,46 @@ TEST_F(Projectile, ASweepCrossesTheFightingZone) {
     EXPECT_EQ(fight.HealthLost("aside"), 25);
     EXPECT_EQ(fight.HealthLost("foe"), 0);
     EXPECT_EQ(CastsUnderWay(), 0);
+}
+
+TEST_F(Projectile, EachWayOfShootingHasItsOwnAim) {
+    CCharacter& mage = fight["mage"];
+    mage.SetRotation(engine::Quaternion::FromEuler({0, 180, 0}));
+    const engine::Vector3 hand = CGameUtility::GetDummyPosition(&mage, EDummyType::ProjectileOutput);
+    const struct {
+        std::string action, fields;
+        engine::Vector3 end;
+    } cases[] = {
+        {"FuncSpawnProjectileWithStraightNonTarget", R"("Caster": "{mc}", "dummytype": 2)",
+         hand + engine::Vector3{0, 0, -1000}},
+        {"FuncSpawnProjectileDropDown", R"("attacker": "{targetudid}")", {299, 0, 0}},
+        {"FuncSpawnSubProjectileHorizontal", R"("distance": 100)",
+         fight["foe"].GetPosition() + OnGrid({0, 0, -100}).value()},
+    };
+    for (const auto& [action, fields, end] : cases) {
+        SCOPED_TRACE(action);
+        Cast(DefineOneAction(action, fields + R"(, "idprojectile": "{idprojectile}")"),
+             Flying(ETrajectoryType::Linear));
+        fight.Step(6);
+        ASSERT_EQ(ShotsUnderWay(), 1);
+        const CProjectile& shot = *CPoolerProjectile::Instance()->Pooler().UsingCollection().back();
+        EXPECT_LT(engine::Distance(shot.GetPathAnimationEnd(), end), 0.1f);
+        EXPECT_TRUE(fight.PassUntil([] { return CastsUnderWay() + ShotsUnderWay() == 0; }));
+    }
+    EXPECT_EQ(fight.HealthLost("foe"), 0);
+}
+
+TEST_F(Projectile, ItIsCriticalAsOftenAsItsShooter) {
+    constexpr int Shots = 200;
+    fight["mage"].SetPropertyValue(VORN::EEntityDataFields::Chance_Critical, 0.5f);
+    int criticals = 0;
+    for (int i = 0; i < Shots; ++i) {
+        fight["foe"].SetHealth(1000);
+        Shoot(Flying(std::nullopt).id);
+        fight.PassUntil([this] { return fight.HealthLost("foe") > 0; });
+        criticals += fight.HealthLost("foe") > 10;
+    }
+    EXPECT_NEAR(criticals, Shots / 2, Shots / 8) << "a second draw would make it three in four";
 }
 
 TEST_F(Projectile, ASkillTakesBackOnlyItsOwnShot) {

@@ -17,11 +17,18 @@ std::string DefineGraph(std::string_view states) {
     // A graph that was read once is kept for good, so each gets a name of its own.
     static std::map<std::string, std::string> graphs;
     const std::string name = "made_up_" + std::to_string(graphs.size());
-    graphs["Configs/FSM/" + name] = R"({"States": {"Wait": {}, )" + std::string(states) + "}}";
+    const std::string first = engine::Trim(states).starts_with(R"("Wait")") ? "" : R"("Wait": {}, )";
+    graphs["Configs/FSM/" + name] = R"({"States": {)" + first + std::string(states) + "}}";
     CJsonStateTransitionInfo::SetTextSource([](const std::string& path) {
         return graphs.contains(path) ? graphs[path] : CDlcUtility::GetConfig(path);
     });
     return name;
+}
+
+std::string DefineOneAction(std::string_view action, std::string_view fields) {
+    return DefineGraph(engine::Format(
+        R"("OnActivate": {{"> {0}": "True"}}, "{0}": {{{1}, "> FuncDestroy": "True"}}, "FuncDestroy": {{}})",
+        action, fields));
 }
 
 Fighter Post(std::string name, engine::Vector3 position) {

@@ -7,8 +7,10 @@ constexpr uint32_t TestSkill = 1;
 
 // Replaces all skills by this one: `DefineSkill("one", R"("hit": 50)")`.
 void DefineSkill(std::string_view graph, std::string_view figures = "");
-// The name of a new graph with these states, behind one to wait in.
+// The name of a new graph with these states, behind "Wait" unless they begin with one of that name.
 std::string DefineGraph(std::string_view states);
+// The same for a graph that runs one action once, and ends its cast.
+std::string DefineOneAction(std::string_view action, std::string_view fields);
 
 // Stands where it is put, with 100 skill power and a body of radius 20.
 Fighter Post(std::string name, engine::Vector3 position);

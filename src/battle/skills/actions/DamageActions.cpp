@@ -10,6 +10,9 @@ using Shape = SkillArea::Shape;
 
 namespace {
 
+// Of a hit that fades.
+constexpr uint16_t PercentAtTheEdge = 0;
+
 // Works the hit out from the stats of caster or target, and shakes the camera for it.
 std::optional<VORN::Hit> PrepareHit(SkillCall& call, VORN::EHitType type) {
     bool isByTarget = false;
@@ -36,8 +39,8 @@ void HitArea(SkillCall& call, Shape shape) {
     if (shape != Shape::FadingCircle) {
         CGameUtility::ApplyDamageAOE(call.caster.Get(), area.Scan(), *hit);
     } else if (area.Range() > 0) {
-        CGameUtility::ApplyDamageAOEWithRadius(call.caster.Get(), area.Scan(), area.Centre(), area.Range(), 0,
-                                               *hit);
+        CGameUtility::ApplyDamageAOEWithRadius(call.caster.Get(), area.Scan(), area.Centre(), area.Range(),
+                                               PercentAtTheEdge, *hit);
     }
     area.Show();
 }

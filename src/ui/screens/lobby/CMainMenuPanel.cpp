@@ -29,6 +29,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
+#include "ui/screens/events/CUxEventSwitcher.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
@@ -116,6 +117,7 @@ void CMainMenuPanel::OnInit() {
     OnTap(button("GuildWar"), &CMainMenuPanel::OnClickGuildWar);
     OnTap(button("Boss"), &CMainMenuPanel::OnClickBoss);
 
+    Need<CUxEventSwitcher>("Events")->Init(Need("EventButtons"));
     const engine::Bound<> ranks = Need("//Leaderboard/Ranks");
     mPowerStrip.Bind(ranks);
     for (CUxButton* slot : ranks->GetAllBelow<CUxButton>()) {
@@ -142,6 +144,7 @@ void CMainMenuPanel::OnEnter() {
     if (ZEventManager* events = ZServerManager::Find<ZEventManager>())
         events->EventComplete.Add(this, &CMainMenuPanel::EventLoadComplete);
     _LoadEventInfo();
+    Need<CUxEventSwitcher>("Events")->Refresh();
     CheckUnlock();
     ShowStrongestHeroes();
     CUserCache::SetDoShowGetItemFlow(false);

@@ -1,0 +1,90 @@
+#include "ui/screens/events/CDailyPopup.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInfo.h"
+#include "session/ZServerConfig.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/journal/Quests.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Format;
+using engine::Label;
+
+namespace {
+
+constexpr std::string_view Disappear = "FXPopupDaily_Disappear";
+constexpr float SecondsUntilFilled = 0.5f;
+
+// A calendar that is reset belongs to the month before that moment.
+std::string TitleText() {
+    constexpr int December = 12;
+    const ZServerConfig* config = ZServerConfig::Instance();
+    if (!config || !config->ResetDaily()) return LoadKey("_txt_dailyReward");
+    const int month = engine::ToDate(config->ResetDaily()->ResetDay).month;
+    return Format(LoadKey("_txt_dailyRewardMonth"), month == 1 ? December : month - 1);
+}
+
+}  // namespace
+
+void CDailyPopup::OnInit() {
+    mScroll = Need<CUxScrollView>("Board/Scroll");
+    mAnim = Need<engine::Animator>("");
+    OnTap("Dim", &CDailyPopup::OnClickClose);
+    OnTap("Board/Exit", &CDailyPopup::OnClickClose);
+}
+
+void CDailyPopup::OnEnter() {
+    mAnim->Play("FXPopupDaily_Appear");
+    mTimer.SetCountDown(SecondsUntilFilled);
+    Need<Label>("Board/Title")->SetText(TitleText());
+    Need<Label>("Board/Dayleft")->SetText("");
+}
+
+void CDailyPopup::OnUpdateUx(float seconds) {
+    mTimer.Update(seconds);
+    if (mTimer.IsJustDone()) Refresh();
+    if (mAnim->IsDone(Disappear)) Close();
+}
+
+void CDailyPopup::Refresh() {
+    std::vector<Day> days = Lobby::Me().ListTask();
+    std::erase_if(days, [](const Day& task) { return task->Info()->Place != "PopupDaily"; });
+    const auto claimed = std::ranges::count(days, ZTask::REWARD_TAG, &ZTask::Status);
+    Need<Label>("Board/Dayleft")->SetText(Format(LoadKey("_txt_dailyAttendance"), claimed));
+    mScroll->Fill<engine::SceneObject>(
+        this, std::move(days), [this](engine::SceneObject& row, const Day& day) { ShowDay(row, day); });
+}
+
+void CDailyPopup::ShowDay(engine::SceneObject& row, const Day& day) {
+    const ZTaskInfo& info = *day->Info();
+    engine::Need<Label>(&row, "Day")->SetText(info.Title());
+    engine::Need<engine::Image>(&row, "Picture")->SetSprite(CUxAssetManager::LoadAvatar(info.SignInAva));
+    engine::Need<Label>(&row, "Value")->SetText(engine::ToText(info.SignInQuantity));
+    engine::Need(&row, "VIP").Show(info.SignInVIP >= 1);
+    engine::Need<Label>(&row, "VIP/txtVIP")->SetText(Format("V{0}", info.SignInVIP));
+    engine::Need<Label>(&row, "VIP/txtMultiply")->SetText(Format("x{0}", info.SignInMultiply));
+    engine::Need(&row, "Taken").Show(day->Status == ZTask::REWARD_TAG);
+    for (const char* mark : {"FX_Daily_Touch", "Due"})
+        engine::Need(&row, mark).Show(day->Status == ZTask::DONE_TAG);
+    OnTap(engine::Need<CUxButton>(&row, ""), [this, day] { OnClickRewardItem(day); });
+}
+
+void CDailyPopup::OnClickRewardItem(const Day& day) {
+    if (day->Status != ZTask::DONE_TAG) return;
+    Quests::Claim(*day, Own<bool>([this, day](bool success) {
+        if (!success) return Quests::ShowClaimFailure();
+        Quests::ShowClaimed(*day);
+        if (IsOpen()) Refresh();
+    }));
+}
+
+void CDailyPopup::OnClickClose() { mAnim->Continue(Disappear); }

@@ -1,0 +1,137 @@
+#include "ui/screens/journal/CAchievementMainPanel.QuestItem.h"
+
+#include "core/CGameUtility.Text.h"
+#include "core/ZSystem.h"
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
+#include "engine/Numbers.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "features/ZEventManager.h"
+#include "model/rewards/ZRewardInfo.h"
+#include "model/shop/PurchaseRows.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInfo.h"
+#include "session/ZServerManager.h"
+#include "session/ZTimeManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/journal/Quests.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Label;
+using engine::Need;
+using ZCore::ZSystem::MillisecondsSinceBeginDayInUTC;
+using QuestItem = CAchievementMainPanel::QuestItem;
+
+namespace {
+
+// By the device's time zone.
+std::string ClockText(int64_t millisecondsAfterMidnight) {
+    const engine::Date time =
+        engine::ToDate(engine::ToLocal(MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight)));
+    return engine::Format("{0:D2}:{1:D2}", time.hour, time.minute);
+}
+
+std::string_view PictureOf(const ZTaskInfo& row) {
+    if (row.Icon.find("MonthlyCard") == std::string::npos) return row.Icon;
+    return CLanguageManager::defaultLanguage == VORN::ELanguage::EN ? "MonthlyCard_EN" : "MonthlyCard_VN";
+}
+
+// What a running event multiplies its reward by; 0 or less without one.
+float BonusOf(const ZTaskInfo& row) {
+    const std::shared_ptr<ZRewardInfo> reward = row.RewardInfo();
+    auto* events = ZServerManager::Find<ZEventManager>();
+    if (!reward || !events) return 0;
+    events->UpdateEventAnnouncementForReward(reward, false);
+    return reward->BonusMulti;
+}
+
+// The shop of purchases marks its pack.
+void OfferSubscription(std::string_view subscriptionID) {
+    if (const auto subscription = CDataManager::Instance()->GetSubscriptionByID(subscriptionID))
+        CUserCache::MemCache_IAPStoreInfoID = subscription->StoreInfoID;
+    Lobby::ShowPanel("IAPPanel");
+}
+
+}  // namespace
+
+bool QuestItem::IsFreeEnergy(const ZTask& quest) { return quest.Info()->Tag == "freeenergy"; }
+
+QuestItem::Look QuestItem::LookOf(const ZTask& quest) {
+    const ZTaskInfo& row = *quest.Info();
+    if (quest.IsSubscriptionQuest) return Look::MonthlyCard;
+    if (!row.IsTimeConditionTask()) return quest.IsQuestDone() ? Look::Claimable : Look::InProgress;
+    if (!row.IsInTimeConditionDisplay() || quest.Status == ZTask::REWARD_TAG) return Look::None;
+    if (row.IsInTimeActiveRange()) return Look::Claimable;
+    const bool liesAhead =
+        MillisecondsSinceBeginDayInUTC(row.TimeConditionBegin) > ZTimeManager::GetServerTimeNowAsDateTime();
+    return IsFreeEnergy(quest) && liesAhead ? Look::FreeEnergyAhead : Look::None;
+}
+
+void QuestItem::Show() const {
+    const ZTaskInfo& row = *mTask->Info();
+    Need<engine::Image>(Root, "Icon")->SetSprite(CUxAssetManager::LoadAvatar(PictureOf(row)));
+    Need<Label>(Root, "Mission'sname")->SetText(row.Title());
+    Need<Label>(Root, "Des")->SetText(row.Description());
+    _LoadReward();
+
+    const Look look = LookOf(*mTask);
+    Need(Root, "Status/NotDirectory").Show(look == Look::InProgress && row.Tag != "assaultrank");
+    Need(Root, "Status/Complete").Show(look == Look::Claimable);
+    Need(Root, "Status/FreeEnergy").Show(look == Look::FreeEnergyAhead);
+    Need(Root, "Status/Subscription").Show(look == Look::MonthlyCard);
+    switch (look) {
+        case Look::InProgress: return Quests::ShowProgress(Need(Root, "Status/NotDirectory"), *mTask);
+        case Look::Claimable: return ClaimWith(*Need<CUxButton>(Root, "Status/Complete"));
+        case Look::FreeEnergyAhead: return _LoadQuestDailyFreeEnergy();
+        case Look::MonthlyCard: return _LoadSubscriptionQuest();
+        case Look::None: return;
+    }
+}
+
+void QuestItem::ClaimWith(CUxButton& button) const {
+    button.onClick.Set(&Parent, [page = &Parent, task = mTask](const engine::PointerEvent*) {
+        page->OnClaimRewardClick(task);
+    });
+}
+
+void QuestItem::_LoadQuestDailyFreeEnergy() const {
+    const ZTaskInfo& row = *mTask->Info();
+    Need<Label>(Root, "Status/FreeEnergy/Hours")
+        ->SetText(ClockText(row.TimeConditionBegin) + "-" + ClockText(row.TimeConditionEnd));
+}
+
+void QuestItem::_LoadSubscriptionQuest() const {
+    const ZTaskInfo& row = *mTask->Info();
+    const bool isDone = mTask->IsQuestDone();
+    const bool isBought = isDone || row.SubscriptionDayLeft != "0";
+    const engine::Bound<> group = Need(Root, "Status/Subscription");
+    Need<Label>(group, "SubText")
+        ->SetText(isBought ? engine::Format(LoadKey("_main_txtDayleft"), row.SubscriptionDayLeft)
+                           : LoadKey("_main_txtNotbuy"));
+    Need<Label>(group, "Button/Text")->SetText(LoadKey(isBought ? "_main_btnClaim" : "_quest_btnBuy"));
+    const auto button = Need<CUxButton>(group, "Button");
+    button->SetGray(isBought && !isDone);
+    button->onClick.Clear();
+    if (isDone) ClaimWith(*button);
+    if (isBought) return;
+    button->onClick.Set(&Parent,
+                        [id = row.SubscriptionID](const engine::PointerEvent*) { OfferSubscription(id); });
+}
+
+void QuestItem::_LoadReward() const {
+    constexpr int DecimalsOfBonus = 2;
+    const float bonus = IsFreeEnergy(*mTask) ? BonusOf(*mTask->Info()) : 0;
+    std::vector<RewardEntry> rewards = Quests::ListPromised(*mTask->Info());
+    const auto promotion = engine::May<Label>(Root, "Promotion");
+    promotion.Show(bonus > 0);
+    if (bonus > 0 && !rewards.empty()) {
+        promotion->SetText("X" + engine::ToText(CGameUtility::Round(bonus, DecimalsOfBonus)));
+        rewards.back().amount = engine::Round(static_cast<float>(rewards.back().amount) * bonus);
+    }
+    ShowRewards(Need(Root, "ScrollReward"), rewards);
+}

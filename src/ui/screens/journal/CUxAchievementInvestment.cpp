@@ -1,0 +1,185 @@
+#include "ui/screens/journal/CUxAchievementInvestment.h"
+
+#include "core/CGameUtility.Text.h"
+#include "data/CGameUtility.Images.h"
+#include "data/CLanguageManager.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Tab.h"
+#include "features/ZEventManager.Events.h"
+#include "model/constants/ZGeneralInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInfo.h"
+#include "model/tasks/ZTaskInvestment.h"
+#include "session/ZAccount.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/journal/Quests.h"
+#include "ui/screens/lobby/Lobby.h"
+
+#include <boost/json.hpp>
+
+using engine::Image;
+using engine::Label;
+using engine::Need;
+using Lobby::Me;
+
+namespace {
+
+constexpr engine::Color Affordable = engine::Color::Hex(0xFFF5E6), TooDear = engine::Color::Hex(0xFF1E00);
+
+bool IsClaimed(const std::string& taskID) {
+    const std::shared_ptr<ZTask> quest = Me().GetTask(taskID);
+    return quest && quest->IsQuestReward();
+}
+
+}  // namespace
+
+void CUxAchievementInvestment::Created() {
+    mBoardTab = Need<CUxScrollView>(Owner(), "Tabs");
+    mBoardTask = Need<CUxScrollView>(Owner(), "Missions");
+    Need<CUxButton>(Owner(), "Buy/Button")->onClick.Set(this, [this](const engine::PointerEvent*) {
+        OnClickBuy();
+    });
+}
+
+void CUxAchievementInvestment::SetData(const std::vector<Offer>& offers) {
+    mOffers = offers;
+    // One offer needs no choosing.
+    mBoardTab.Show(offers.size() > 1);
+    mBoardTab->Fill<CUxButton>(this, offers, [this](CUxButton& tab, const Offer& offer) {
+        Need<Label>(tab.Owner(), "Name")->SetText(offer->Info() ? offer->Info()->Title() : "");
+        tab.onClick.Set(this, [this, offer](const engine::PointerEvent*) { SetTab(offer); });
+    });
+}
+
+void CUxAchievementInvestment::SetTab(Offer offer) {
+    mData = std::move(offer);
+    const bool isShown = mData && mData->Info() && !mData->IsCompleted() && (mData->IsBought() || IsOnSale());
+    Owner()->SetActive(isShown);
+    if (!isShown) return OnNothingToShow.Raise();
+    Need<Label>(Owner(), "Title")->SetText(mData->Info()->Title());
+    Need<Label>(Owner(), "Description")->SetText(mData->Info()->Description());
+    MarkTab();
+    LoadPicture();
+    ShowPrice();
+    ShowMissions();
+}
+
+bool CUxAchievementInvestment::IsOnSale() const {
+    return mData && !mData->IsBought() && mData->IsAvailableTime() && mData->SecondsOnSale() >= 1;
+}
+
+void CUxAchievementInvestment::MarkTab() {
+    for (int index = 0; index < mBoardTab->Count(); ++index)
+        Need<engine::Tab>(mBoardTab->GetItem(index), "")
+            ->SetCurrent(mOffers[static_cast<size_t>(index)] == mData);
+}
+
+void CUxAchievementInvestment::LoadPicture() {
+    const auto picture = Need<Image>(Owner(), "RawBG");
+    picture.Hide();
+    const auto* events = ZServerManager::Find<ZEventManager>();
+    const auto banner = events ? events->GetInvestByID(mData->_ID) : nullptr;
+    if (!banner || banner->QuestURL.empty()) return;
+    const auto arrived = [this, picture, offer = mData](const CGameUtility::TextureDownloadData& download) {
+        if (offer != mData) return;
+        picture->SetSprite(download.Texture.Get());
+        picture.Show(download.Succeed);
+    };
+    CGameUtility::LoadImageFromURL(banner->QuestURL, {this, arrived});
+}
+
+void CUxAchievementInvestment::ShowPrice() {
+    const engine::Bound<> buy = Need(Owner(), "Buy");
+    mIsShowTime = IsOnSale();
+    buy.Show(mIsShowTime);
+    if (!mIsShowTime) return;
+    const ZTaskInvestmentInfo& row = *mData->Info();
+    const ZGeneralInfo::MappingInfo& currencies = CDataManager::Instance()->GeneralInfo().Mapping;
+    const bool canPay = currencies.GetValue(row.Currency) >= row.Price;
+    Need<Image>(buy, "PriceImage")->SetSprite(currencies.GetCurrencyImageWithoutBoard(row.Currency));
+    const auto price = Need<Label>(buy, "PriceValue");
+    price->SetText(engine::ToText(row.Price));
+    price->SetColor(canPay ? Affordable : TooDear);
+    const auto button = Need<CUxButton>(buy, "Button");
+    button->SetEnable(canPay);
+    button->SetGray(!canPay);
+}
+
+void CUxAchievementInvestment::ShowMissions() {
+    mBoardTask->Fill<CUxAchievementInvestmentSub>(
+        this, mData->Info()->TaskIDs,
+        [this](CUxAchievementInvestmentSub& mission, const std::string& taskID) {
+            mission.SetData(Me().GetTask(taskID), CDataManager::Instance()->GetTaskByID(taskID));
+            mission.OnAnswered.Set(this, &CUxAchievementInvestment::OnMissionAnswered);
+        });
+}
+
+void CUxAchievementInvestment::RefreshTime() {
+    if (!mIsShowTime || !mData) return;
+    const int seconds = mData->SecondsOnSale();
+    if (seconds < 1) {
+        mIsShowTime = false;
+        return OnChanged.Raise();
+    }
+    Need<Label>(Owner(), "Buy/CountDownTime")->SetText(CGameUtility::ConvertTime(seconds, false));
+}
+
+void CUxAchievementInvestment::OnClickBuy() {
+    if (!IsOnSale()) return;
+    Dialogs::AskYesNo(
+        "_txt_titleOnlyOneInvestment",
+        engine::Format(CLanguageManager::LoadKey("_txt_contentOnlyOneInvestment"), mData->Info()->Title()),
+        {this, &CUxAchievementInvestment::_OnClickYes});
+}
+
+void CUxAchievementInvestment::_OnClickYes() {
+    if (!IsOnSale() || Quests::IsWaiting()) return;
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::TaskInvestmentBuy, {{"offerID", mData->_ID}});
+    Quests::Flush({this, [this](bool) { OnChanged.Raise(); }});
+}
+
+void CUxAchievementInvestment::OnMissionAnswered() {
+    const bool isThrough = mData && mData->Info() && std::ranges::all_of(mData->Info()->TaskIDs, IsClaimed);
+    (isThrough ? OnChanged : OnClaimed).Raise();
+}
+
+void CUxAchievementInvestmentSub::Created() {
+    Need<CUxButton>(Owner(), "Complete")->onClick.Set(this, [this](const engine::PointerEvent*) {
+        OnClickClaim();
+    });
+}
+
+void CUxAchievementInvestmentSub::SetData(std::shared_ptr<ZTask> quest, std::shared_ptr<ZTaskInfo> info) {
+    mData = std::move(quest);
+    if (!info && mData) info = mData->Info();
+    Owner()->SetActive(info != nullptr);
+    if (!info) return;
+    Need<Label>(Owner(), "Description")->SetText(info->Description());
+    ShowRewards(Need(Owner(), "Rewards"), Quests::ListPromised(*info));
+    _RefreshProgress();
+}
+
+void CUxAchievementInvestmentSub::_RefreshProgress() {
+    const bool isReceived = mData && mData->IsQuestReward(), isDone = mData && mData->IsQuestDone();
+    const engine::Bound<> progress = Need(Owner(), "NotDirectory");
+    Need(Owner(), "Received").Show(isReceived);
+    Need(Owner(), "Complete").Show(isDone);
+    progress.Show(mData && !isReceived && !isDone);
+    if (mData) Quests::ShowProgress(progress, *mData);
+}
+
+void CUxAchievementInvestmentSub::OnClickClaim() {
+    if (!mData || !mData->IsQuestDone()) return;
+    const auto answered = [this, quest = mData](bool success) {
+        if (success) Quests::ShowClaimed(*quest);
+        _RefreshProgress();
+        OnAnswered.Raise();
+    };
+    Quests::Claim(*mData, {this, answered});
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Callback.h"
+#include "ui/framework/cells/RewardCells.h"
+
+class ZTask;
+class ZTaskInfo;
+
+// What all screens do alike that show a task and let the player claim it.
+namespace Quests {
+
+// What its row promises; for a subscription, today's reward.
+std::vector<RewardEntry> ListPromised(const ZTaskInfo& row);
+// The same as a bundle; none without a reward row.
+std::shared_ptr<ZReward> PromisedReward(const ZTaskInfo& row);
+// "3/5" in the label of a group, and the same in its bar "Fill".
+void ShowProgress(engine::SceneObject* group, const ZTask& task);
+
+// While the spinner turns, a tap must queue nothing.
+bool IsWaiting();
+// With the action that its kind asks for.
+void QueueClaim(const ZTask& task);
+// Sends what is queued behind the spinner, and tells whether the server accepted it.
+void Flush(const engine::Callback<bool>& answered);
+// Queues and flushes, unless the spinner turns.
+void Claim(const ZTask& task, const engine::Callback<bool>& answered);
+
+// Opens the reward popup with what the claim has brought, and answers that; none when it brought nothing.
+std::shared_ptr<ZReward> ShowClaimed(const ZTask& task);
+void ShowClaimFailure();
+
+}  // namespace Quests

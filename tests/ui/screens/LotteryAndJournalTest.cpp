@@ -1,0 +1,293 @@
+#include "data/CLanguageManager.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
+#include "engine/Scene.h"
+#include "engine/device/Input.h"
+#include "engine/widgets/Rectangle.h"
+#include "model/profile/ProfileRecords.h"
+#include "model/profile/ZUserProfile.h"
+#include "platform/publisher/CIAPManager.h"
+#include "session/ZServerManager.h"
+#include "support/PlainClient.h"
+#include "support/Player.h"
+#include "support/Sight.h"
+#include "support/TestLog.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/screens/lottery/CLotteryRewardPopup.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr char GoldPack[] = "TicketLottery (0)", DiamondPack[] = "TicketLottery (1)";
+
+ZUserProfile& Me() { return *ZUserProfile::Instance(); }
+
+std::string On(std::string pack, std::string_view button) { return pack.append("/").append(button); }
+
+// Twice, as quickly as the screen can tell two taps apart.
+void DoubleTap(Player& player, std::string_view what) {
+    player.WaitFor(what);
+    ASSERT_TRUE(player.CanTap(what));
+    const engine::Vector2 place = player.Find(what)->Rect()->OnCanvas().Center();
+    for (const bool isDown : {true, false, true, false}) {
+        engine::Input::FeedPointer(place, isDown);
+        player.Step();
+    }
+    player.Settle();
+}
+
+// Greets every hero who steps forward, until all prizes lie open.
+void WatchReveal(Player& player) {
+    const auto isOver = [&] { return player.Sees("BG/Confirm"); };
+    for (int heroes = 0; heroes <= 10 && !isOver(); ++heroes) {
+        player.WaitUntil([&] { return isOver() || player.Sees("ConfirmHero"); });
+        if (!isOver()) player.Wait(0.6f).Picture("Hero").Tap("ConfirmHero");
+    }
+    player.Picture("Prizes");
+}
+
+void OpenJournal(Player& player, std::string tab) { player.Tap("Journal").Tap("Tabs/" + tab); }
+
+// A player whose first draws are over.
+Profile Regular() {
+    return Profile().With([](devserver::Player& account) { account.Notes()["draws"] = 2; });
+}
+
+Profile::Change Did(std::string action, std::string target = "", int times = 1) {
+    return [=](devserver::Player& account) {
+        account.Notes()["day"] = account.world.Today();
+        account.UpdateTasks();
+        account.Count(action, {target}, times);
+    };
+}
+
+void Subscribe(devserver::Player& account) { account.profile["Subs"] = {{"monthly", {{"dayLeft", 30}}}}; }
+
+TEST(Growth, TheFirstTwoDrawsAreFreeAndBringHeroes) {
+    Player player{Profile()};
+    player.Tap("Lottery");
+    EXPECT_FALSE(player.Sees("TicketLotteryVIP"));
+    DoubleTap(player, On(GoldPack, "OpenFree"));
+    player.Wait(0.5f).Picture("Charging").Wait(0.3f).Picture("Bursting").WaitFor("ConfirmHero");
+    EXPECT_EQ(player.Reads("Character's Name"), "Jorvel");
+    player.PressBack();
+    EXPECT_TRUE(player.Sees("NewHero"));
+    WatchReveal(player);
+    EXPECT_EQ(player.Reads("BG/Buy"), "Draw 1 3000");
+    player.Tap("BG/Confirm");
+    EXPECT_THAT(player.Reads(On(GoldPack, "TimeFree")), HasSubstr("Next free draw in 09:5"));
+
+    player.Tap(On(DiamondPack, "OpenFree"));
+    WatchReveal(player);
+    player.Tap("BG/Confirm");
+    EXPECT_TRUE(Me().GetHero("h18") && Me().GetHero("h3"));
+    EXPECT_EQ(player.Reads("Coin"), "10,000");
+    EXPECT_EQ(Me().Diamond(), 100);
+    EXPECT_EQ(Me().LotteryPoint(), 1 + 5);
+
+    // The gold ticket comes back by itself.
+    player.clock.Pass(600);
+    player.Tap(On(GoldPack, "OpenFree"));
+    WatchReveal(player);
+    EXPECT_EQ(player.Tap("BG/Confirm").Reads("Coin"), "10,000");
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, TenDrawsEndWithAHeroAndCanBeRepeatedWhileDiamondsLast) {
+    Player player(Regular().Has("Diamond", 1100));
+    player.Tap("Lottery");
+    DoubleTap(player, On(DiamondPack, "BUY10"));
+    WatchReveal(player);
+    ASSERT_TRUE(player.Sees("BG/List"));
+    EXPECT_EQ(player.Find("BG/List")->ChildCount(), 10 + 1);
+    EXPECT_GE(Me().ListHero().size(), 2u);
+    EXPECT_EQ(Me().Diamond(), 1100 - 540);
+    DoubleTap(player, "BG/Buy");
+    WatchReveal(player);
+    EXPECT_EQ(Me().Diamond(), 20);
+    EXPECT_TRUE(player.Tap("BG/Buy").Sees(CLanguageManager::LoadKey("_main_contentNotEnoughMoney")));
+    EXPECT_EQ(player.Tap("Close").Screen(), "LotteryPanel");
+    EXPECT_TRUE(player.CanTap("HUDBack") && player.CanTap(On(GoldPack, "BUY10")));
+}
+
+TEST(Growth, AHeroWhoIsOwnedBecomesSoulStonesAndAPetStepsForward) {
+    Player player(Regular());
+    const auto onlyPrize = [&](std::string_view id) {
+        player.Server().GameWorld().ReplaceSetting(
+            "Lottery",
+            engine::Replace(R"({"StonesForOwned": 10, "Packs": {"gold": {"Draws": {"101": 1, "121": 1},
+                                           "Odds": [{"Weight": 1, "OneOf": "ID"}]}}})",
+                            "ID", id));
+    };
+    onlyPrize("h2");
+    player.Tap("Lottery").Tap(On(GoldPack, "OpenFree")).WaitFor("OwnedHero");
+    EXPECT_EQ(player.Reads("OwnedHero"), "Dorrowin is with you already, and gives you 10 soul stones.");
+    EXPECT_EQ(Me().GetQuantityItem("sou_h2"), 10);
+    WatchReveal(player);
+    onlyPrize("p2");
+    player.Tap("BG/Buy").WaitFor("NewHero");
+    ASSERT_EQ(player.Picture("Pet").Reads("Character's Name"), "Smoulet");
+    EXPECT_EQ(player.Find("ButtonCharacter")->FindDescendant("Model")->ChildCount(), 1);
+    EXPECT_TRUE(Me().GetPet("p2"));
+}
+
+TEST(Growth, ARefusedDrawAndALockedPackLeadBackToTheCards) {
+    Player player(Regular().Level(10).Has("Diamond", 600));
+    player.Tap("Lottery").Tap("TicketLotteryVIP/BUY1");
+    EXPECT_TRUE(player.Sees("This pack needs a higher VIP level."));
+    player.Server().GameWorld().Change(Me().ID(),
+                                       [](devserver::Player& account) { account.Pay("Diamond", 600); });
+    ExpectError("You cannot pay for that.");
+    player.Tap("Close").Tap(On(DiamondPack, "BUY10")).Tap("Close");
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, TheRevealShowsAHeroOnRequest) {
+    Player player{Profile()};
+    const auto demo = CUxManager::Instance()->ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
+    demo->SetDoOnlyShowHeroDemo(true);
+    demo->SetShowHeroDemoID("h26");
+    EXPECT_EQ(player.Settle().PressBack().Reads("Character's Name"), "Rimsa");
+    EXPECT_EQ(player.Tap("ConfirmHero").Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
+    Player player(Profile().With(Did("campaign_win", "20003")));
+    player.Tap("Journal");
+    EXPECT_TRUE(player.Sees("Tabs/Main/Noti"));
+    DoubleTap(player, "Claim");
+    EXPECT_EQ(player.Screen(), "AchievementPanel+RewardPopup");
+    EXPECT_EQ(Me().GetQuantityItem("sou_p1"), 10);
+    EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "The First Lantern");
+    EXPECT_EQ(player.Reads("propress"), "0/1");
+    EXPECT_FALSE(player.Sees("Tabs/Main/Noti"));
+}
+
+TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
+    Player player(Profile().With(Did("lottery")).With(Subscribe));
+    OpenJournal(player, "Daily");
+    ASSERT_TRUE(player.Sees("Quests/Grid"));
+    const auto titleOfRow = [&](int row) {
+        return Sight::TextOf(*player.Find("Quests/Grid")->Child(row)->FindChild("Mission'sname"));
+    };
+    EXPECT_EQ(titleOfRow(1), "A Lucky Dip");
+    EXPECT_EQ(titleOfRow(2), "The Evening Round");
+    player.Picture("Daily");
+    DoubleTap(player, "ClaimAll");
+    EXPECT_EQ(player.Tap("Close").Reads("Diamond"), "140");
+    EXPECT_EQ(player.Reads("SubText"), "Days left: 30");
+    EXPECT_FALSE(player.CanTap("ClaimAll"));
+
+    // From late in the evening into the night, and on to breakfast.
+    player.clock.Pass(3 * 3600);
+    player.Tap("Tabs/Achievement").Picture("Feats").Tap("Tabs/Daily").Picture("Night");
+    EXPECT_TRUE(player.Sees("Bread and Dripping") && player.Sees("Served at"));
+    EXPECT_FALSE(player.Sees("Eel Pie"));
+    player.clock.Pass(5 * 3600);
+    player.Tap("Tabs/Achievement").Tap("Tabs/Daily").Tap("Complete").Tap("Confirm");
+    EXPECT_EQ(Me().Energy().Quantity(), 60 + 30);
+    EXPECT_TRUE(player.Sees("Eel Pie"));
+}
+
+TEST(Growth, ABoughtSubscriptionLeadsToTheDailyTab) {
+    Player player(Profile().With(Subscribe));
+    CIAPManager::Instance()->GoJournal();
+    player.Tap("Subscription/Button").Tap("Confirm");
+    EXPECT_EQ(Me().Diamond(), 130);
+    EXPECT_TRUE(player.Tap("HUDBack").Tap("Journal").Sees("AchievementMainQuestPanel"));
+}
+
+TEST(Growth, AnOfferIsBoughtOnceAndPaysMissionByMission) {
+    Player player(Profile().Level(30).Has("Diamond", 500));
+    player.Tap("Invest1").Tap("Buy/Button");
+    DoubleTap(player, "Yes");
+    EXPECT_EQ(Me().Diamond(), 0);
+    EXPECT_FALSE(player.Sees("Buy/Button"));
+    EXPECT_TRUE(player.Tap("Complete").Tap("Confirm").Picture("Bought").Sees("Received"));
+    player.Tap("Complete").Tap("Confirm").Tap("Complete").Tap("Confirm");
+    EXPECT_EQ(Me().Diamond(), 1000);
+    EXPECT_TRUE(player.Sees("NoQuest"));
+    EXPECT_FALSE(player.Tap("HUDBack").Sees("Invest1"));
+}
+
+TEST(Growth, AnOfferThatIsTooDearGoesWithItsSale) {
+    Player player(Profile().Has("Diamond", 499));
+    OpenJournal(player, "Investment");
+    EXPECT_FALSE(player.CanTap("Buy/Button"));
+    player.clock.Pass(7 * 24 * 3600);
+    EXPECT_TRUE(player.Settle().Sees("NoQuest"));
+}
+
+TEST(Growth, AFriendsCodeLeadsToItsGift) {
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("InviteCode").Tap("ButtonRule").PressBack();
+    ExpectError("Nobody else has this code.");
+    player.Type("TypeInviteCode/Code", Me().RefCode()).Tap("Send").Tap("Close");
+    Guest other(player.Server().Address(), "friend");
+    other.Load();
+    player.Type("TypeInviteCode/Code", engine::Text(other.At("_refCode"))).Tap("Send").PressBack();
+    EXPECT_EQ(player.Screen(), "AchievementPanel");
+    EXPECT_EQ(player.Tap("Claim").Tap("Confirm").Reads("Diamond"), "130");
+}
+
+TEST(MainRoad, EachDayBringsItsGiftOnce) {
+    Player player{Profile()};
+    player.Tap("Daily").Tap("Day 2");
+    EXPECT_EQ(player.Picture("Calendar").Screen(), "MainMenuPanel+DailyPopup");
+    DoubleTap(player, "Day 1");
+    EXPECT_EQ(player.Tap("Confirm").Reads("Dayleft"), "Days claimed: 1");
+    EXPECT_EQ(player.Tap("Exit").Reads("Coin"), "12,000");
+
+    ZServerManager::Instance()->ReturnToStart();
+    player.clock.Pass(24 * 3600);
+    player.LogIn().Tap("Daily").Tap("Day 2").Tap("Confirm");
+    EXPECT_EQ(player.Reads("Dayleft"), "Days claimed: 2");
+    EXPECT_EQ(Me().GetQuantityItem("pot_001_01"), 5);
+    EXPECT_EQ(Me().RaidTicket(), 6);
+}
+
+TEST(MainRoad, TheBannerTurnsByItselfAndOpensOnlyAtATap) {
+    Player player(Profile().Level(8));
+    player.WaitFor("Today's quests").WaitFor("The Lamp-Oil Fund").Picture("Offer");
+    EXPECT_THAT(player.Reads("InvestmentCountDown"), HasSubstr("167:59:"));
+    DoubleTap(player, "ButtonClaim");
+    EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "160");
+    EXPECT_FALSE(player.Sees("LevelUp"));
+    EXPECT_TRUE(player.WaitFor("Today's quests").Tap("Events").Sees("The Evening Round"));
+}
+
+TEST(MainRoad, AWelcomeThatRunsOutLeavesTheBanner) {
+    Player player{Profile()};
+    EXPECT_THAT(player.WaitFor("CountdownTime").Reads("CountdownTime"), HasSubstr("71:59:"));
+    player.clock.Pass(72 * 3600);
+    EXPECT_FALSE(player.Wait(1).Sees("LevelUp") || player.Sees("EventRetention1"));
+    EXPECT_TRUE(player.Sees("Today's quests") || player.Sees("The Lamp-Oil Fund"));
+}
+
+// With VORN_PICTURES this leaves these screens in each language, at 4:3.
+class RewardsInEveryLanguage : public testing::TestWithParam<VORN::ELanguage> {};
+
+TEST_P(RewardsInEveryLanguage, ShowNoKeyOnANarrowScreen) {
+    Player player(Regular().Level(10).Has("Diamond", 540).With(Subscribe));
+    engine::Input::FeedScreen({2048, 1536}, 0);
+    CLanguageManager::LoadLanguage(GetParam());
+    CLanguageManager::RefreshLocalize();
+    const auto tap = [&](std::initializer_list<std::string_view> buttons) {
+        for (const std::string_view button : buttons) {
+            player.Tap(button).Wait(0.5f).Picture("After");
+            for (const engine::SceneObject* root : engine::Scene::Roots())
+                EXPECT_THAT(Sight::TextOf(*root), Not(HasSubstr("_"))) << player.Screen();
+        }
+    };
+    tap({"Journal", "Tabs/Daily", "Tabs/Achievement", "Tabs/InviteFriend", "Tabs/Investment", "HUDBack",
+         "Daily", "Exit", "Lottery", On(DiamondPack, "BUY10")});
+    WatchReveal(player);
+    tap({"BG/Confirm", "HUDBack", "HUDUser", "InviteCode", "ButtonRule"});
+}
+
+INSTANTIATE_TEST_SUITE_P(, RewardsInEveryLanguage,
+                         testing::Values(VORN::ELanguage::EN, VORN::ELanguage::VI, VORN::ELanguage::CN));
+
+}  // namespace
