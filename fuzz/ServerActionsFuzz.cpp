@@ -39,8 +39,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     try {
         action.run(player, *arguments);
     } catch (const Refusal&) {
-        return 0;
+        // As good an end as any.
     }
-
     return 0;
 }

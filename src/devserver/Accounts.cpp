@@ -92,12 +92,12 @@ constexpr Method LoginMethods[] = {{"zauth", "/auth", "login", Asker::Anyone, Lo
 
 std::span<const Method> AccountMethods() { return LoginMethods; }
 
-int64_t FindPlayer(World& world, std::string_view token) {
-    Query session(world.database, "select player from session where token = ? and ends > ?",
+Session FindSession(World& world, std::string_view token) {
+    Query session(world.database, "select player, ends from session where token = ? and ends > ?",
                   {CalculateSHA256(token), engine::FromUnixMilliseconds(world.Now())});
     // The game knows a session that is over by these words.
     if (!session.Next()) throw Refusal{403, "Access Token Invalid"};
-    return session.Integer(0);
+    return {session.Integer(0), engine::ToUnixMilliseconds(session.Integer(1))};
 }
 
 }  // namespace devserver

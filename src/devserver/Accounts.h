@@ -7,7 +7,12 @@ namespace devserver {
 
 class World;
 
-// The player who got this token at a log-in. Refuses tokens that are unknown or too old.
-int64_t FindPlayer(World& world, std::string_view token);
+struct Session {
+    int64_t player;
+    int64_t ends;  // by the world's clock; all last equally long
+};
+
+// The log-in that gave this token. Refuses tokens that are unknown or too old.
+Session FindSession(World& world, std::string_view token);
 
 }  // namespace devserver

@@ -8,6 +8,8 @@
 
 #include <boost/json.hpp>
 
+#include <set>
+
 namespace devserver {
 
 using engine::WriteJson;
@@ -81,7 +83,9 @@ WebReply FrontDesk::CheckTickets(const Form& form) const {
     if (tickets.size() > MostTicketsAtOnce) return {.status = 400, .body = "These are too many tickets."};
     const std::lock_guard guard(mLock);
     engine::JsonArray answers;
+    std::set<std::string_view> answered;  // a long answer is not sent hundreds of times for a short question
     for (const std::string_view ticket : tickets) {
+        if (!answered.insert(ticket).second) continue;
         const auto found = mAnswers.find(ticket);
         const bool isKnown = found != mAnswers.end();
         answers.push_back({{"s", isKnown ? 200 : 404}, {"r", isKnown ? found->second : ""}, {"t", ticket}});

@@ -32,7 +32,7 @@ const Method& FindMethod(std::string_view path, const Form& form) {
 Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
     Transaction transaction(call.world.database);
-    call.player = FindPlayer(call.world, call.form["token"]);
+    call.player = FindSession(call.world, call.form["token"]).player;
     try {
         Json data = method.run(call);
         transaction.Commit();

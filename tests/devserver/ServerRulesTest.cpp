@@ -111,6 +111,31 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
     EXPECT_EQ(guest.At("_server"), nullptr);
 }
 
+TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
+    Change([](Player& player) { devserver::Mail(player, "Hello", "For you.", {.accountExp = 6}); });
+    world.MoveClock(13 * Hour);
+    Change([](Player&) {});  // somebody else meets the new day first
+    const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "1"}}}};
+    EXPECT_EQ(guest.ActAll({claim, claim}), 400);
+    ASSERT_EQ(Begin(20001), 0);
+    EXPECT_EQ(guest.At("_AccLevelUp"), nullptr);
+
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("_AccLevelUp"), JsonArray{1});
+    EXPECT_EQ(guest.Number("_DailySignIn"), 1);
+    EXPECT_EQ(guest.Number("_notice/conf/EVENT_CONFIG"), 1);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("_AccLevelUp"), nullptr);
+}
+
+TEST_F(Server, AGiftToEverybodyIsTakenOnceAndOnlyUntilItExpires) {
+    world.ReplaceSetting("GAME_CONFIG", R"({"Gifts": [{"_id": "old", "m_ExpireTime": "2001-01-01T00:00:00Z"},
+                                                      {"_id": "new", "m_ExpireTime": "2999-01-01T00:00:00Z"}]})");
+    EXPECT_EQ(guest.Act("RecieveGiftGlobal", {{"msgID", "old"}}), 400);
+    EXPECT_EQ(guest.Act("RecieveGiftGlobal", {{"msgID", "new"}}), 0);
+    EXPECT_EQ(guest.Act("RecieveGiftGlobal", {{"msgID", "new"}}), 400);
+}
+
 TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     Change([](Player& player) {
         devserver::Mail(player, "Hello", "For you.", {{{"Gold", 500}}, {"itm_11"}});
@@ -149,6 +174,8 @@ TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {
         Get<std::string>(*ParseJson(desk.Post("/data", question + UrlEncode(guest.token)).body), "id");
     for (int i = 0; i < 4200; ++i) desk.Post("/data", question);
     EXPECT_EQ(ParseJson(desk.Post("/check_response", "ids=" + ticket).body)->at(0).at("s"), 200);
+    const std::string twice = "ids=" + ticket + "," + ticket;
+    EXPECT_EQ(ParseJson(desk.Post("/check_response", twice).body)->as_array().size(), 1u);
 }
 
 }  // namespace

@@ -2,14 +2,20 @@
 #include "core/ZLog.h"
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
+#include "features/ZCastleManager.h"
+#include "features/ZGuildManager.h"
 #include "features/chat/SocketIOClient.h"
 #include "features/chat/ZChatManager.h"
 #include "features/mail/ZEmailManager.h"
+#include "model/castle/ZCastleNodeInfo.h"
+#include "model/castle/ZCastleOwner.h"
 #include "model/guild/ZGuild.h"
+#include "model/guild/ZGuildActivity.h"
 #include "model/profile/ProfileRecords.h"
 #include "session/OnlineFixture.h"
 #include "session/ZServerConnector.h"
 #include "support/PlainClient.h"
+#include "support/Profile.h"
 
 namespace {
 
@@ -140,6 +146,30 @@ TEST_F(Chat, ASecondLoginThrowsTheFirstOut) {
     EXPECT_THAT(lines, testing::IsEmpty());
 }
 
+TEST_F(Chat, ADeviceThatSleptThroughASecondLoginIsTheOneThatLeaves) {
+    ExpectError("409");
+    world.MoveClock(devserver::Second);
+    const auto second = Join(Guest(player.Server().Address(), "Lan"));
+    chat.OnApplicationResume();
+    AwaitNetwork(player, [&] { return chat.IsSameAccountLogin; });
+    second->socket.Emit("chat message", {{"c", "Still mine"}});
+    AwaitHeard(*second, 2);
+    EXPECT_THAT(second->heard, ElementsAre("open", "Global Player 1: Still mine"));
+}
+
+TEST_F(Chat, EndsWithItsToken) {
+    Connect();
+    world.MoveClock(2 * devserver::Day);
+    const auto mai = Join(Guest(player.Server().Address(), "Mai"));
+    chat.SendChat("From yesterday");
+    player.Wait(10);
+    mai->socket.Emit("chat message", {{"c", "Good morning"}});
+    AwaitHeard(*mai, 2);
+    EXPECT_THAT(mai->heard, ElementsAre("open", "Global Player 2: Good morning"));
+    player.Wait(1);
+    EXPECT_THAT(lines, testing::IsEmpty());
+}
+
 TEST_F(Chat, NeedsAValidToken) {
     Device stranger(ChatAddress(player), "made up");
     AwaitHeard(stranger, 1);
@@ -194,6 +224,37 @@ TEST_F(Chat, AnAttackIsToldWithTheAttackersName) {
     player.WaitFor("Player 2 challenged you in the arena: Lost").Wait(5);
     Notice({{"t", "rob_end"}, {"attacker", mai.id}, {"status", "lose"}});
     player.WaitFor("Your guards have driven Player 2 off.");
+}
+
+TEST(Notices, ReachTheTickerTheCastlesAndTheGuildFromTheServer) {
+    constexpr int Castle = 23008;
+    Player player(Profile().Level(9));
+    const auto notify = [&](const engine::JsonObject& notice, const std::function<bool()>& hasArrived) {
+        player.Server().GameWorld().notify(devserver::Everybody, notice);
+        AwaitNetwork(player, hasArrived);
+    };
+    ZChatManager& chat = *ZServerManager::Find<ZChatManager>();
+    struct : engine::Object {
+        bool isConnected = false;
+    } watcher;
+    chat.OnChatConnected.Add(&watcher, [&] { watcher.isConnected = true; });
+    chat.OnLoginComplete();
+    AwaitNetwork(player, [&] { return watcher.isConnected; });
+    const auto owner = ZCastleManager::Instance()->GetCastleOwners(1).at(0);
+
+    notify({{"t", "castlematchbegin"}, {"nod", Castle}, {"end", 99}}, [&] { return owner->EndTime == 99; });
+    notify({{"t", "castlematchend"}, {"nod", Castle}, {"st", "lose"}}, [&] { return owner->EndTime == 0; });
+    notify({{"t", "castlematchend"}, {"nod", Castle}, {"st", "win"}, {"me", "s1:Bo"}, {"tar", "s1:An"}},
+           [&] { return owner->UpdateTime == 0; });
+    player.WaitFor("Bo has taken " + owner->NodeInfo()->Name() + " from An!");
+    player.Server().GameWorld().notify(
+        devserver::Everybody,
+        {{"t", "noticetext"}, {"text", "Hail {name}"}, {"arg", engine::JsonObject{{"name", "s1:Bo"}}}});
+    notify({{"t", "ghistory"}, {"k", "CHAT"}, {"d", engine::JsonObject()}},
+           [] { return !ZUserProfile::Instance()->GuildActitity().ListNewActivity().empty(); });
+    ZGuildManager::JustUpdatedGuildWar();
+    notify({{"t", "gwmatchbegin"}, {"mname", "Owls"}}, ZGuildManager::IsNeedUpdateGuildWar);
+    player.WaitFor("Hail Bo ");  // each word of an announcement has a blank behind it
 }
 
 TEST(SocketIOPacket, ReadsWhatTheGameHasUseFor) {

@@ -27,23 +27,27 @@ std::optional<Chatter> ChatRooms::Identify(std::string_view target) const {
     const std::string_view token = (*query)["token"];
     try {
         const Transaction reading(mWorld.database);
-        return Chatter{.player = FindPlayer(mWorld, token), .token = std::string(token)};
+        const Session session = FindSession(mWorld, token);
+        return Chatter{.player = session.player, .token = std::string(token), .tokenEnds = session.ends};
     } catch (const Refusal&) {
         return std::nullopt;
     }
 }
 
 void ChatRooms::Enter(Chatter& chatter) {
-    // The last one is not hung up on: it would come back by itself, and throw this one out in turn.
-    const Chatter* last = std::exchange(mPresent[chatter.player], &chatter);
-    if (last && last->token != chatter.token) {
-        last->send(SocketIOPacket::Write(Kind::Error, "409 This account has logged in elsewhere."));
-    }
     chatter.send(SocketIOPacket::Write(Kind::Open, {{"sid", NewSecret()},
                                                     {"upgrades", engine::JsonArray()},
                                                     {"pingInterval", PingInterval * Second},
                                                     {"pingTimeout", PingTimeout * Second}}));
     chatter.send(SocketIOPacket::Write(Kind::Connect));
+
+    Chatter*& present = mPresent[chatter.player];
+    const bool isOutdated = present && present->tokenEnds > chatter.tokenEnds;
+    const Chatter* displaced = isOutdated ? &chatter : std::exchange(present, &chatter);
+    // It is not hung up on: it would come back by itself, again and again.
+    if (displaced && displaced->token != present->token) {
+        displaced->send(SocketIOPacket::Write(Kind::Error, "409 This account has logged in elsewhere."));
+    }
 }
 
 void ChatRooms::Leave(const Chatter& chatter) {
@@ -55,7 +59,13 @@ bool ChatRooms::IsPresent(const Chatter& chatter) const {
     return present != mPresent.end() && present->second == &chatter;
 }
 
+// The game learns of it with its next request.
+void ChatRooms::ForgetExpired() {
+    std::erase_if(mPresent, [now = mWorld.Now()](const auto& one) { return one.second->tokenEnds <= now; });
+}
+
 bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
+    ForgetExpired();
     const SocketIOPacket packet = SocketIOPacket::Parse(frame);
     if (packet.kind == Kind::Ping) chatter.send(SocketIOPacket::Write(Kind::Pong));
     if (packet.kind == Kind::Event && IsPresent(chatter))
@@ -105,7 +115,8 @@ void ChatRooms::SayInPrivate(const Chatter& from, int64_t to, Data content) cons
     from.send(frame);
 }
 
-void ChatRooms::Notify(int64_t player, const Json& content) const {
+void ChatRooms::Notify(int64_t player, const Json& content) {
+    ForgetExpired();
     const std::string frame = Frame("notice", GameName, "system", content);
     for (const auto& [present, listener] : mPresent) {
         if (player == Everybody || player == present) listener->send(frame);

@@ -12,6 +12,7 @@ class World;
 struct Chatter {
     int64_t player = 0;
     std::string token;
+    int64_t tokenEnds = std::numeric_limits<int64_t>::max();  // from then on it neither hears nor is heard
     std::function<void(std::string frame)> send;
     std::string room;  // of the guild, once it has joined
 };
@@ -29,15 +30,16 @@ public:
 
     // Whom the token in this path and query stands for; none when it is not valid.
     std::optional<Chatter> Identify(std::string_view target) const;
-    // It takes the place of the account's last connection. If that has another log-in, it is told so.
+    // An account has one place. Of two log-ins the later gets it, and the earlier is told so.
     void Enter(Chatter& chatter);
     void Leave(const Chatter& chatter);
     // False when it has said goodbye.
     bool Hear(Chatter& chatter, std::string_view frame);
     // To one player or to Everybody; whoever is not here misses it.
-    void Notify(int64_t player, const engine::Json& content) const;
+    void Notify(int64_t player, const engine::Json& content);
 
 private:
+    void ForgetExpired();
     void OnEvent(Chatter& chatter, std::string_view name, Data argument);
     void SayInPublic(const Chatter& from, Data content) const;
     void SayInRoom(const Chatter& from, const std::string& room, Data content) const;

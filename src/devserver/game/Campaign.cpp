@@ -98,6 +98,7 @@ Json Begin(Call& call) {
     const OpenedMatch match =
         OpenMatch(player, "campaign", {{"node", node["_ID"].Text()}, {"team", chosen}, {"reward", reward}});
     player.happenings["PreReward"] = reward;
+    visit.PutOffNews();
     JsonObject answer = Visit::Time(call.world);
     answer.insert({{"_id", match.id}, {"seed", match.seed}, {"profile", visit.TellChanges()}});
     return answer;

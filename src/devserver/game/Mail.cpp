@@ -40,6 +40,9 @@ void ReceiveGlobalGift(Player& player, Data arguments) {
     const std::vector<Data> gifts = player.world.Setting("GAME_CONFIG")["Gifts"].Items();
     const auto letter = std::ranges::find(gifts, id, [](Data gift) { return gift["_id"].Text(); });
     Require(letter != gifts.end() && !player["GlobalGift"][id], "This gift has been taken already.");
+    // Dates in this form sort as texts.
+    const std::string expiry = (*letter)["m_ExpireTime"].Text();
+    Require(expiry.empty() || DateText(player.world.Now()) <= expiry, "This gift has expired.");
     ObjectAt(player.profile, "GlobalGift")[id] = player.world.Now();
     GrantGiftOf(player, *letter);
 }

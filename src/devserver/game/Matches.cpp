@@ -1,6 +1,7 @@
 #include "devserver/game/Matches.h"
 
 #include "devserver/Secrets.h"
+#include "devserver/game/Visit.h"
 
 namespace devserver {
 
@@ -32,7 +33,7 @@ void CloseMatch(Player& player, std::string_view mode, std::string_view id,
     // Levels and tasks are news only once.
     engine::JsonObject result;
     for (const auto& [key, value] : player.happenings) {
-        if (!key.starts_with('_')) result[key] = value;
+        if (!IsNews(key)) result[key] = value;
     }
     Run(database, "update match set result = ? where id = ?", {boost::json::serialize(result), id});
 }

@@ -59,7 +59,6 @@ void Player::RefillTickets() {
 }
 
 void Player::BeginDay() {
-    const bool isFirst = !(*this)["_server"]["day"];
     Notes()["day"] = world.Today();
     ObjectAt(profile, "_Stat")["_daily"] = engine::JsonObject();
     for (const Data row : world.Table("CurrencyInfo").Items()) {
@@ -70,8 +69,6 @@ void Player::BeginDay() {
     RenewTasks(*this);
     RenewElites(*this);
     RenewExchanges(*this);
-    // Windows of time are read with the configurations, so the client asks for them again.
-    if (!isFirst) happenings["_notice"] = {{"conf", {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}}}};
 }
 
 }  // namespace devserver
