@@ -1,5 +1,6 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "support/TestLog.h"
@@ -48,6 +49,9 @@ class FreshStart : public testing::EmptyTestEventListener {
         folders.persistent = folders.temporary / "persistent";
         std::filesystem::remove_all(folders.persistent);
         engine::SetGameFolders(folders);
+        // The same luck in every run; --gtest_shuffle tries another. A server takes its dice from here.
+        const int seed = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
+        engine::SeedRandom(static_cast<uint32_t>(seed));
         TestLog::Begin();
     }
     void OnTestEnd(const testing::TestInfo& test) override {

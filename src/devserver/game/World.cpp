@@ -4,6 +4,7 @@
 #include "devserver/game/Rivals.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/device/Files.h"
 
 namespace devserver {
@@ -15,7 +16,9 @@ std::string SettingPath(std::string_view name) { return "Server/" + std::string(
 }  // namespace
 
 World::World(const std::filesystem::path& file)
-    : database(file), mContentFolder(engine::GameFolders().content), mDice(std::random_device()()) {
+    : database(file),
+      mContentFolder(engine::GameFolders().content),
+      mDice(static_cast<uint32_t>(engine::Random(0, std::numeric_limits<int>::max()))) {
     Transaction transaction(database);
     SettleRivals(*this);
     transaction.Commit();
