@@ -247,6 +247,8 @@ TEST(Notices, ReachTheTickerTheCastlesAndTheGuildFromTheServer) {
     notify({{"t", "castlematchend"}, {"nod", Castle}, {"st", "win"}, {"me", "s1:Bo"}, {"tar", "s1:An"}},
            [&] { return owner->UpdateTime == 0; });
     player.WaitFor("Bo has taken " + owner->NodeInfo()->Name() + " from An!");
+    // The lobby would answer a mark of the guild at once, and so wipe it out.
+    player.Tap("Campaign");
     player.Server().GameWorld().notify(
         devserver::Everybody,
         {{"t", "noticetext"}, {"text", "Hail {name}"}, {"arg", engine::JsonObject{{"name", "s1:Bo"}}}});
