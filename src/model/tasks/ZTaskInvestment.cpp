@@ -41,7 +41,8 @@ std::optional<engine::ParseError> ZTaskInvestment::LoadJSON(const Json& data) {
     mTimeToBuy.reset();
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     if (!engine::Find(data, "beginTime") || !engine::Find(data, "endTime")) return std::nullopt;
-    return engine::ReadRecord(data, mTimeToBuy.emplace(), WindowFields);
+    mTimeToBuy = Window();
+    return engine::ReadRecord(data, *mTimeToBuy, WindowFields);
 }
 
 std::shared_ptr<ZTaskInvestmentInfo> ZTaskInvestment::Info() const {
