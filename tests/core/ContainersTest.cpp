@@ -100,6 +100,7 @@ TEST_F(ContainersTest, QueueServesEqualPrioritiesInTheirOrder) {
     }
     EXPECT_EQ(queue.MaxSize(), 8);  // it has grown
     queue.UpdatePriority(&nodes[0], 0);
+    queue.Enqueue(&nodes[7], priorities[7]);  // it still stands there once
     queue.Remove(&nodes[6]);
     queue.Remove(&nodes[6]);
     EXPECT_TRUE(queue.IsValidQueue());

@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Numbers.h"
 #include "engine/Text.h"
@@ -44,6 +45,8 @@ TEST(Text, CountsAsPlayersSeeIt) {
 }
 
 TEST(Numbers, SaturateInsteadOfOverflowing) {
+    EXPECT_EQ(ToDate(FromUnixMilliseconds(INT64_MAX)).year, 9999);
+    EXPECT_EQ(FromUnixMilliseconds(INT64_MIN), 0);
     EXPECT_EQ(Round(2.5), 2);
     EXPECT_EQ(Round(3.5), 4);
     EXPECT_EQ(Truncate(-2.9), -2);

@@ -205,6 +205,11 @@ TEST_F(EntityTest, PropertiesFollowTheSceneObject) {
     object->SetRotation(engine::Quaternion::FromEuler({0, -1e-6f, 0}));
     arrow->FixedUpdate(0.025f);
     EXPECT_EQ(arrow->GetViewAngle(), 0);
+    for (int yaw = 0; yaw < 360; ++yaw) {
+        object->SetRotation(engine::Quaternion::FromEuler({0, static_cast<float>(yaw), 0}));
+        arrow->FixedUpdate(0.025f);
+        EXPECT_EQ(arrow->GetViewAngle(), yaw);
+    }
 
     arrow->IsReplayMode = true;
     arrow->SetPosition({4, 5, 6});

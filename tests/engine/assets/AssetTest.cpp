@@ -115,7 +115,7 @@ TEST_F(AssetTest, ReadsPackagesInAnyLetterCase) {
     const std::string large(300'000, 'x');
     const std::pair<const char*, std::string_view> entries[] = {
         {"Assets/Resources/Configs/B.txt", "b"},
-        {"Assets/Resources/Configs/A.txt", large},
+        {"assets/resources/Configs/A.txt", large},
         {"Assets/../../secret.txt", "outside"},
         {"/Assets/x.txt", "outside"},
         {"other/Assets/Resources/C.txt", "elsewhere"}};
