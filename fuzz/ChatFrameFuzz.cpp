@@ -2,12 +2,12 @@
 // the game as well.
 
 #include "app/Registration.h"
-#include "core/SocketIOPacket.h"
+#include "core/web/SocketIOPacket.h"
 #include "devserver/chat/ChatRooms.h"
 #include "devserver/game/World.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Files.h"
+#include "engine/scene/SceneObject.h"
 #include "features/chat/ZChatManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"

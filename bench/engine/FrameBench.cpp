@@ -1,7 +1,7 @@
 #include "SoftwareScreen.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/world/Camera.h"

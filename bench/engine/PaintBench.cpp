@@ -1,9 +1,9 @@
 #include "SoftwareScreen.h"
 #include "app/Registration.h"
 #include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/templates/Template.h"
 
 #include <benchmark/benchmark.h>

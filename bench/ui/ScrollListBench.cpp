@@ -1,9 +1,9 @@
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
 #include "engine/Frame.h"
-#include "engine/Scene.h"
 #include "engine/Singleton.h"
 #include "engine/device/Input.h"
+#include "engine/scene/Scene.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/lists/CUxScrollView.h"
 

@@ -1,7 +1,7 @@
 #include "app/Desktop.h"
 
 #include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "platform/ZWebViewHelper.h"
 #include "platform/publisher/TaviSDKWrapper.h"
 

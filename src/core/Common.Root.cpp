@@ -1,7 +1,7 @@
 #include "core/Common.Root.h"
 
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 
 namespace ZClientV2::Common {
 

@@ -1,16 +1,16 @@
 #include "data/CGameUtility.Images.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "data/CUxAssetManager.Cache.h"
-#include "engine/Component.h"
-#include "engine/ComponentSingleton.h"
 #include "engine/Numbers.h"
-#include "engine/Routine.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/ComponentSingleton.h"
+#include "engine/scene/Routine.h"
 
 namespace CGameUtility {
 

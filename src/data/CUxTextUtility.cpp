@@ -1,8 +1,8 @@
 #include "data/CUxTextUtility.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/ComponentClass.h"
-#include "engine/Routine.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Routine.h"
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
 

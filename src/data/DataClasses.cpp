@@ -4,7 +4,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUxTextUtility.h"
 #include "data/ZDLCBoot.h"
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/templates/Caption.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "data/PackageCache.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/device/Files.h"
 
 #include <fmt/format.h>

@@ -1,6 +1,6 @@
 #include "data/ZConfigPackageDLC.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/Text.h"
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"

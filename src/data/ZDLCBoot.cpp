@@ -2,9 +2,9 @@
 
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
-#include "engine/ComponentClass.h"
-#include "engine/Routine.h"
-#include "engine/Scene.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Scene.h"
 
 void ZDLCBoot::Describe(engine::ClassTable<ZDLCBoot>& table) {
     table.Field("NextScene", &ZDLCBoot::NextScene).Field("DelaySeconds", &ZDLCBoot::DelaySeconds);

@@ -1,11 +1,11 @@
 #include "data/ZDLCManager.h"
 
-#include "core/ZHttpService.h"
+#include "core/web/ZHttpService.h"
 #include "data/PackageLoad.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
-#include "engine/Routine.h"
 #include "engine/device/Files.h"
+#include "engine/scene/Routine.h"
 
 #include <boost/json.hpp>
 

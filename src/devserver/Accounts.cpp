@@ -1,6 +1,6 @@
 #include "devserver/Accounts.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "devserver/Database.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"

@@ -1,14 +1,14 @@
 #include "engine/Frame.h"
 
-#include "engine/Animator.h"
-#include "engine/Routines.h"
-#include "engine/Scene.h"
-#include "engine/SceneWorld.h"
-#include "engine/Tween.h"
 #include "engine/assets/Asset.h"
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Routines.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneWorld.h"
+#include "engine/scene/Tween.h"
 #include "engine/widgets/EventSystem.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "features/ZArenaLeaderboard.h"
 
 #include "model/Reading.Answers.h"
-#include "session/GameService.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/GameService.h"
+#include "session/connection/ZResponse.h"
 
 using engine::Json;
 using Board = ZArenaLeaderboard::LeaderboardInfo;

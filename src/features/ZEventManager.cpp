@@ -8,7 +8,7 @@
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "model/tasks/ZTaskInfo.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;

@@ -1,6 +1,6 @@
 #include "features/ZGuildManager.h"
 
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 
 #include <boost/json.hpp>
 

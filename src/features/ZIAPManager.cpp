@@ -3,8 +3,8 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/publisher/CIAPManager.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 
 void ZIAPManager::Refresh(bool isForce, bool isFlushNow) {

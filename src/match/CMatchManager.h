@@ -2,7 +2,7 @@
 
 #include "battle/entities/IVornFixupdate.h"
 #include "core/ZTimer.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include "match/MatchTypes.h"
 
 #include <memory>

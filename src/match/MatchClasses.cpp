@@ -1,6 +1,6 @@
 #include "match/MatchClasses.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "match/CMatchManager.h"
 #include "match/checking/CCheckingManager.h"
 #include "match/hud/CPausePopup.h"

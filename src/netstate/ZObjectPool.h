@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ZObjectPool.h"
+#include "core/containers/ZObjectPool.h"
 
 namespace ZNetworkLayer {
 

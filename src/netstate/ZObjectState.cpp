@@ -1,6 +1,6 @@
 #include "netstate/ZObjectState.h"
 
-#include "core/ZSet.h"
+#include "core/containers/ZSet.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Text.h"

@@ -1,6 +1,6 @@
 #include "netstate/ZObjectStateSnapshot.h"
 
-#include "core/ZSet.h"
+#include "core/containers/ZSet.h"
 #include "netstate/ZObjectState.h"
 #include "netstate/ZSerializeProperties.h"
 

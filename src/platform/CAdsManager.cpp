@@ -1,9 +1,9 @@
 #include "platform/CAdsManager.h"
 
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
-#include "engine/Routine.h"
 #include "engine/device/RewardedVideo.h"
+#include "engine/scene/ComponentSingleton.h"
+#include "engine/scene/Routine.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Callback.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // The one gate to the advertiser's videos. What a video pays is the business of the screens.
 class CAdsManager : public engine::Component {

@@ -1,6 +1,6 @@
 #include "platform/CClipshareManager.h"
 
-#include "engine/ComponentSingleton.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 
 CClipshareManager* CClipshareManager::Instance() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/device/ScreenRecorder.h"
+#include "engine/scene/Component.h"
 
 // The one gate to the device's screen recorder. The game films replays with it, for the player to share.
 class CClipshareManager : public engine::Component {

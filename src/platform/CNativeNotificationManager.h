@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Leaves reminders with the device when the game goes to the background, and takes them back when it returns.
 class CNativeNotificationManager : public engine::Component {

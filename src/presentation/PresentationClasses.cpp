@@ -1,7 +1,7 @@
 #include "presentation/PresentationClasses.h"
 
 #include "data/HubSlots.h"
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "presentation/audio/CAudioPlayAudioOnEnable.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "presentation/effects/CCustomLineRenderer.h"

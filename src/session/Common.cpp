@@ -2,8 +2,8 @@
 
 #include "engine/Text.h"
 #include "session/ZAccountManager.h"
-#include "session/ZGMManagerClient.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZGMManagerClient.h"
+#include "session/connection/ZServerConnector.h"
 #include "session/library/ZGMManagerServer.h"
 
 namespace ZClientV2::Common {

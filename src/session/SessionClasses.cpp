@@ -1,6 +1,6 @@
 #include "session/SessionClasses.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "session/ZGameManager.h"
 #include "session/ZServerManager.h"
 

@@ -1,18 +1,18 @@
 #include "session/ZAccount.h"
 
-#include "core/ZCrypto.h"
 #include "core/ZLog.h"
+#include "core/crypto/ZCrypto.h"
 #include "data/CDlcUtility.h"
 #include "model/Reading.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZNotification.h"
 #include "session/ZAccountManager.h"
-#include "session/ZGMManagerClient.h"
 #include "session/ZOnlineParam.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
+#include "session/connection/ZGMManagerClient.h"
+#include "session/connection/ZResponse.h"
 
 #include <boost/json.hpp>
 

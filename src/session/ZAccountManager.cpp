@@ -2,8 +2,8 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
 #include "engine/Enum.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "session/ZSnsAuthenticate.h"
 
 namespace ZClientV2 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/Event.h"
-#include "session/ZServerConnector.h"
+#include "engine/scene/Component.h"
+#include "session/connection/ZServerConnector.h"
 
 namespace ZClientV2 {
 

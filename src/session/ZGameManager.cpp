@@ -2,9 +2,9 @@
 
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZResponse.h"
 #include "session/ZServerConfig.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 
 void ZGameManager::Refresh(bool isForce, bool isFlushNow) {
     const ZUserProfile* profile = ZUserProfile::Instance();

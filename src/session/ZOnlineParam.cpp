@@ -7,8 +7,8 @@
 #include "model/account/ZCustomerServices.h"
 #include "session/ZAccount.h"
 #include "session/ZGameManager.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 
 #include <boost/json.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/FormData.h"
+#include "core/web/FormData.h"
 #include "engine/Callback.h"
 
 namespace ZClientV2 {

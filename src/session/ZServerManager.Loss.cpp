@@ -3,7 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "features/chat/ZChatManager.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"

@@ -1,7 +1,7 @@
 #include "session/ZServerManager.h"
 
 #include "data/CUserCache.h"
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "platform/publisher/CIAPManager.h"
 #include "platform/publisher/FacebookSDK.h"
 #include "platform/publisher/TaviSDK.h"

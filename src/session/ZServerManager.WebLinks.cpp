@@ -1,6 +1,6 @@
 #include "session/ZServerManager.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Http.h"

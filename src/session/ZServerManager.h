@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/Callback.h"
-#include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Json.h"
+#include "engine/scene/Component.h"
 #include "session/BuildConfig.h"
 #include "session/HubManager.h"
 #include "session/SNSType.h"

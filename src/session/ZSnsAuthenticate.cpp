@@ -1,7 +1,7 @@
 #include "session/ZSnsAuthenticate.h"
 
 #include "core/Common.Root.h"
-#include "engine/ComponentSingleton.h"
+#include "engine/scene/ComponentSingleton.h"
 
 namespace ZClientV2 {
 

@@ -2,9 +2,9 @@
 
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
-#include "session/GameService.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/GameService.h"
+#include "session/connection/ZResponse.h"
 
 using CLanguageManager::LoadKey;
 using ZClientV2::ZResponse;

@@ -1,6 +1,6 @@
 #include "tutorial/CTutorialComponent.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "ui/framework/buttons/CUxButton.h"
 

@@ -1,7 +1,7 @@
 #include "app/Registration.h"
-#include "engine/Component.h"
 #include "engine/Frame.h"
-#include "engine/Scene.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 
 namespace {

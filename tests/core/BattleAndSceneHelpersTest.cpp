@@ -1,9 +1,9 @@
 #include "core/CGameUtility.Battle.h"
 #include "core/CGameUtility.Scene.h"
-#include "engine/Animator.h"
 #include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 

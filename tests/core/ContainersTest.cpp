@@ -1,10 +1,10 @@
-#include "core/HeapPriorityQueue.h"
-#include "core/ZBitSet.h"
 #include "core/ZEnumParser.h"
 #include "core/ZLog.h"
-#include "core/ZObjectPool.h"
-#include "core/ZSet.h"
-#include "core/ZSort.h"
+#include "core/containers/HeapPriorityQueue.h"
+#include "core/containers/ZBitSet.h"
+#include "core/containers/ZObjectPool.h"
+#include "core/containers/ZSet.h"
+#include "core/containers/ZSort.h"
 #include "engine/Log.h"
 
 namespace {

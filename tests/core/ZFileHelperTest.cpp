@@ -1,6 +1,6 @@
-#include "core/CryptLib.h"
-#include "core/ZCrypto.h"
 #include "core/ZFileHelper.h"
+#include "core/crypto/CryptLib.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/device/Files.h"
 
 #include <sys/wait.h>

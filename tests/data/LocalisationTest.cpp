@@ -4,10 +4,10 @@
 #include "data/CUxTextUtility.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
-#include "engine/SceneObject.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
 

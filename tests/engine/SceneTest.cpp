@@ -1,10 +1,10 @@
-#include "engine/Animator.h"
-#include "engine/ComponentClass.h"
 #include "engine/Event.h"
 #include "engine/Frame.h"
-#include "engine/Routine.h"
-#include "engine/Scene.h"
-#include "engine/Tween.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Tween.h"
 #include "support/TestLog.h"
 
 #include <thread>

@@ -1,5 +1,5 @@
-#include "core/SocketIOPacket.h"
 #include "core/ZLog.h"
+#include "core/web/SocketIOPacket.h"
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "features/ZCastleManager.h"
@@ -13,7 +13,7 @@
 #include "model/guild/ZGuildActivity.h"
 #include "model/profile/ProfileRecords.h"
 #include "session/OnlineFixture.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/PlainClient.h"
 #include "support/Profile.h"
 

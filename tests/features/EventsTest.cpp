@@ -8,7 +8,7 @@
 #include "model/tasks/ZPopupInfo.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "support/OfflineAccount.h"
 #include "tables/CDataManager.h"
 

@@ -3,7 +3,7 @@
 #include "features/ZGuildManager.h"
 #include "model/castle/ZCastleOwner.h"
 #include "session/SessionFixture.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "support/OfflineAccount.h"
 
 #include <boost/json.hpp>

@@ -1,5 +1,5 @@
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+#include "engine/scene/ComponentClass.h"
 #include "match/checking/CCheckingManager.h"
 #include "match/checking/CMatchChecking.h"
 #include "support/GameTime.h"

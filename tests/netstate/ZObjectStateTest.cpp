@@ -1,4 +1,4 @@
-#include "core/ZSet.h"
+#include "core/containers/ZSet.h"
 #include "engine/Text.h"
 #include "match/CVORN.h"
 #include "netstate/ZList.h"

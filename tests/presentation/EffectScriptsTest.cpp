@@ -1,5 +1,5 @@
-#include "engine/Scene.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/world/Camera.h"

@@ -1,8 +1,8 @@
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "support/GameTime.h"
 

@@ -1,6 +1,6 @@
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "session/SessionFixture.h"
 #include "session/library/ZGMManagerServer.h"
 #include "session/library/ZGameConfig.h"

@@ -1,10 +1,10 @@
 #include "devserver/DevServer.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Files.h"
-#include "session/ZGMManagerClient.h"
-#include "session/ZResponse.h"
-#include "session/ZServerConnector.h"
+#include "engine/scene/SceneObject.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZGMManagerClient.h"
+#include "session/connection/ZResponse.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/GameTime.h"
 
 #include <boost/json.hpp>

@@ -9,8 +9,8 @@
 #include "session/OnlineFixture.h"
 #include "session/ZGameManager.h"
 #include "session/ZServerConfig.h"
-#include "session/ZServerConnector.h"
 #include "session/ZTimeManager.h"
+#include "session/connection/ZServerConnector.h"
 
 namespace {
 

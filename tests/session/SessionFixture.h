@@ -2,7 +2,7 @@
 
 #include "core/ZLog.h"
 #include "session/Common.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/GameTime.h"
 #include "support/ScriptedGameServer.h"
 

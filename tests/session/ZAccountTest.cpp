@@ -1,9 +1,9 @@
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/SessionFixture.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "support/Documents.h"
 #include "support/TestLog.h"
 

@@ -1,6 +1,6 @@
 #include "engine/Frame.h"
 #include "session/SessionFixture.h"
-#include "session/ZGMManagerClient.h"
+#include "session/connection/ZGMManagerClient.h"
 #include "support/TestLog.h"
 
 namespace {

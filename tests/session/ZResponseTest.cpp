@@ -1,4 +1,4 @@
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 
 #include <boost/json.hpp>
 

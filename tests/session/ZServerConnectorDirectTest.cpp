@@ -1,4 +1,4 @@
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "session/SessionFixture.h"
 
 namespace {

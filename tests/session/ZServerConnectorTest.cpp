@@ -1,5 +1,5 @@
 #include "session/SessionFixture.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/TestLog.h"
 
 namespace {

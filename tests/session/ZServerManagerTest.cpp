@@ -1,10 +1,10 @@
 #include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
-#include "session/ServerSetting.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "session/SessionFixture.h"
-#include "session/ZGMManagerClient.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ServerSetting.h"
+#include "session/connection/ZGMManagerClient.h"
 #include "support/TestLog.h"
 
 namespace {

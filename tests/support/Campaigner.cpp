@@ -9,7 +9,7 @@
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/nodes/ZNodeInfo.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "support/LogIn.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

@@ -1,10 +1,10 @@
 #include "support/LogIn.h"
 
 #include "devserver/DevServer.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "session/ZAccount.h"
-#include "session/ZServerConnector.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/Player.h"
 
 #include <chrono>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"

@@ -1,6 +1,6 @@
 #include "support/Package.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "engine/device/Files.h"
 
 #include <zip.h>

@@ -1,7 +1,7 @@
 #include "support/Sight.h"
 
-#include "engine/Scene.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"

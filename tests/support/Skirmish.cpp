@@ -9,7 +9,7 @@
 #include "data/CDlcUtility.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/CVORN.h"
 #include "match/IMatchMode.h"

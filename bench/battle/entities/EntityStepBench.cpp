@@ -1,6 +1,6 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CVORN.h"
 #include "netstate/ZMessageBuffer.h"
 

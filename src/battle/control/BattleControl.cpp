@@ -7,7 +7,7 @@
 #include "battle/control/paths/TestPrediction.h"
 #include "battle/control/selectors/CSelectCharacterFactory.h"
 #include "battle/entities/controller/CAnimationEvent.h"
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 void RegisterControlClasses() {
     engine::RegisterComponent<CAnimationEvent>("CAnimationEvent");

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ComponentClass.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
 
 // Holds its object in one place, whatever moves it.
 class CDontMove final : public engine::Component {

@@ -4,8 +4,8 @@
 #include "battle/entities/CEntityData.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
 #include "engine/Singleton.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CVORN.h"
 
 using ZNetworkLayer::ZSerializeProperties;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/entities/fsm/IFSMEditorInterface.h"
-#include "engine/Component.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 // For inspection: finds the state machine of the object that it stands on.
 class CEntityFSM final : public engine::Component {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // For inspection: marks the scene object of an entity.
 class CEntityInspector final : public engine::Component {

@@ -10,7 +10,7 @@
 #include "battle/skills/CSkillController.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/templates/Template.h"
 #include "presentation/models/CLODUtility.h"
 #include "presentation/models/CSkinnedMeshUtility.h"

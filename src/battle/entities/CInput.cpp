@@ -6,7 +6,7 @@
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/ZMathHelper.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CGameplayConfig.h"
 #include "tables/CDataManager.h"
 

@@ -1,6 +1,6 @@
 #include "battle/entities/EntityProperty.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 void EntityProperty::Describe(engine::ClassTable<EntityProperty>& table) {
 #define FIELD(name) table.Field(#name, &EntityProperty::name)

@@ -5,7 +5,7 @@
 #include "battle/skills/ProjectileInfo.h"
 #include "core/ZMathHelper.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerProjectile.h"
 

@@ -3,7 +3,7 @@
 #include "battle/entities/IVornFixupdate.h"
 #include "battle/entities/ZEntityControllerInterface.h"
 #include "battle/skills/Trajectory.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class CCharacter;
 class CProjectile;

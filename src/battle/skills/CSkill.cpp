@@ -2,7 +2,7 @@
 
 #include "battle/entities/CAction.h"
 #include "battle/skills/CSkillController.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using VORN::EAction;
 

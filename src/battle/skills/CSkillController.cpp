@@ -9,7 +9,7 @@
 #include "core/CGameUtility.Battle.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "presentation/pools/CPoolerSkill.h"

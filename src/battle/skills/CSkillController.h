@@ -5,8 +5,8 @@
 #include "battle/rules/Params.h"
 #include "battle/skills/SkillTypes.h"
 #include "core/ZTimer.h"
-#include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/scene/Component.h"
 
 #include <deque>
 

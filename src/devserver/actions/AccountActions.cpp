@@ -1,4 +1,4 @@
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "devserver/actions/Actions.h"
 
 // What the game sends unasked.

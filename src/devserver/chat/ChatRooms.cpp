@@ -1,6 +1,6 @@
 #include "devserver/chat/ChatRooms.h"
 
-#include "core/SocketIOPacket.h"
+#include "core/web/SocketIOPacket.h"
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"

@@ -1,4 +1,4 @@
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"

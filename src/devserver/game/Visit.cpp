@@ -1,6 +1,6 @@
 #include "devserver/game/Visit.h"
 
-#include "core/ZCrypto.h"
+#include "core/crypto/ZCrypto.h"
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/game/Views.h"

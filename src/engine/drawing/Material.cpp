@@ -1,7 +1,7 @@
 #include "engine/drawing/Material.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/ComponentClass.h"
 
 #include <boost/json.hpp>
 

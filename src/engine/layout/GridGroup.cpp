@@ -1,8 +1,8 @@
 #include "engine/layout/GridGroup.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Enum.h"
 #include "engine/Numbers.h"
+#include "engine/scene/ComponentClass.h"
 
 #include <algorithm>
 #include <limits>

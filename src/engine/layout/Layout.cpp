@@ -1,8 +1,8 @@
 #include "engine/layout/Layout.h"
 
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
 #include "engine/layout/Arrangement.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
 

@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutElement.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/scene/ComponentClass.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutGroup.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/layout/LayoutElement.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>

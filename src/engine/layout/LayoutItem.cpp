@@ -1,7 +1,7 @@
 #include "engine/layout/LayoutItem.h"
 
-#include "engine/SceneObject.h"
 #include "engine/layout/Arrangement.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
 

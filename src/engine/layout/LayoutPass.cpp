@@ -1,9 +1,9 @@
 #include "engine/layout/LayoutPass.h"
 
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
 #include "engine/layout/Layout.h"
 #include "engine/layout/LayoutGroup.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 
 namespace engine {

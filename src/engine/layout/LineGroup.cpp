@@ -1,6 +1,6 @@
 #include "engine/layout/LineGroup.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "engine/templates/Caption.h"
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
 

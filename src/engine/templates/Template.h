@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Bound.h"
-#include "engine/SceneObject.h"
 #include "engine/assets/Asset.h"
+#include "engine/scene/Bound.h"
+#include "engine/scene/SceneObject.h"
 
 #include <string_view>
 

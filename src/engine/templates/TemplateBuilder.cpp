@@ -1,8 +1,8 @@
 #include "engine/templates/TemplateBuilder.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/SceneWorld.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneWorld.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateEntry.h"
 #include "engine/widgets/Rectangle.h"

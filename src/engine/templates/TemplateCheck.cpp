@@ -1,6 +1,6 @@
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateBuilder.h"
 #include "engine/templates/TemplateEntry.h"

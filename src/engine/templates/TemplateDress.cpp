@@ -1,6 +1,6 @@
-#include "engine/SceneObject.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/templates/Caption.h"
 #include "engine/templates/Kinds.h"
 #include "engine/templates/Template.h"

@@ -1,8 +1,8 @@
 #include "engine/templates/TemplateEntry.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Text.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/ComponentClass.h"
 
 #include <boost/json.hpp>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Animator.h"
 #include "engine/Json.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Words.h"
 
 #include <boost/json/value.hpp>

@@ -1,6 +1,6 @@
 #include "engine/widgets/Button.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 namespace engine {
 

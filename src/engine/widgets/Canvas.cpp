@@ -1,9 +1,9 @@
 #include "engine/widgets/Canvas.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Rectangle.h"

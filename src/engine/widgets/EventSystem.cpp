@@ -1,8 +1,8 @@
 #include "engine/widgets/EventSystem.h"
 
 #include "engine/Guard.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,5 +1,5 @@
-#include "engine/SceneObject.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"

@@ -1,7 +1,7 @@
 #include "engine/widgets/Icon.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/ComponentClass.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/widgets/Image.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Shade.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Rectangle.h"
 

@@ -1,11 +1,11 @@
 #include "engine/widgets/InputField.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Text.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Palette.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>

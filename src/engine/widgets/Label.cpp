@@ -1,12 +1,12 @@
 #include "engine/widgets/Label.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Enum.h"
 #include "engine/drawing/Font.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shade.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>

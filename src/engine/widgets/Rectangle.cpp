@@ -1,11 +1,11 @@
 #include "engine/widgets/Rectangle.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/SceneObject.h"
 #include "engine/layout/Layout.h"
 #include "engine/layout/LayoutGroup.h"
 #include "engine/layout/LayoutItem.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/ScrollRect.h"

@@ -1,8 +1,8 @@
 #include "engine/widgets/ScrollRect.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
-#include "engine/Tween.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Tween.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollBar.h"
 #include "engine/widgets/Scrolling.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/scene/Component.h"
 #include "engine/widgets/Pointer.h"
 
 #include <optional>

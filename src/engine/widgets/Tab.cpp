@@ -1,7 +1,7 @@
 #include "engine/widgets/Tab.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Palette.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Icon.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

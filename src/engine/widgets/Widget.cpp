@@ -1,7 +1,7 @@
 #include "engine/widgets/Widget.h"
 
-#include "engine/SceneObject.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 
 namespace engine {

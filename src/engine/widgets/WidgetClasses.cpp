@@ -1,9 +1,9 @@
 #include "engine/widgets/WidgetClasses.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/layout/GridGroup.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LineGroup.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"

@@ -1,7 +1,7 @@
 #include "engine/world/AudioSource.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioDevice.h"
 #include "engine/world/Camera.h"

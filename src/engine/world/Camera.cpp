@@ -1,8 +1,8 @@
 #include "engine/world/Camera.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 #include <numbers>

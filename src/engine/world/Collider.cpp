@@ -1,7 +1,7 @@
 #include "engine/world/Collider.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/Scene.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Scene.h"
 
 #include <algorithm>
 

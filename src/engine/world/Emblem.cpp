@@ -1,8 +1,8 @@
 #include "engine/world/Emblem.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/art/Drawing.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ParticleSystem.h"
 

@@ -1,13 +1,13 @@
 #include "engine/world/Figure.h"
 
-#include "engine/Animator.h"
-#include "engine/ComponentClass.h"
 #include "engine/art/Drawing.h"
 #include "engine/art/Outline.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quality.h"
 #include "engine/figures/Puppet.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 
 namespace engine {

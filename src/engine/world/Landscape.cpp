@@ -1,12 +1,12 @@
 #include "engine/world/Landscape.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Numbers.h"
 #include "engine/art/Dice.h"
 #include "engine/art/Drawing.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Palette.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 
 namespace engine {

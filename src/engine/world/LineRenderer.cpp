@@ -1,12 +1,12 @@
 #include "engine/world/LineRenderer.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/art/Dice.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Shade.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 
 namespace engine {

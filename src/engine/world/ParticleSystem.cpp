@@ -1,10 +1,10 @@
 #include "engine/world/ParticleSystem.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/art/Drawing.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 
 #include <numbers>

@@ -1,7 +1,7 @@
 #include "engine/world/Skin.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/ComponentClass.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/world/WorldClasses.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/drawing/Font.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/Camera.h"

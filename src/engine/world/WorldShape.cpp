@@ -1,9 +1,9 @@
 #include "engine/world/WorldShape.h"
 
-#include "engine/SceneObject.h"
 #include "engine/art/Drawing.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "engine/world/Landscape.h"

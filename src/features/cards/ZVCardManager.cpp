@@ -3,8 +3,8 @@
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuildVCard.h"
 #include "model/profile/FindByID.h"
-#include "session/ZResponse.h"
 #include "session/ZTimeManager.h"
+#include "session/connection/ZResponse.h"
 
 using ZClientV2::ZResponse;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "session/GameService.h"
 #include "session/HubManager.h"
+#include "session/connection/GameService.h"
 
 #include <span>
 

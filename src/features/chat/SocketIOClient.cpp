@@ -1,6 +1,6 @@
 #include "features/chat/SocketIOClient.h"
 
-#include "core/SocketIOPacket.h"
+#include "core/web/SocketIOPacket.h"
 #include "engine/Clock.h"
 #include "engine/device/WebSocket.h"
 

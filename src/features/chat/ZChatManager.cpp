@@ -7,8 +7,8 @@
 #include "model/account/ZVIP.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZServerConnector.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZServerConnector.h"
 
 #include <boost/json.hpp>
 

@@ -5,8 +5,8 @@
 #include "engine/Log.h"
 #include "model/Reading.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZResponse.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZResponse.h"
+#include "session/connection/ZServerConnector.h"
 
 using engine::Find;
 using engine::Get;

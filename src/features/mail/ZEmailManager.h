@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "session/GameService.h"
 #include "session/HubManager.h"
+#include "session/connection/GameService.h"
 
 // The player's mailbox: the own mails, which it fetches, and those to everybody, which come with the game's
 // configuration. Gifts are claimed by the screen that shows them.

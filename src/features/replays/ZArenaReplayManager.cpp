@@ -1,13 +1,13 @@
 #include "features/replays/ZArenaReplayManager.h"
 
-#include "core/ZCrypto.h"
 #include "core/ZFileHelper.h"
-#include "core/ZHttpService.h"
+#include "core/crypto/ZCrypto.h"
+#include "core/web/ZHttpService.h"
 #include "engine/device/Files.h"
 #include "match/replay/CReplayViewerInfo.h"
-#include "session/ZResponse.h"
-#include "session/ZServerConnector.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
+#include "session/connection/ZServerConnector.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "session/GameService.h"
 #include "session/HubManager.h"
+#include "session/connection/GameService.h"
 
 // Moves replays between the device and the server's file service.
 class ZArenaReplayManager final : public HubManager {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "session/GameService.h"
 #include "session/HubManager.h"
+#include "session/connection/GameService.h"
 
 // The requests of the second arena, which two teams a side fight.
 class ZArenaV2Manager final : public HubManager {

@@ -1,7 +1,7 @@
 #include "match/checking/CCheckingManager.h"
 
-#include "core/ZHttpService.h"
-#include "engine/ComponentClass.h"
+#include "core/web/ZHttpService.h"
+#include "engine/scene/ComponentClass.h"
 #include "match/checking/CMatchChecking.h"
 
 namespace {

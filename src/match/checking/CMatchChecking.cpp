@@ -1,6 +1,6 @@
 #include "match/checking/CMatchChecking.h"
 
-#include "core/ZHttpService.h"
+#include "core/web/ZHttpService.h"
 #include "engine/Clock.h"
 #include "engine/Enum.h"
 #include "engine/Log.h"

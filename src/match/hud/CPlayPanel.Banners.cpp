@@ -2,9 +2,9 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
-#include "engine/Animator.h"
 #include "engine/Json.h"
-#include "engine/Tween.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/AccountRows.h"

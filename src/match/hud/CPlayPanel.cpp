@@ -4,7 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/CGameUtility.Text.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "match/CMatchManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 
 #include <map>
 #include <string>

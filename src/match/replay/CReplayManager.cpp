@@ -5,14 +5,14 @@
 #include "core/ZFileHelper.h"
 #include "core/ZLog.h"
 #include "core/ZThread.h"
-#include "engine/ComponentSingleton.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "features/replays/ZArenaReplayManager.h"
 #include "match/replay/EntitySnapshots.h"
 #include "netstate/ZMessageBuffer.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 
 #include <atomic>
 

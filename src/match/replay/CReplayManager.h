@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Callback.h"
-#include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/scene/Component.h"
 #include "match/replay/ReplayTypes.h"
 
 #include <initializer_list>

@@ -2,7 +2,7 @@
 
 #include "battle/entities/CEntity.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using EntityInfoSnapshot = CReplayManager::EntityInfoSnapshot;
 using Key = EReplayPropertiesKey;

@@ -1,6 +1,6 @@
 #include "platform/analytics/CAnalyticReportHandler.h"
 
-#include "engine/ComponentSingleton.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/analytics/CAnalyticReportManager.h"
 #include "platform/analytics/CAnalyticReportRule.h"

@@ -1,8 +1,8 @@
 #include "platform/analytics/CGAReportRule.h"
 
 #include "engine/Log.h"
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "platform/analytics/CAnalyticReportData.h"
 #include "session/ZServerManager.h"
 

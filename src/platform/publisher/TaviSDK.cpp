@@ -2,7 +2,7 @@
 
 #include "core/ZLog.h"
 #include "engine/Json.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/publisher/TaviSDKWrapper.h"
 #include "session/ZAccount.h"

@@ -1,7 +1,7 @@
 #include "presentation/audio/CAudioManager.h"
 
 #include "core/ZTimer.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "presentation/audio/AudioSources.h"

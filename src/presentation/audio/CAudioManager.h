@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Math.h"
+#include "engine/scene/Component.h"
 
 #include <map>
 #include <string>

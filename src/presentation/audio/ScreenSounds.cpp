@@ -1,7 +1,7 @@
 // The components with which templates name their music and their sounds.
 #include "presentation/audio/ScreenSounds.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/audio/CAudioPlayAudioOnEnable.h"
 #include "presentation/audio/CMenuMusicBG.h"

@@ -1,12 +1,12 @@
 #include "presentation/effects/CCustomLineRenderer.h"
 
 #include "battle/rules/ParticleRef.h"
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/Tween.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Tween.h"
 #include "engine/world/LineRenderer.h"
 #include "presentation/pools/CPoolerManager.h"
 

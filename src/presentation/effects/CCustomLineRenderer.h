@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/scene/Component.h"
 
 #include <boost/describe/enum.hpp>
 

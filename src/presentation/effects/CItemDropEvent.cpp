@@ -1,6 +1,6 @@
 #include "presentation/effects/CItemDropEvent.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Label.h"
 
 void CItemDropEvent::SetItemCounterUI(engine::Label* label) { itemCounterUI = label; }

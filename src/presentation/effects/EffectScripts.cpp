@@ -1,8 +1,8 @@
 #include "presentation/effects/EffectScripts.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Random.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/Skin.h"

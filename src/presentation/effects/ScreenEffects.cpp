@@ -1,10 +1,10 @@
 #include "presentation/effects/ScreenEffects.h"
 
 #include "data/CDlcUtility.h"
-#include "engine/ComponentClass.h"
-#include "engine/Routine.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Routine.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "match/CMatchManager.h"

@@ -1,7 +1,7 @@
 #include "presentation/models/CDummyMapping.h"
 
-#include "engine/SceneObject.h"
 #include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "presentation/models/CGameUtility.Models.h"
 
 #include "battle/entities/CEntity.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Figure.h"
 #include "presentation/models/CDummyMapping.h"
 

@@ -2,7 +2,7 @@
 
 #include "battle/entities/controller/BattleLayers.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Skin.h"
 #include "model/heroes/ProgressionRows.h"
 #include "presentation/quality/ZAutoQualitySetting.h"

@@ -1,9 +1,9 @@
 #include "presentation/models/CSkinnedMeshUtility.h"
 
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
 #include "engine/drawing/Atlas.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Mesh.h"
 #include "engine/world/Skin.h"
 

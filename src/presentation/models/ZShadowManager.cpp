@@ -2,8 +2,8 @@
 
 #include "battle/entities/CEntity.h"
 #include "data/CDlcUtility.h"
-#include "engine/Scene.h"
 #include "engine/drawing/Quality.h"
+#include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "presentation/models/CGameUtility.Models.h"
 #include "presentation/quality/ZAutoQualitySetting.h"

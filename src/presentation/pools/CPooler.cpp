@@ -1,7 +1,7 @@
 #include "presentation/pools/CPooler.h"
 
 #include "data/CDlcUtility.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "match/CMatchManager.h"
 #include "presentation/effects/ZParticleUtility.h"

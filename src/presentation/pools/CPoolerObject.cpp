@@ -1,7 +1,7 @@
 #include "presentation/pools/CPoolerObject.h"
 
-#include "engine/Scene.h"
 #include "engine/Singleton.h"
+#include "engine/scene/Scene.h"
 #include "engine/world/Camera.h"
 
 namespace {

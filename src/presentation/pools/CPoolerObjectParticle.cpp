@@ -1,8 +1,8 @@
 #include "presentation/pools/CPoolerObjectParticle.h"
 
 #include "battle/entities/CEntity.h"
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/ParticleSystem.h"
 #include "presentation/effects/EffectScripts.h"
 #include "presentation/models/CGameUtility.Models.h"

@@ -1,6 +1,6 @@
 #include "presentation/pools/CPoolerObjectUx.h"
 
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 
 void CPoolerObjectUx::MoveToCanvas(std::string_view canvas) {
     const engine::SceneObject* found = engine::Scene::Find(canvas);

@@ -1,10 +1,10 @@
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
 
 #include "battle/entities/character/CCharacter.h"
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
-#include "engine/Tween.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Tween.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/world/Camera.h"

@@ -2,10 +2,10 @@
 
 #include "battle/entities/CEntity.h"
 #include "data/CDlcUtility.h"
-#include "engine/Animator.h"
-#include "engine/ComponentClass.h"
-#include "engine/Scene.h"
 #include "engine/drawing/Font.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Label.h"
 #include "engine/world/Camera.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 // Tells from which template an object was built, whatever it is called later.
 class CPrefabName : public engine::Component {

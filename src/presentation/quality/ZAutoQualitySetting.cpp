@@ -2,11 +2,11 @@
 
 #include "data/CUserCache.h"
 #include "engine/Clock.h"
-#include "engine/ComponentSingleton.h"
 #include "engine/Frame.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Quality.h"
+#include "engine/scene/ComponentSingleton.h"
 
 namespace {
 

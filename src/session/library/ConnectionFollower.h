@@ -1,6 +1,6 @@
 #pragma once
 
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 
 // This folder is the part of the client library that the game itself does not use. Its components ask through
 // the connector's typed requests, and read the answers as they come, without an envelope.

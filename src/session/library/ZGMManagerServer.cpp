@@ -1,8 +1,8 @@
 #include "session/library/ZGMManagerServer.h"
 
 #include "core/Common.Root.h"
-#include "core/ZHttpService.h"
-#include "engine/ComponentSingleton.h"
+#include "core/web/ZHttpService.h"
+#include "engine/scene/ComponentSingleton.h"
 
 namespace ZClientV2 {
 

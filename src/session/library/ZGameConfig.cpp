@@ -1,10 +1,10 @@
 #include "session/library/ZGameConfig.h"
 
 #include "core/Common.Root.h"
-#include "core/ZCrypto.h"
 #include "core/ZFileHelper.h"
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
+#include "core/crypto/ZCrypto.h"
+#include "engine/scene/ComponentSingleton.h"
 
 namespace ZClientV2 {
 

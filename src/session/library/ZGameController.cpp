@@ -2,7 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "session/library/Documents.h"
 
 namespace ZClientV2 {

@@ -2,8 +2,8 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
 #include "engine/Log.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "session/library/Documents.h"
 
 namespace ZClientV2 {

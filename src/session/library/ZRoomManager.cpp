@@ -1,10 +1,10 @@
 #include "session/library/ZRoomManager.h"
 
 #include "core/Common.Root.h"
-#include "core/ZHttpService.h"
 #include "core/ZLog.h"
-#include "engine/ComponentSingleton.h"
+#include "core/web/ZHttpService.h"
 #include "engine/Random.h"
+#include "engine/scene/ComponentSingleton.h"
 #include "session/library/Documents.h"
 #include "session/library/ZGameController.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/ZTimer.h"
 #include "engine/Json.h"
-#include "session/ZServerConnector.h"
+#include "session/connection/ZServerConnector.h"
 
 namespace ZClientV2 {
 

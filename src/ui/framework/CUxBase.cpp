@@ -1,7 +1,7 @@
 #include "ui/framework/CUxBase.h"
 
 #include "data/CDlcUtility.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"

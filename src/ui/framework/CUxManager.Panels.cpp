@@ -2,8 +2,8 @@
 
 #include "data/CDlcUtility.h"
 #include "engine/Guard.h"
-#include "engine/Routine.h"
-#include "engine/Scene.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Scene.h"
 #include "engine/world/Camera.h"
 #include "platform/CNotificationManager.h"
 #include "ui/framework/CUxBase.h"

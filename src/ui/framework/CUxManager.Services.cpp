@@ -1,7 +1,7 @@
 #include "ui/framework/CUxManager.h"
 
-#include "engine/Scene.h"
 #include "engine/device/Input.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/EventSystem.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

@@ -2,7 +2,7 @@
 
 #include "engine/Callback.h"
 #include "engine/Event.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "ui/framework/CUxScene.h"
 
 #include <deque>

@@ -1,8 +1,8 @@
 #include "ui/framework/CUxScene.h"
 
 #include "core/CGameUtility.Scene.h"
-#include "engine/Animator.h"
-#include "engine/Scene.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Scene.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/CUxBase.h"

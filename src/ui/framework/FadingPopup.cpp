@@ -1,6 +1,6 @@
 #include "ui/framework/FadingPopup.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 
 void FadingPopup::OnEnter() { Need<engine::Animator>("")->Play(mAppear); }
 

@@ -1,6 +1,6 @@
 #include "ui/framework/UxClasses.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/templates/Kinds.h"
 #include "engine/templates/Template.h"
 #include "ui/framework/CUxManager.h"

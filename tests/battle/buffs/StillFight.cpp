@@ -1,7 +1,7 @@
 #include "battle/buffs/StillFight.h"
 
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Dummies.h"
 

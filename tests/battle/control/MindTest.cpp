@@ -6,7 +6,7 @@
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/CGameUtility.Battle.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "support/Skirmish.h"
 
 namespace {

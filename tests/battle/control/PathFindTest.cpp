@@ -4,7 +4,7 @@
 #include "battle/control/paths/TestPrediction.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CVORN.h"
 #include "support/TestLog.h"
 

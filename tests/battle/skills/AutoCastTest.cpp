@@ -1,7 +1,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CAutoCastCompoment.h"
 #include "battle/skills/TestSkills.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 

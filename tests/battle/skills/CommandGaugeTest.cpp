@@ -3,8 +3,8 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CCommandSkillCompoment.h"
 #include "battle/skills/TestSkills.h"
-#include "engine/Animator.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CGameplayConfig.h"
 #include "tables/CDataManager.h"
 

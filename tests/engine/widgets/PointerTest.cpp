@@ -1,6 +1,6 @@
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"

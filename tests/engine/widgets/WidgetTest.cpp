@@ -1,5 +1,4 @@
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
 #include "engine/Text.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Font.h"
@@ -8,6 +7,7 @@
 #include "engine/layout/GridGroup.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LineGroup.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"

@@ -1,5 +1,5 @@
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "support/TestLog.h"
 #include "ui/framework/UxFixture.h"
 #include "ui/framework/buttons/CUxButton.h"

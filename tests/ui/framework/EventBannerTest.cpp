@@ -1,6 +1,6 @@
 #include "features/ZEventManager.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 #include "support/Player.h"
 
 #include <boost/json.hpp>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "support/Player.h"
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"

@@ -1,5 +1,5 @@
-#include "engine/Animator.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"

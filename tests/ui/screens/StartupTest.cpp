@@ -2,7 +2,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
 #include "engine/Frame.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "session/ZServerManager.h"
 #include "support/Package.h"
 #include "support/Player.h"

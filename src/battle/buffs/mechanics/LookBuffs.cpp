@@ -1,7 +1,7 @@
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/rules/CGameUtility.Effects.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 namespace {
 

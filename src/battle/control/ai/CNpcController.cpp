@@ -4,7 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 void CNpcController::Init(CCharacter& characterEntity) {
     mCharacter = &characterEntity;

@@ -2,7 +2,7 @@
 
 #include "battle/control/ai/CNPCBaseBehavior.h"
 #include "battle/entities/IVornFixupdate.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 #include <deque>
 #include <memory>

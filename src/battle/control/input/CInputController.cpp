@@ -7,7 +7,7 @@
 #include "battle/skills/CCommandSkillCompoment.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CGameplayConfig.h"
 #include "match/CMatchManager.h"
 #include "model/profile/ZUserProfile.h"

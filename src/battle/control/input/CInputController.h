@@ -4,9 +4,9 @@
 #include "battle/entities/IVornFixupdate.h"
 #include "battle/entities/ZEntityControllerInterface.h"
 #include "core/ZTimer.h"
-#include "engine/Bound.h"
 #include "engine/Event.h"
 #include "engine/Math.h"
+#include "engine/scene/Bound.h"
 
 #include <memory>
 #include <optional>

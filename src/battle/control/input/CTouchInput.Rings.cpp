@@ -5,7 +5,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using VORN::ECharacterType;
 

@@ -4,7 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Vector3;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/control/paths/NodeGrid.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 #include <deque>
 #include <memory>

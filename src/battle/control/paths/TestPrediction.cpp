@@ -1,7 +1,7 @@
 #include "battle/control/paths/TestPrediction.h"
 
 #include "battle/control/paths/PathFindSystem.h"
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 
 void TestPrediction::Describe(engine::ClassTable<TestPrediction>& table) {
     table.Field("Distance", &TestPrediction::distance).Field("LoopPerFrame", &TestPrediction::loopPerFrame);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/HeapPriorityQueue.h"
+#include "core/containers/HeapPriorityQueue.h"
 #include "engine/Math.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "battle/entities/character/CHealthCompoment.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 
 using namespace VORN;

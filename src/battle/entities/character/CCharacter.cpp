@@ -14,8 +14,8 @@
 #include "core/CGameUtility.Scene.h"
 #include "core/ZLog.h"
 #include "engine/Numbers.h"
-#include "engine/Scene.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Collider.h"
 #include "match/CMatchManager.h"
 

@@ -3,9 +3,9 @@
 #include "battle/entities/controller/CAnimStateConfig.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "core/CJobScheduler.h"
-#include "engine/Animator.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/SceneObject.h"
 #include "tables/CDataManager.h"
 
 void CAnimEventController::Created() {

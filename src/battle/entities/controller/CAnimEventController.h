@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Callback.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 #include <memory>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "battle/entities/controller/CAnimationEvent.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Numbers.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/ParticleSystem.h"
 #include "presentation/audio/CAudioManager.h"

@@ -4,7 +4,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/ZMathHelper.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using VORN::ESkillSlotType;
 using VORN::ETargetType;

@@ -8,7 +8,7 @@
 #include "core/Value.h"
 #include "core/ZTimer.h"
 #include "engine/Callback.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 #include <map>
 #include <memory>

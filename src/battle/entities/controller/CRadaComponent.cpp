@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Targets.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 CRadaComponent::CRadaComponent(engine::SceneObject* center) : mCenter(center) {
     mTimer.SetCountDown(ScanInterval);

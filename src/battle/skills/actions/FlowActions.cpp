@@ -8,7 +8,7 @@
 #include "battle/skills/actions/SkillActions.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/models/CGameUtility.Models.h"

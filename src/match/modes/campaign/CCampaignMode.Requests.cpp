@@ -2,10 +2,10 @@
 
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZNotification.h"
-#include "session/GameService.h"
 #include "session/ZAccount.h"
-#include "session/ZGMManagerClient.h"
-#include "session/ZResponse.h"
+#include "session/connection/GameService.h"
+#include "session/connection/ZGMManagerClient.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;

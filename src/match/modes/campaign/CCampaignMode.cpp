@@ -1,7 +1,7 @@
 #include "match/modes/campaign/CCampaignMode.h"
 
 #include "data/CUserCache.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "match/BattleCameras.h"
 #include "match/CMatchManager.h"

@@ -15,7 +15,7 @@
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"

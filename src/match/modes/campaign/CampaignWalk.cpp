@@ -6,7 +6,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "match/BattleCameras.h"
 #include "match/CGameplayConfig.h"
 #include "match/CMatchManager.h"

@@ -1,9 +1,9 @@
 #include "match/modes/campaign/DropCounters.h"
 
-#include "engine/Animator.h"
 #include "engine/Numbers.h"
-#include "engine/Scene.h"
-#include "engine/Tween.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Tween.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

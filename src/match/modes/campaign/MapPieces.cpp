@@ -1,10 +1,10 @@
 #include "match/modes/campaign/MapPieces.h"
 
 #include "core/CGameUtility.Scene.h"
-#include "engine/Animator.h"
 #include "engine/Log.h"
-#include "engine/Scene.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/world/ColorGrading.h"
 #include "engine/world/Skin.h"

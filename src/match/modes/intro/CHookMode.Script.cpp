@@ -6,7 +6,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "match/CMatchManager.h"
 #include "match/modes/intro/HookWords.h"
 #include "presentation/audio/CAudioManager.h"

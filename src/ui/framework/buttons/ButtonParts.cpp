@@ -1,8 +1,8 @@
 #include "ui/framework/buttons/ButtonParts.h"
 
-#include "engine/Animator.h"
-#include "engine/ComponentClass.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"

@@ -1,6 +1,6 @@
 #include "ui/framework/buttons/CUxButton.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/buttons/ButtonParts.h"
 

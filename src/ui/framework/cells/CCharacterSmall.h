@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Bound.h"
 #include "engine/Callback.h"
+#include "engine/scene/Bound.h"
 
 class CUxButton;
 class ZCharacter;

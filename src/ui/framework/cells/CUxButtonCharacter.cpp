@@ -2,8 +2,8 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "engine/Animator.h"
 #include "engine/drawing/Material.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

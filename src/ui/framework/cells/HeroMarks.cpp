@@ -1,7 +1,7 @@
 #include "ui/framework/cells/HeroMarks.h"
 
-#include "engine/SceneObject.h"
 #include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "ui/framework/CUxAssetManager.h"
 
 namespace HeroMarks {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Bound.h"
 #include "engine/Math.h"
+#include "engine/scene/Bound.h"
 
 #include <span>
 #include <string>

@@ -1,10 +1,10 @@
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Label.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "ui/framework/buttons/CUxButton.h"
 
 using CLanguageManager::LoadKey;

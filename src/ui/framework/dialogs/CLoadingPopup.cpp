@@ -1,5 +1,5 @@
 #include "ui/framework/dialogs/CLoadingPopup.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 
 void CLoadingPopup::OnEnter() { Need<engine::Animator>("")->Play(nameAnimator); }

@@ -1,6 +1,6 @@
 #include "ui/framework/dialogs/CNotificationPopup.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "ui/framework/CUxAssetManager.h"

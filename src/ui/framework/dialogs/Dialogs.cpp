@@ -2,7 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/framework/dialogs/CDialog0ButtonToastPopup.h"

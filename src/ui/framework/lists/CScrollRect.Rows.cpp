@@ -1,9 +1,9 @@
 #include "ui/framework/lists/CScrollRect.h"
 
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
 #include "engine/layout/GridGroup.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/world/Camera.h"
 #include "ui/framework/lists/ContentSizeFitter.h"

@@ -1,7 +1,7 @@
 #include "ui/framework/lists/CScrollRect.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollBar.h"
 #include "engine/world/Camera.h"

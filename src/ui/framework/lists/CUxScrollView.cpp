@@ -1,8 +1,8 @@
 #include "ui/framework/lists/CUxScrollView.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LineGroup.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "presentation/pools/CPoolerManager.h"

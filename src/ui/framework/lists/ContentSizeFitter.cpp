@@ -1,7 +1,7 @@
 #include "ui/framework/lists/ContentSizeFitter.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/layout/LayoutGroup.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Rectangle.h"
 
 void ContentSizeFitter::Fit() {

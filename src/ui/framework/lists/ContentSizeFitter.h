@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Keeps its object as large as the layout group on it would like to be.
 class ContentSizeFitter final : public engine::Component {

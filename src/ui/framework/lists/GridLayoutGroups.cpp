@@ -1,7 +1,7 @@
 #include "ui/framework/lists/GridLayoutGroups.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/Scene.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Rectangle.h"

@@ -3,8 +3,8 @@
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
-#include "engine/ComponentClass.h"
 #include "engine/Numbers.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Label.h"
 

@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/CUxFollow.h"
 
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Camera.h"
 
 namespace {

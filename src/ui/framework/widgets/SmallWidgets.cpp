@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/SmallWidgets.h"
 
-#include "engine/ComponentClass.h"
 #include "engine/Frame.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Rectangle.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Bound.h"
 #include "engine/Enum.h"
+#include "engine/scene/Bound.h"
 #include "engine/widgets/Pointer.h"
 #include "engine/widgets/Widget.h"
 

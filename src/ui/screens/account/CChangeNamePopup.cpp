@@ -9,7 +9,7 @@
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -2,8 +2,8 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
-#include "engine/Animator.h"
-#include "engine/Tween.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/campaign/ZCampaign.h"

@@ -3,7 +3,7 @@
 #include "core/CGameUtility.Scene.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"

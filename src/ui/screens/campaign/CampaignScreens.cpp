@@ -1,6 +1,6 @@
 #include "ui/screens/campaign/CampaignScreens.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/campaign/CCampaignDefeatPopup.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"

@@ -1,7 +1,7 @@
 #include "ui/screens/campaign/Loot.h"
 
 #include "data/CUserCache.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"

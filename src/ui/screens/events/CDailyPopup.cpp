@@ -1,8 +1,8 @@
 #include "ui/screens/events/CDailyPopup.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
 #include "engine/Clock.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/profile/ZUserProfile.h"

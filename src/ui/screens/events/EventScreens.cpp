@@ -1,6 +1,6 @@
 #include "ui/screens/events/EventScreens.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/events/CDailyPopup.h"
 #include "ui/screens/events/CUxEventSwitcher.h"

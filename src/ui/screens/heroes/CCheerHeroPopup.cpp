@@ -9,7 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/cells/HeroMarks.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/heroes/CHeroInfoCheerBoard.h"
+#include "ui/screens/heroes/boards/CHeroInfoCheerBoard.h"
 
 #include <boost/json.hpp>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Bound.h"
 #include "engine/Enum.h"
 #include "engine/Event.h"
+#include "engine/scene/Bound.h"
 
 #include <map>
 

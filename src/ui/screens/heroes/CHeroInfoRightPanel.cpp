@@ -2,7 +2,7 @@
 
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/heroes/ZCharacter.h"

@@ -14,9 +14,9 @@
 #include "ui/framework/UxRegistry.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/heroes/CHeroInfoEquipBoard.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 
 using CLanguageManager::LoadKey;
 using engine::Label;

@@ -1,9 +1,9 @@
 #include "ui/screens/heroes/ModelTurntable.h"
 
 #include "core/CGameUtility.Random.h"
-#include "engine/Animator.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Input.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 
 namespace Input = engine::Input;

@@ -2,7 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -11,8 +11,8 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/heroes/CHeroInfoEquipBoard.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 

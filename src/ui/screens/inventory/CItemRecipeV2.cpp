@@ -1,6 +1,6 @@
 #include "ui/screens/inventory/CItemRecipeV2.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "model/items/ZItemInfo.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"

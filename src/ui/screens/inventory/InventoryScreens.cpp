@@ -1,7 +1,7 @@
 #include "ui/screens/inventory/InventoryScreens.h"
 
-#include "engine/ComponentClass.h"
-#include "engine/Tween.h"
+#include "engine/scene/ComponentClass.h"
+#include "engine/scene/Tween.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"

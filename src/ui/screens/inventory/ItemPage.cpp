@@ -1,6 +1,6 @@
 #include "ui/screens/inventory/ItemPage.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Label.h"
 #include "model/items/ZItemInfo.h"
 #include "tables/CDataManager.h"

@@ -9,7 +9,7 @@
 #include "model/items/ZItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Bound.h"
+#include "engine/scene/Bound.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Bound.h"
 #include "engine/Event.h"
+#include "engine/scene/Bound.h"
 
 #include <memory>
 #include <vector>

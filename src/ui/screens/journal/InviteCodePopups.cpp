@@ -5,7 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
-#include "session/ZResponse.h"
+#include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"

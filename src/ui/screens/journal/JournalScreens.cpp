@@ -1,6 +1,6 @@
 #include "ui/screens/journal/JournalScreens.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/journal/CAchievementPanel.h"
 #include "ui/screens/journal/CUxAchievementInvestment.h"

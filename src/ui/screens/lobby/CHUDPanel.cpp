@@ -2,7 +2,7 @@
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"

@@ -1,8 +1,8 @@
 #include "ui/screens/lobby/CStartingHeroPanel.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
 #include "engine/Random.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/AccountRows.h"

@@ -1,6 +1,6 @@
 #include "ui/screens/lottery/LotteryEffects.h"
 
-#include "engine/Animator.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/CUxAssetManager.h"

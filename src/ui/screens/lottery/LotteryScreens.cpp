@@ -1,6 +1,6 @@
 #include "ui/screens/lottery/LotteryScreens.h"
 
-#include "engine/ComponentClass.h"
+#include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/lottery/CLotteryPanel.h"
 #include "ui/screens/lottery/CLotteryRewardPopup.h"

@@ -2,9 +2,9 @@
 
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
-#include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "features/ZEventManager.h"

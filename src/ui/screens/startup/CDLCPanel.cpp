@@ -2,8 +2,8 @@
 
 #include "battle/entities/EEntityDataFields.h"
 #include "core/ZEnumParser.h"
-#include "core/ZHttpService.h"
 #include "core/ZLog.h"
+#include "core/web/ZHttpService.h"
 #include "data/CDlcUtility.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"

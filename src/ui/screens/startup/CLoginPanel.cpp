@@ -1,7 +1,7 @@
 #include "ui/screens/startup/CLoginPanel.h"
 
-#include "core/ZCrypto.h"
 #include "core/ZSystem.h"
+#include "core/crypto/ZCrypto.h"
 #include "data/CDlcUtility.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
@@ -20,8 +20,8 @@
 #include "presentation/audio/CMenuMusicBG.h"
 #include "session/ZAccount.h"
 #include "session/ZAccountManager.h"
-#include "session/ZResponse.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "session/SNSType.h"
-#include "session/ZServerRequestTypeEnum.h"
+#include "session/connection/ZServerRequestTypeEnum.h"
 #include "ui/framework/CUxBase.h"
 
 namespace engine {

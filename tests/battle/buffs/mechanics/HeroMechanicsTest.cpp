@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CStatisticalCompoment.h"
 #include "battle/entities/controller/CCharacterController.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Skin.h"
 #include "support/Dummies.h"
 

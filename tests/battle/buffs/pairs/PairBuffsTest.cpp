@@ -5,7 +5,7 @@
 #include "battle/entities/controller/ControllerTypes.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "core/CGameUtility.Battle.h"
-#include "engine/Scene.h"
+#include "engine/scene/Scene.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SkyBox.h"
 #include "match/CMatchManager.h"

@@ -3,7 +3,7 @@
 #include "battle/entities/controller/BattleLayers.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"

@@ -1,7 +1,7 @@
 #include "battle/entities/controller/CAnimationClipEventUtility.h"
 #include "battle/entities/controller/CAnimationEvent.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/ParticleSystem.h"
 #include "support/TestLog.h"
 

@@ -6,8 +6,8 @@
 #include "battle/entities/fsm/IContext.h"
 #include "battle/entities/fsm/INotification.h"
 #include "engine/Frame.h"
-#include "engine/SceneObject.h"
 #include "engine/device/Files.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CVORN.h"
 #include "support/TestLog.h"
 

@@ -4,7 +4,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "core/ZMathHelper.h"
 #include "engine/Numbers.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Vector3;
 

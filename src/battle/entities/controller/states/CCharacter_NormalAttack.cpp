@@ -7,8 +7,8 @@
 #include "battle/skills/CAutoCastCompoment.h"
 #include "core/CGameUtility.Random.h"
 #include "core/CJobScheduler.h"
-#include "engine/Animator.h"
 #include "engine/Numbers.h"
+#include "engine/scene/Animator.h"
 
 using enum VORN::EAnimState;
 

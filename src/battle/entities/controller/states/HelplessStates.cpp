@@ -4,7 +4,7 @@
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/ParamReader.h"
 #include "engine/Log.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Vector3;
 using VORN::EAnimState;

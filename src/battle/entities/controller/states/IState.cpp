@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CAnimEventController.h"
 #include "battle/entities/controller/CCharacterController.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Vector3;
 using VORN::EAnimState;

@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Battle.h"
-#include "engine/SceneObject.h"
+#include "engine/scene/SceneObject.h"
 #include "model/skills/SkillRows.h"
 #include "tables/CDataManager.h"
 

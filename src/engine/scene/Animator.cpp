@@ -1,0 +1,146 @@
+#include "engine/scene/Animator.h"
+
+#include "engine/Guard.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/widgets/CanvasGroup.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+std::vector<Ref<Animator>>& Animators() {
+    static std::vector<Ref<Animator>> animators;
+    return animators;
+}
+
+void Fade(SceneObject& object, float from, float to, const Animator& animator, float seconds) {
+    auto* group = object.GetOrAdd<CanvasGroup>();
+    group->opacity = from;
+    Tween::Start(*group, "opacity", from, to, [group](float opacity) { group->opacity = opacity; },
+                 {.seconds = seconds, .realTime = animator.Owner()->Rect() != nullptr});
+}
+
+void Act(const AnimatorAction& action, const Animator& animator, float seconds) {
+    SceneObject* object =
+        action.object.empty() ? animator.Owner() : animator.Owner()->FindPath(action.object);
+    if (!object) return;
+    const bool fades =
+        action.kind == AnimatorAction::Kind::FadeIn || action.kind == AnimatorAction::Kind::FadeOut;
+    const bool shows =
+        action.kind == AnimatorAction::Kind::Show || action.kind == AnimatorAction::Kind::FadeIn;
+    if (!fades || shows) object->SetActive(shows);
+    if (fades) Fade(*object, shows ? 0.0f : 1.0f, shows ? 1.0f : 0.0f, animator, seconds);
+}
+
+}  // namespace
+
+void Animator::SetStates(std::vector<AnimatorState> states) {
+    mStates = std::move(states);
+    mCurrent = nullptr;
+    mState.clear();
+    if (IsActiveNow() && !mStates.empty()) Enter(mStates.front().name);
+}
+
+void Animator::Created() { Animators().push_back(this); }
+
+void Animator::Enabled() {
+    if (!std::exchange(mIsHeld, false) && !mStates.empty()) Enter(mStates.front().name);
+}
+
+void Animator::Disabled() { mIsHeld = !IsEnabled() && mCurrent; }
+
+void Animator::Play(std::string_view state) { Enter(state); }
+
+void Animator::Continue(std::string_view state) {
+    if (mState != state) Enter(state);
+}
+
+float Animator::NormalizedTime() const {
+    if (!mCurrent || mCurrent->seconds <= 0) return 1;
+    return mTime / mCurrent->seconds;
+}
+
+void Animator::SetFloat(std::string_view parameter, float value) {
+    mParameters.insert_or_assign(std::string(parameter), value);
+    for (const AnimatorState& state : mStates) {
+        for (const AnimatorRule& rule : state.rules) {
+            if (rule.parameter == parameter && rule.value == value) return Continue(state.name);
+        }
+    }
+}
+
+float Animator::Parameter(std::string_view parameter) const {
+    const auto found = mParameters.find(parameter);
+    return found == mParameters.end() ? 0 : found->second;
+}
+
+const AnimatorState* Animator::Find(std::string_view state) const {
+    const auto found = std::find_if(mStates.begin(), mStates.end(),
+                                    [&](const AnimatorState& one) { return one.name == state; });
+    return found == mStates.end() ? nullptr : &*found;
+}
+
+void Animator::Enter(std::string_view state) {
+    mState = std::string(state);  // the text may be our own
+    mCurrent = Find(mState);
+    mTime = 0;
+    if (!mCurrent || !Owner()) return;
+    const AnimatorState* entered = mCurrent;
+    for (const AnimatorAction& action : entered->actions) {
+        Act(action, *this, entered->seconds);
+        if (mCurrent != entered) return;  // what was shown plays another state
+    }
+}
+
+void Animator::RaiseEvents(float from, float to) {
+    // An operation may play another state, or end the object.
+    const Ref<Animator> self = this;
+    const AnimatorState* raising = mCurrent;
+    for (const AnimatorEvent& event : raising->events) {
+        if (event.second < from || event.second >= to) continue;
+        Scene::Call(*Owner(), event.operation, event.argument);
+        if (!self || mCurrent != raising) return;
+    }
+}
+
+void Animator::Step(float seconds) {
+    if (!mCurrent || seconds * speed <= 0) return;
+    const AnimatorState* playing = mCurrent;
+    const float before = mTime, length = playing->seconds;
+    mTime += seconds * speed;
+    const Ref<Animator> self = this;
+    const auto goesOn = [&] { return self && mCurrent == playing; };
+    if (playing->loops && length > 0) {
+        for (float round = std::floor(before / length) * length; round < mTime && goesOn(); round += length) {
+            RaiseEvents(std::max(before - round, 0.0f), std::min(mTime - round, length));
+        }
+        return;
+    }
+    // The last event may stand at the very end of its state.
+    const bool over = before > 0 && before >= length;
+    if (!over) RaiseEvents(before, mTime >= length ? std::nextafter(length, length + 1) : mTime);
+    if (goesOn() && mTime >= length && !playing->next.empty()) Enter(playing->next);
+}
+
+void Animator::Run(float seconds, float realSeconds) {
+    const size_t count = Animators().size();
+    for (size_t i = 0; i < count; ++i) {
+        Animator* animator = Animators()[i].Get();
+        if (!animator || !animator->IsActiveNow()) continue;
+        Guarded(animator->Owner()->Name(),
+                [&] { animator->Step(animator->Owner()->Rect() ? realSeconds : seconds); });
+    }
+    std::erase_if(Animators(), [](const Ref<Animator>& one) { return !one; });
+}
+
+bool IsAnimationDone(const SceneObject* object, std::string_view state) {
+    const Animator* animator = object ? object->Get<Animator>() : nullptr;
+    return !animator || animator->IsDone(state);
+}
+
+}  // namespace engine

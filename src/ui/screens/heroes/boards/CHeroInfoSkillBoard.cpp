@@ -1,0 +1,197 @@
+#include "ui/screens/heroes/boards/CHeroInfoSkillBoard.h"
+
+#include "core/CGameUtility.Text.h"
+#include "data/CLanguageManager.h"
+#include "engine/Numbers.h"
+#include "engine/drawing/Material.h"
+#include "engine/scene/Animator.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/ScrollRect.h"
+#include "match/CGameplayConfig.h"
+#include "model/account/Currencies.h"
+#include "model/account/ZVIP.h"
+#include "model/heroes/ProgressionRows.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/skills/SkillRows.h"
+#include "model/skills/ZSkill.h"
+#include "presentation/audio/ScreenSounds.h"
+#include "session/ZAccount.h"
+#include "session/ZTimeManager.h"
+#include "tables/CDataManager.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/heroes/CHeroInfoPanel.h"
+#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/heroes/HeldNote.h"
+#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+
+using CLanguageManager::LoadKey;
+
+namespace {
+
+constexpr int CombinationSlot = 4;
+
+bool IsOffered(const ZSkill& skill, const ZCharacter& character) {
+    const auto config = CDataManager::Instance()->GameplayConfig();
+    const bool mayRaise = !config || Lobby::Me().Level() >= config->MiniumLevelSkillPoint;
+    return mayRaise && character.Grade() >= skill.Info()->Grade() && skill.CanLevelUp();
+}
+
+std::string UnlockCondition(const ZSkillInfo& skill, const ZCharacter& character) {
+    const auto grade = CDataManager::Instance()->GetCharacterGradeInfo(skill.Grade());
+    return grade && character.IsHero() ? engine::Format(LoadKey(grade->Name), grade->_Grade) : "";
+}
+
+std::string Describe(const ZSkill& skill, int level, const ZCharacter& character) {
+    const std::string text =
+        HeroFigures::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
+    return text.empty() ? LoadKey("txtComingSoon") : text;
+}
+
+// Adds the points that have grown, and answers the seconds until the next one.
+int Refill(ZSkillPoint& points, int most) {
+    constexpr int64_t Second = 1000;
+    const int64_t now = ZTimeManager::GetServerTimeNow();
+    const int64_t period = points.Info() ? points.Info()->RegenSecond : 0;
+    if (period <= 0) return 0;
+    const int64_t elapsed = (now - points.BeginTime) / Second;
+    const int64_t gained = elapsed / period, rest = elapsed % period;
+    if (gained > 0) {
+        points.Quantity = static_cast<int>(std::min<int64_t>(points.Quantity + gained, most));
+        points.BeginTime = now - rest * Second;
+    }
+    return engine::Saturate<int>(period - rest);
+}
+
+}  // namespace
+
+// A row of the template "HeroSkillLine". It says what the skill does; held down, what its next level does.
+class CHeroInfoSkillBoard::CSkillDisplay {
+public:
+    explicit CSkillDisplay(engine::SceneObject* root) : goRoot(root) {}
+
+    engine::Bound<> Part(std::string_view name) const {
+        return engine::Need(goRoot, "//" + std::string(name));
+    }
+
+    void Init(const ZCharacter& character, int index) const {
+        const auto skill = character.GetSkillByIndex(index);
+        const bool isSecret = character.IsHero() && index == CombinationSlot && skill->Level() == 0;
+        goRoot.Show(skill->Info() && !isSecret);
+        Part("FXUpSkillPoint").Hide();
+        ShowWhileHeld(goRoot, Part("SkillDescription"));
+        if (skill->Info()) Refresh(*skill, character);
+    }
+
+    void Refresh(const ZSkill& skill, const ZCharacter& character) const {
+        const ZSkillInfo& info = *skill.Info();
+        const int level = skill.Level();
+        SetText("txtSkillName", info.Name());
+        SetText("txtSkillLevel", LoadKey("_txt_skillherolevel") + engine::ToText(level));
+        SetText("txtUnLockCondition", UnlockCondition(info, character));
+        SetText("Price", engine::ToText(skill.LevelUpPrice()));
+        SetText("Summary", Describe(skill, level, character));
+        SetText("SkillDescription/Text", engine::Format(LoadKey("_ch_txtSkillAtLevel"), level + 1,
+                                                        Describe(skill, level + 1, character)));
+
+        const auto picture = engine::Need<engine::Image>(Part("imgSkillAvatar"), "");
+        if (!info.AvatarID().empty()) picture->SetSprite(CUxAssetManager::LoadSkillIcon(info.AvatarID()));
+        picture->material = CUxAssetManager::GrayIf(level == 0);
+        Part("Enable").Show(IsOffered(skill, character));
+        Part("Disable").Show(!IsOffered(skill, character));
+        SetSkillLock(level == 0);
+    }
+
+    void Sparkle() const {
+        Part("FXUpSkillPoint").Show();
+        engine::Need<engine::Animator>(Part("FXUpSkillPoint"), "")->Play("FXHeroInfoPanel_BoardSkill");
+    }
+
+private:
+    void SetText(std::string_view name, std::string text) const {
+        engine::Need<engine::Label>(Part(name), "")->SetText(std::move(text));
+    }
+
+    void SetSkillLock(bool isLocked) const {
+        Part("txtUnLockCondition").Show(isLocked);
+        for (const char* name : {"txtSkillLevel", "SkillPrice", "SkillLevelUp"}) Part(name).Show(!isLocked);
+    }
+
+    engine::Bound<> goRoot;
+};
+
+CHeroInfoSkillBoard::CSkillDisplay CHeroInfoSkillBoard::Row(int index) const {
+    return CSkillDisplay(Need(engine::Format("//SkillSlot/Skill_{0}", index)));
+}
+
+void CHeroInfoSkillBoard::OnInit() {
+    for (int index = 0; index < ZCharacter::SkillCount; ++index) {
+        OnTap(engine::Format("//Skill_{0}//Enable", index),
+              {this, [this, index] { OnSkillLvUpClick(index); }});
+    }
+}
+
+void CHeroInfoSkillBoard::OnEnter() {
+    m_pTimer.SetCountDown(0);
+    m_nCountSkillToFlush = BatchSize;
+    for (int index = 0; index < ZCharacter::SkillCount; ++index) Row(index).Init(*GetChosenChar(), index);
+    Need<engine::ScrollRect>("//Scrollbar")->SetVertical(1);
+    RefreshSkillPoint();
+    if (!Lobby::IsInTutorial()) return;
+    Lobby::TellTutorial(Screen(), "tabSkill");
+    CTutorialManager::Instance()->SaveTutorialCheckPoint("skillUp", false, false);
+}
+
+void CHeroInfoSkillBoard::OnUpdateUx(float seconds) {
+    m_pTimer.Update(seconds);
+    if (!m_pTimer.IsJustDone()) return;
+    RefreshSkillPoint();
+    m_pTimer.SetCountDown(1);
+}
+
+void CHeroInfoSkillBoard::RefreshSkillPoint() {
+    const auto vip = ZVIP::InfoOfPlayer();
+    if (!vip) return;
+    ZSkillPoint& points = Lobby::Me().SkillPoint();
+    std::string countdown;
+    if (points.Quantity >= vip->MaxSkillPoint) {
+        points.BeginTime = ZTimeManager::GetServerTimeNow();
+    } else {
+        countdown = " (" + CGameUtility::ConvertTime(Refill(points, vip->MaxSkillPoint), false) + ")";
+    }
+    SetText("//Number", engine::Format("{0}/{1}{2}", points.Quantity, vip->MaxSkillPoint, countdown));
+}
+
+void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
+    if (Lobby::IsInTutorial()) CTutorialManager::Instance()->HideAll();
+    if (!Lobby::Admit("Unlock_Skill")) return;
+    if (Lobby::Me().SkillPoint().Quantity < 1) return OfferSkillPoints();
+
+    const auto character = GetChosenChar();
+    const auto skill = character->GetSkillByIndex(index);
+    if (std::string error; !skill->LevelUp(error)) return Dialogs::Tell("_ch_titleSkillNotRaised", error);
+    PlayUiSound("sfx_level_up");
+    Row(index).Sparkle();
+    Row(index).Refresh(*skill, *character);
+    RefreshSkillPoint();
+    FlushWhenDue();
+}
+
+void CHeroInfoSkillBoard::OfferSkillPoints() {
+    const auto popup = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
+    if (!popup) return;
+    popup->SetCatalog("exchangeSkillPoint");
+    popup->SetBuyOnebyOne(true);
+}
+
+void CHeroInfoSkillBoard::FlushWhenDue() {
+    if (--m_nCountSkillToFlush > 0 && Lobby::Me().SkillPoint().Quantity != 0) return;
+    ZAccount::Instance()->FlushAction(
+        Screen().Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
+}
