@@ -328,7 +328,7 @@ TEST(Growth, EveryLevelOfEverySkillShowsInItsDescription) {
                           HeroFigures::DescribeSkill(*skill->Info(), level + 1, 1));
             }
         }
-        player.Tap("Right");
+        player.Wheel("Scrollbar", -20).Picture(character->_ID() + "MORE").Tap("Right");
     }
 }
 

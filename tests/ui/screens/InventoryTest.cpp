@@ -133,6 +133,7 @@ TEST(Growth, PotionsRaiseHeroesAndPetsUpToTheLimit) {
     const int power = Me().GetHero("h2")->Power();
     player.Tap("Inventory").Tap("Use").Tap("pot_001_01").Tap("btnUse").Tap("h2").Tap("h2");
     EXPECT_EQ(player.Reads("h2/Lv"), "Level 3");
+    EXPECT_TRUE(player.Sees("h2/Up"));
     player.Picture("two potions").Tap("PETS").Hold("p1", 2);
     EXPECT_EQ(player.Reads("Content"), "You do not have enough for that.");
     player.Tap("Close");
@@ -247,9 +248,10 @@ TEST(Growth, WhoFightsForAnItemComesBackToWearIt) {
     Player player(Profile().Level(20).Hero("h2", 20));
     CUserCache::SetCampaignTeamParty({"h2"}, 0);
     OpenHero(player).Tap("Item_0").Tap("FindBtn").Tap("Opt_Common/Btn").Tap("Place_0").Tap("Fight");
-    player.WaitFor("PopupCampaignVictory", 240).Wait(2).Picture("won").Tap("Quit").Picture("left");
-    player.Tap("HUDBack").Picture("back");
-    EXPECT_EQ(player.Screen(), "HeroInfoPanel+ItemEquipPopupV2");
+    player.WaitFor("PopupCampaignVictory", 240).Tap("Quit").Tap("Item_0").Tap("EquipBtn");
+    EXPECT_TRUE(player.Sees("POWER/Flash"));
+    EXPECT_TRUE(Me().GetHero("h2")->CheckItemEquipped(1));
+    ExpectAgreement(player.PressBack());
 }
 
 TEST(Growth, ARefusedCraftIsExplainedAndAnExpiryIsShown) {

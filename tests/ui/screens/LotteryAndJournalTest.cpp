@@ -82,7 +82,7 @@ TEST(Growth, TenDrawsEndWithAHeroAndCanBeRepeatedWhileDiamondsLast) {
     EXPECT_EQ(player.Find("BG/List")->ChildCount(), 10 + 1);
     EXPECT_GE(Me().ListHero().size(), 2u);
     EXPECT_EQ(Me().Diamond(), 1100 - 540);
-    DoubleTap(player, "BG/Buy");
+    EXPECT_TRUE(DoubleTap(player, "BG/Buy").Sees("FXLottery_Gem/Stone"));
     WatchReveal(player);
     EXPECT_EQ(Me().Diamond(), 20);
     EXPECT_TRUE(player.Tap("BG/Buy").Sees(CLanguageManager::LoadKey("_main_contentNotEnoughMoney")));
