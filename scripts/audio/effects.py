@@ -43,7 +43,6 @@ EFFECTS = {
     "Characters/sfx_arcane": (0.28, lambda: run(chime, "c5 f#5 bb5 e6", 0.06, 0)),
     "Characters/sfx_heal": (0.24, lambda: run(chime, "c5 e5 g5 c6", 0.09)),
     "Characters/sfx_shield": (0.28, lambda: mix((0, 1, glide(220, 440, 0.35, 5)), (0.1, 0.5, chime(pitch("a5"), 0)))),
-    "Characters/sfx_stun": (0.3, lambda: mix((0, 1, thud(130)), *[(0.1 * i, 0.3, glide(1500, 2100, 0.08, 12)) for i in (1, 2, 3)])),
     "Characters/sfx_bell": (0.42, lambda: struck(pitch("g3"), 1.8, [(1, 1, 2), (2, 0.7, 2.4), (2.4, 0.5, 3), (3, 0.3, 4), (4.2, 0.2, 6)])),
     "Characters/sfx_drum": (0.5, lambda: mix(*[(0.07 * i, 0.4 + 0.1 * i, thud(115)) for i in range(6)], (0.48, 1.2, thud(60, 0.3)))),
     "Characters/sfx_steam": (0.22, lambda: mix((0, 1, rush(2000, 3000, 0.9, 1, 0.1)), (0.15, 0.25, glide(1500, 1900, 0.7, 1)))),
