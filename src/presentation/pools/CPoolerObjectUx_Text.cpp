@@ -45,7 +45,7 @@ void CPoolerObjectUx_Text::Init() {
         Text->SetColor(Color);
         if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size));
     }
-    const auto size = static_cast<float>(Size);
+    const float size = Text ? Text->Style().size : 0;
     mExtent = {size * LetterWidth * static_cast<float>(engine::Length16(Value) + 1), size * LineHeight};
     mLift = 0;
     LoadFont();
