@@ -3,8 +3,10 @@
 #include "presentation/pools/CPoolerObjectUx.h"
 
 namespace engine {
+class Animator;
+class CanvasGroup;
 class Label;
-}
+}  // namespace engine
 
 // A number or a word that rises above a character, or at a place. Its animation ends with ReturnText.
 class CPoolerObjectUx_Text : public CPoolerObjectUx {
@@ -37,6 +39,8 @@ private:
     void Pose();
 
     float mRise = 0;  // how high they get, in canvas units
+    engine::Ref<engine::Animator> mAnimator;
+    engine::Ref<engine::CanvasGroup> mFade;
     engine::Ref<engine::SceneObject> Target;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::Camera> UICamera;  // none in the menus
