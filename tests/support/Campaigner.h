@@ -16,6 +16,8 @@ struct Party {
     // Of the main road. All before it are won.
     int node = 20001;
     bool isInTutorial = false;
+    // Whatever else the account has.
+    Profile::Change change;
 };
 
 // A player who fights a node of the campaign, without the screens that lead there.
