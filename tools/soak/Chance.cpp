@@ -15,8 +15,10 @@ TEST(Chance, RandomTeams) {
 
 TEST(Chance, Monkey) {
     constexpr int DeedsOfSeed = 1500;
-    ScreenCounts seen;
+    Sightings seen;
     Soak::ForEachSeed([&](uint32_t seed) { Monkey(seed, seen).Play(DeedsOfSeed); }, [] { return true; });
-    for (const auto& [screen, count] : seen) fmt::print("{:<30}{:>7}\n", screen, count);
-    fmt::print("Never seen: {}\n", Monkey::ScreensNotIn(seen));
+    for (const auto& [screen, count] : seen.screens) fmt::print("{:>7} {}\n", count, screen);
+    fmt::print("Never seen: {}\n", seen.ScreensNeverSeen());
+    fmt::print("The line failed {} times. The server refused:\n", seen.mishaps);
+    for (const auto& [reason, count] : seen.refusals) fmt::print("{:>7} {}\n", count, reason);
 }

@@ -41,7 +41,9 @@ void Gestures::Press(Vector2 place, int frames) {
 }
 
 bool Gestures::TapIfThere(std::string_view what) {
-    for (const engine::SceneObject* object : Sight::Find(what)) {
+    std::vector<engine::SceneObject*> found = Sight::Find(what);
+    mDice.Shuffle(found);
+    for (const engine::SceneObject* object : found) {
         if (!Sight::IsReachable(*object)) continue;
         Press(MiddleOf(*object));
         return true;

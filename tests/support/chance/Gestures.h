@@ -21,7 +21,7 @@ public:
     engine::Vector2 Anywhere();
 
     void Press(engine::Vector2 place, int frames = 1);
-    // Named as Sight::Find takes it.
+    // Any of those that Sight::Find finds.
     bool TapIfThere(std::string_view what);
     // To anywhere.
     void Drag(engine::Vector2 from);

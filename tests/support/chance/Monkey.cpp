@@ -1,6 +1,5 @@
 #include "support/chance/Monkey.h"
 
-#include "data/CUserCache.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
 #include "engine/Frame.h"
@@ -11,9 +10,12 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "engine/world/WorldShape.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "support/chance/RandomProfile.h"
+#include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
 
@@ -33,13 +35,32 @@ constexpr float LongestSpinner = 150;
 // Longer than any battle.
 constexpr float LongestStay = 900;
 constexpr int MostDeedsOnScreen = 400;
-constexpr float Patience = 3;
+constexpr float Patience = 3, Fade = 0.3f;
 
-// Ways that are too long to be found often by chance. It follows them as far as they lead.
-const std::vector<std::string_view> Errands[] = {
-    {"TypeGuest"},
-    {"Btn_L", "Btn_R", "Btn_L", "Btn_R", "Btn_A", "Btn_B", "Btn_A", "Btn_B"},
+// Ways from the lobby that are too long to be found often by chance. What is not there is passed over, and "#" is
+// any digit.
+constexpr std::string_view Errands[] = {
+    "Campaign Node_# Node_# Node_# Fight SampleHeroV2 Go Fight Yes",
+    "Campaign Node_# Node_# Node_# Change SampleHeroV2 SampleHeroV2 Pet SampleHeroV2 Go Fight Yes",
+    "Campaign Node_# Node_# Node_# Elite Fight SampleHeroV2 Go Fight Yes",
+    "Campaign Node_0 Fight SampleHeroV2 Go Fight",
+    "Campaign Node_# Node_# Node_# Raid/Raid Raid_N",
+    "Dock/Heroes SampleHeroV2 EquipAll Yes FXEvolveGrade",
+    "Dock/Heroes SampleHeroV2 UseAlmightySoul/BoxCheck FXEvolveStar",
+    "Dock/Heroes SampleHeroV2 FXEvolveQuality Board/EvolveQuality",
+    "Dock/Heroes SampleHeroV2 Item_# Item_# FindBtn",
+    "Dock/Heroes SampleHeroV2 SKILL Enable Enable",
+    "Dock/Heroes SampleHeroV2 CHEER Hero1 EquipBtn",
+    "Inventory itm_1# itm_2# btnSell",
+    "Inventory Recipe btnSell",
+    "HUDUser InviteCode ButtonRule",
+    "HUDUser ChangeName Input Check Save",
+    "HUDUser Logout Btn_L Btn_R Btn_L Btn_R Btn_A Btn_B Btn_A Btn_B",
 };
+constexpr int HighestDigit = 7, LongestWayHome = 8;
+
+// What the game logs of a bad line is no error of its own.
+constexpr std::string_view Complaints[] = {"[ZServerConnector] No answer from", "OnMatchStart Failed"};
 
 bool IsAtRest() { return !CUxManager::Existing() || CUxManager::Existing()->IsAtRest(); }
 
@@ -55,11 +76,32 @@ std::vector<SceneObject*> ShownControls() {
     return controls;
 }
 
+std::string PathOf(const SceneObject& object) {
+    return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name() : "";
+}
+
 // The rows of a list count as one button, and so do the nodes of the map.
 std::string KindOf(const SceneObject& control) {
-    std::string name = control.Parent()->Name() + "/" + control.Name();
-    std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
-    return name;
+    std::string path = PathOf(control);
+    std::erase_if(path, [](char letter) { return letter >= '0' && letter <= '9'; });
+    return path;
+}
+
+// With the bar, the spinner and toasts, by the names under which they are registered.
+std::set<std::string> ShownScreens() {
+    std::set<std::string> names;
+    const CUxManager* manager = CUxManager::Existing();
+    if (!manager) return names;
+    const CUxBase* toast = manager->GetPopup("NotificationPopup").get();
+    const CUxBase* spinner = manager->GetPopup("LoadingPopup").get();
+    const CUxBase* const screens[] = {manager->GetCurrentUxBase(), manager->GetCurrentUxPopup(), manager->HUDPanel, toast, spinner};
+    for (const CUxBase* screen : screens) {
+        if (!screen || !screen->IsOpen()) continue;
+        for (const auto& [name, entry] : UxRegistry::Get().entries) {
+            if (*entry.type == typeid(*screen)) names.insert(name);
+        }
+    }
+    return names;
 }
 
 // Nobody looks at it; drawing can go wrong, too.
@@ -72,6 +114,14 @@ void Paint() {
 
 }  // namespace
 
+std::vector<std::string> Sightings::ScreensNeverSeen() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : UxRegistry::Get().entries) {
+        if (!screens.contains(name)) names.push_back(name);
+    }
+    return names;
+}
+
 const Monkey::Deed Monkey::Deeds[] = {
     {"taps", &Monkey::TapButton, 600, 15},
     {"drums", &Monkey::DrumOnButton, 60, 5},
@@ -83,13 +133,13 @@ const Monkey::Deed Monkey::Deeds[] = {
     {"presses back", &Monkey::PressBack, 25, 10},
     {"casts", &Monkey::CastSkill, 0, 200},
     {"gives an order", &Monkey::OrderHero, 0, 200},
-    {"runs an errand", &Monkey::RunErrand, 60, 0},
+    {"runs an errand", &Monkey::RunErrand, 35, 0},
     {"watches", &Monkey::Watch, 15, 400},
     {"looks away", &Monkey::LookAway, 4, 4},
     {"starts again", &Monkey::Restart, 1, 1},
 };
 
-Monkey::Monkey(uint32_t seed, ScreenCounts& seen)
+Monkey::Monkey(uint32_t seed, Sightings& seen)
     : mDice(seed),
       mLine(mDice.NewSeed(), mDice.Pick(Lines)),
       mHand([this] { Frame(); }, mDice),
@@ -110,16 +160,8 @@ void Monkey::Play(int deeds) {
         if (engine::Frame::HasQuit()) Launch();
     }
     AwaitRest(LongestSpinner + 1);
-    // The game tells its log of a battle that the server has not granted in time.
-    if (mLine.Mishaps() > 0) AllowErrors("OnMatchStart Failed");
-}
-
-std::vector<std::string> Monkey::ScreensNotIn(const ScreenCounts& seen) {
-    std::vector<std::string> names;
-    for (const auto& [name, entry] : UxRegistry::Get().entries) {
-        if (!seen.contains(name)) names.push_back(name);
-    }
-    return names;
+    mSeen.mishaps += mLine.Mishaps();
+    if (mLine.Mishaps() > 0) std::ranges::for_each(Complaints, AllowErrors);
 }
 
 void Monkey::TapButton() { mHand.Press(ChooseButton()); }
@@ -144,9 +186,25 @@ void Monkey::CastSkill() {
 }
 
 void Monkey::RunErrand() {
-    for (const std::string_view button : mDice.Pick(Errands)) {
-        if (mHand.TapIfThere(button)) AwaitRest(Patience);
+    GoHome();
+    const std::string_view errand = mDice.Pick(Errands);
+    engine::LogInfo(errand);
+    for (const std::string_view step : engine::Split(errand, ' ')) {
+        const std::string button = engine::Replace(step, "#", engine::ToText(mDice.Between(0, HighestDigit)));
+        if (!mHand.TapIfThere(button)) continue;
+        if (Input::IsTyping()) mHand.Type();
+        AwaitRest(Patience);
+        Pass(Fade);
     }
+}
+
+void Monkey::GoHome() {
+    for (int step = 0; step < LongestWayHome && mScreen != "MainMenuPanel"; ++step) {
+        const bool backLeadsOn = mScreen != "DLCPanel" && mScreen != "LoginPanel";
+        if (!mHand.TapIfThere("TypeGuest") && backLeadsOn) PressBack();
+        AwaitRest(Patience);
+    }
+    Pass(Fade);
 }
 
 // The game goes to the background, for a moment or until tomorrow.
@@ -167,7 +225,7 @@ void Monkey::Restart() {
 
 Vector2 Monkey::ChooseButton() {
     std::map<std::string, std::vector<SceneObject*>> kinds;
-    for (SceneObject* control : ShownControls()) kinds[mScreen + " " + KindOf(*control)].push_back(control);
+    for (SceneObject* control : ShownControls()) kinds[KindOf(*control)].push_back(control);
     while (!kinds.empty()) {
         const std::string kind = mDice.Pick(kinds, [this](const auto& one) {
                                           return std::pow(1.0 + mUses[one.first], -2);
@@ -177,7 +235,7 @@ Vector2 Monkey::ChooseButton() {
         for (const SceneObject* control : controls) {
             if (!Sight::IsReachable(*control)) continue;
             ++mUses[kind];
-            engine::LogInfo("  " + control->Parent()->Name() + "/" + control->Name());
+            engine::LogInfo(PathOf(*control));
             return Gestures::MiddleOf(*control);
         }
     }
@@ -203,6 +261,7 @@ void Monkey::Frame() {
     if (engine::Frame::HasQuit() || mIsStuck) return;
     mPlayer->Step();
     NoteScreen();
+    NoteRefusal();
     CheckWayOn();
 }
 
@@ -220,13 +279,24 @@ void Monkey::AwaitRest(float seconds) {
 }
 
 void Monkey::NoteScreen() {
+    const std::set<std::string> before = std::exchange(mShown, ShownScreens());
+    for (const std::string& name : mShown) mSeen.screens[name] += !before.contains(name);
+
     const std::string screen = Sight::ScreenName();
     if (screen == mScreen) return;
     mScreen = screen;
     mScreenSince = mPlayer->clock.seconds;
     mDeedsOnScreen = 0;
-    ++mSeen[std::string(engine::Split(screen, '+').back())];
     if (mDice.OneIn(10)) Paint();
+}
+
+// The game logs it as an error, but it is the server's word on a wrong code, or on what was asked twice.
+void Monkey::NoteRefusal() {
+    const ZAccount* account = ZAccount::Existing();
+    const auto answer = account ? account->LastFlushActionResponse : nullptr;
+    if (!answer || std::exchange(mLastAnswer, answer) == answer || answer->ErrorMessage.empty()) return;
+    ++mSeen.refusals[answer->ErrorMessage];
+    AllowErrors(answer->ErrorMessage);
 }
 
 void Monkey::CheckWayOn() {
