@@ -15,8 +15,8 @@ struct Mishap {
 };
 
 constexpr Mishap Mishaps[] = {
-    {"a slow answer", true, 0.2f, 3},        {"a slow answer", true, 0.2f, 3},
-    {"a late answer", true, 3, 25},          {"a lost answer", true, Never, Never},
+    {"a slow answer", true, 0.2f, 3},         {"a slow answer", true, 0.2f, 3},
+    {"a late answer", true, 3, 25},           {"a lost answer", true, Never, Never},
     {"a lost question", false, Never, Never}, {"no connection", false, 0, 0},
 };
 
@@ -56,6 +56,7 @@ std::shared_ptr<engine::HttpRequest> BadLine::Start(engine::HttpQuery query) {
     const Mishap& mishap = mDice.Pick(::Mishaps);
     ++mMishaps;
     engine::LogInfo(engine::Format("The line: {0} at {1}", mishap.name, query.url));
-    return std::make_shared<DelayedRequest>(mishap.reachesServer ? HttpLine::Start(std::move(query)) : nullptr,
-                                            mDice.Between(mishap.earliest, mishap.latest));
+    return std::make_shared<DelayedRequest>(
+        mishap.reachesServer ? HttpLine::Start(std::move(query)) : nullptr,
+        mDice.Between(mishap.earliest, mishap.latest));
 }

@@ -19,10 +19,27 @@ constexpr int LongestDrag = 12;  // frames
 constexpr float MostWheelSteps = 8;
 
 constexpr std::string_view Words[] = {
-    "Wick",  "lantern", "secret99", "u1", "0", "-1", "99999999999999999999", " ", "Đèn lồng", "灯笼", "🏮🏮",
-    "{0}{1", "%s%n%",   "<color=#ff0000>red", "\"},\\", "../../x", "a:b|c@d;'--", "\t\n",
+    "Wick",
+    "lantern",
+    "secret99",
+    "u1",
+    "0",
+    "-1",
+    "99999999999999999999",
+    " ",
+    "Đèn lồng",
+    "灯笼",
+    "🏮🏮",
+    "{0}{1",
+    "%s%n%",
+    "<color=#ff0000>red",
+    "\"},\\",
+    "../../x",
+    "a:b|c@d;'--",
+    "\t\n",
     "a very long line that goes on and on, far beyond the end of any field that the game has made for it"};
-constexpr Key EditingKeys[] = {Key::Return, Key::Erase, Key::Delete, Key::Left, Key::Right, Key::Home, Key::End};
+constexpr Key EditingKeys[] = {Key::Return, Key::Erase, Key::Delete, Key::Left,
+                               Key::Right,  Key::Home,  Key::End};
 
 }  // namespace
 
@@ -55,7 +72,8 @@ void Gestures::Drag(Vector2 from) {
     const Vector2 to = Anywhere();
     const int frames = mDice.Between(1, LongestDrag);
     for (int frame = 0; frame < frames; ++frame) {
-        Input::FeedPointer(from + (to - from) * (static_cast<float>(frame) / static_cast<float>(frames)), true);
+        Input::FeedPointer(from + (to - from) * (static_cast<float>(frame) / static_cast<float>(frames)),
+                           true);
         mFrame();
     }
     Press(to);
@@ -85,7 +103,8 @@ void Gestures::Type() {
 void Gestures::OrderHero() {
     const CEntityManager* field = CEntityManager::Existing();
     if (!field || field->OwnerCharacters.empty() || !engine::Camera::Main()) return;
-    const engine::Vector3 seen = engine::Camera::Main()->ToScreen(mDice.Pick(field->Characters)->GetPosition());
+    const engine::Vector3 seen =
+        engine::Camera::Main()->ToScreen(mDice.Pick(field->Characters)->GetPosition());
     const Vector2 goal = mDice.OneIn(2) ? Vector2{seen.x, seen.y} : Anywhere();
     Finger(mFrame).Touch(*mDice.Pick(field->OwnerCharacters)).DragOnScreen(goal).Lift();
 }

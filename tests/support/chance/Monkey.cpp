@@ -28,6 +28,9 @@ namespace {
 // One transfer in so many goes wrong.
 constexpr int Lines[] = {15, 60, 300};
 constexpr Vector2 Screens[] = {Input::UsualScreen, {2048, 1536}, {2560, 1152}};
+constexpr float FrameLengths[] = {1.0f / 60, 1.0f / 30, 1.0f / 15};
+constexpr int FramesBetweenHitches = 200;
+constexpr float LongestHitch = 0.5f;
 constexpr float Absences[] = {2, 90, 4000, 100'000};  // seconds
 
 // Longer than a row of requests that all time out.
@@ -37,8 +40,8 @@ constexpr float LongestStay = 900;
 constexpr int MostDeedsOnScreen = 400;
 constexpr float Patience = 3, Fade = 0.3f;
 
-// Ways from the lobby that are too long to be found often by chance. What is not there is passed over, and "#" is
-// any digit.
+// Ways from the lobby that are too long to be found often by chance. What is not there is passed over, and
+// "#" is any digit.
 constexpr std::string_view Errands[] = {
     "Campaign Node_# Node_# Node_# Fight SampleHeroV2 Go Fight Yes",
     "Campaign Node_# Node_# Node_# Change SampleHeroV2 SampleHeroV2 Pet SampleHeroV2 Go Fight Yes",
@@ -51,6 +54,8 @@ constexpr std::string_view Errands[] = {
     "Dock/Heroes SampleHeroV2 Item_# Item_# FindBtn",
     "Dock/Heroes SampleHeroV2 SKILL Enable Enable",
     "Dock/Heroes SampleHeroV2 CHEER Hero1 EquipBtn",
+    "Dock/Heroes SampleHeroV2 FXEvolveQuality Type1/BoxCheck Board/EvolveQuality",
+    "Dock/Lottery",
     "Inventory itm_1# itm_2# btnSell",
     "Inventory Recipe btnSell",
     "HUDUser InviteCode ButtonRule",
@@ -87,14 +92,14 @@ std::string KindOf(const SceneObject& control) {
     return path;
 }
 
-// With the bar, the spinner and toasts, by the names under which they are registered.
+// With the bar and the spinner, by the names under which they are registered.
 std::set<std::string> ShownScreens() {
     std::set<std::string> names;
     const CUxManager* manager = CUxManager::Existing();
     if (!manager) return names;
-    const CUxBase* toast = manager->GetPopup("NotificationPopup").get();
-    const CUxBase* spinner = manager->GetPopup("LoadingPopup").get();
-    const CUxBase* const screens[] = {manager->GetCurrentUxBase(), manager->GetCurrentUxPopup(), manager->HUDPanel, toast, spinner};
+    if (manager->IsShowLoading()) names.insert("LoadingPopup");
+    const CUxBase* const screens[] = {manager->GetCurrentUxBase(), manager->GetCurrentUxPopup(),
+                                      manager->HUDPanel};
     for (const CUxBase* screen : screens) {
         if (!screen || !screen->IsOpen()) continue;
         for (const auto& [name, entry] : UxRegistry::Get().entries) {
@@ -133,6 +138,7 @@ const Monkey::Deed Monkey::Deeds[] = {
     {"presses back", &Monkey::PressBack, 25, 10},
     {"casts", &Monkey::CastSkill, 0, 200},
     {"gives an order", &Monkey::OrderHero, 0, 200},
+    {"pauses", &Monkey::Pause, 0, 15},
     {"runs an errand", &Monkey::RunErrand, 35, 0},
     {"watches", &Monkey::Watch, 15, 400},
     {"looks away", &Monkey::LookAway, 4, 4},
@@ -157,6 +163,8 @@ void Monkey::Play(int deeds) {
         if (Input::IsTyping()) mHand.Type();
         // Half of the time it does not wait for what it has set going.
         mDice.OneIn(2) ? AwaitRest(Patience) : Pass(mDice.Between(0.0f, 0.3f));
+        // Toasts pass by without being the screen.
+        if (mPlayer->Sees("NotificationPopup")) ++mSeen.screens["NotificationPopup"];
         if (engine::Frame::HasQuit()) Launch();
     }
     AwaitRest(LongestSpinner + 1);
@@ -178,6 +186,7 @@ void Monkey::DragAnywhere() { mHand.Drag(mHand.Anywhere()); }
 void Monkey::Wheel() { mHand.Wheel(mHand.Anywhere()); }
 void Monkey::PressBack() { mHand.Strike(Input::Key::Back); }
 void Monkey::OrderHero() { mHand.OrderHero(); }
+void Monkey::Pause() { mHand.TapIfThere("Pause"); }
 void Monkey::Watch() { Pass(mDice.Between(0.5f, 8.0f)); }
 
 void Monkey::CastSkill() {
@@ -227,9 +236,8 @@ Vector2 Monkey::ChooseButton() {
     std::map<std::string, std::vector<SceneObject*>> kinds;
     for (SceneObject* control : ShownControls()) kinds[KindOf(*control)].push_back(control);
     while (!kinds.empty()) {
-        const std::string kind = mDice.Pick(kinds, [this](const auto& one) {
-                                          return std::pow(1.0 + mUses[one.first], -2);
-                                      }).first;
+        const std::string kind =
+            mDice.Pick(kinds, [this](const auto& one) { return std::pow(1.0 + mUses[one.first], -2); }).first;
         std::vector<SceneObject*> controls = std::move(kinds.extract(kind).mapped());
         mDice.Shuffle(controls);
         for (const SceneObject* control : controls) {
@@ -245,6 +253,7 @@ Vector2 Monkey::ChooseButton() {
 void Monkey::Launch() {
     const std::optional<int64_t> date = mPlayer ? std::optional(mPlayer->clock.utc) : std::nullopt;
     mPlayer.reset();
+    mFrameSeconds = mDice.Pick(FrameLengths);
     mPlayer.emplace("BootScene", [this] { Input::FeedScreen(mDice.Pick(Screens), 0); });
     mPlayer->clock.utc = date.value_or(mPlayer->clock.utc);
     if (mProfile) {
@@ -259,7 +268,7 @@ void Monkey::Launch() {
 
 void Monkey::Frame() {
     if (engine::Frame::HasQuit() || mIsStuck) return;
-    mPlayer->Step();
+    mPlayer->Step(mDice.OneIn(FramesBetweenHitches) ? mDice.Between(0.0f, LongestHitch) : mFrameSeconds);
     NoteScreen();
     NoteRefusal();
     CheckWayOn();

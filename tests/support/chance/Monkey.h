@@ -18,8 +18,8 @@ struct Sightings {
 };
 
 // Taps, drags, types and presses back at random through the whole game, on a bad line, as a new player or one
-// who has come far. All of it follows from the seed, and what it does stands in the log. It fails the test when
-// the game leaves it no way on.
+// who has come far. All of it follows from the seed, and what it does stands in the log. It fails the test
+// when the game leaves it no way on.
 class Monkey {
 public:
     Monkey(uint32_t seed, Sightings& seen);
@@ -45,6 +45,7 @@ private:
     void PressBack();
     void CastSkill();
     void OrderHero();
+    void Pause();
     void RunErrand();
     void Watch();
     void LookAway();
@@ -66,6 +67,7 @@ private:
     Gestures mHand;
     const std::optional<Profile> mProfile;  // none for a new player
     std::optional<Player> mPlayer;
+    float mFrameSeconds = 0;
     Sightings& mSeen;
     std::map<std::string, int> mUses;  // by the kind of button
     std::set<std::string> mShown;

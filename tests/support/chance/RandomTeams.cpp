@@ -11,12 +11,13 @@
 #include "match/CMatchManager.h"
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
-#include "model/heroes/ZCharacterInfo.h"
 #include "model/campaign/CFateInfoConfig.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/skills/SkillRows.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "support/Campaigner.h"
+#include "support/NewDevice.h"
 #include "support/Skirmish.h"
 #include "support/chance/Dice.h"
 #include "support/chance/Gestures.h"
@@ -38,7 +39,8 @@ constexpr int StepsOfIdleness = 60;
 // Heroes, pets, creeps, bosses and towers.
 Names Everybody() {
     Names ids;
-    for (const auto& file : std::filesystem::directory_iterator(engine::GameFolders().content / "Configs/Characters"))
+    for (const auto& file :
+         std::filesystem::directory_iterator(engine::GameFolders().content / "Configs/Characters"))
         ids.push_back(file.path().stem());
     std::ranges::sort(ids);
     return ids;
@@ -105,11 +107,39 @@ private:
         if (!unit.IsBoss) unit.ID = id;
         unit.Level = dice->Between(1, highestLevel);
         unit.Star = dice->Between(1, MostStars / 2);
-        unit.ListSkillLevel.resize(CDataManager::Instance()->GetCharacterData(unit.ID, false)->GetSkillID().size());
-        for (uint16_t& level : unit.ListSkillLevel) level = static_cast<uint16_t>(dice->Between(1, unit.Level));
+        unit.ListSkillLevel.resize(
+            CDataManager::Instance()->GetCharacterData(unit.ID, false)->GetSkillID().size());
+        for (uint16_t& level : unit.ListSkillLevel)
+            level = static_cast<uint16_t>(dice->Between(1, unit.Level));
         engine::LogInfo(engine::Format("Enemy {0}: {1} of level {2}", unit.Index, unit.ID, unit.Level));
     }
 };
+
+// Counts its battle for every skill that is cast in it.
+class SkillWatcher : public engine::Component {
+public:
+    std::map<uint32_t, int>* battles = nullptr;
+
+private:
+    void LateStep(float) override {
+        const CPoolerSkill* casts = CPoolerSkill::Instance();
+        if (!casts) return;
+        for (const auto& cast : casts->Pooler().UsingCollection()) {
+            const uint32_t skillID = cast->GetSkillID();
+            if (skillID != 0 && mSeen.insert(skillID).second) ++(*battles)[skillID];
+        }
+    }
+
+    std::set<uint32_t> mSeen;
+};
+
+// It stays until the game ends.
+template <class Helper>
+Helper& Post() {
+    engine::SceneObject* object = engine::SceneObject::Create("Helper");
+    object->SurviveSceneLoads();
+    return *object->Add<Helper>();
+}
 
 std::vector<Fighter> RandomGang(Dice& dice) {
     const Names everybody = Everybody();
@@ -128,7 +158,8 @@ void Meddle(Player& player, Dice& dice) {
     Gestures hand([&] { player.Step(); }, dice);
     if (hand.TapIfThere("Skill_Combination")) return;
     if (dice.OneIn(4)) return hand.OrderHero();
-    if (CPlayPanel* overlay = CPlayPanel::Current(); overlay && dice.OneIn(4)) overlay->SetAuto(dice.OneIn(2));
+    if (CPlayPanel* overlay = CPlayPanel::Current(); overlay && dice.OneIn(4))
+        overlay->SetAuto(dice.OneIn(2));
 }
 
 }  // namespace
@@ -137,32 +168,23 @@ void RandomTeams::Fight(uint32_t seed) {
     Dice dice(seed);
     FightNode(dice);
     Brawl(dice);
+    EndGame();
 }
 
 void RandomTeams::FightNode(Dice& dice) {
     const Party party = RandomParty(dice);
     engine::LogInfo(engine::Format("Node {0}: {1}", party.node, engine::Join(party.members, " ")));
     Campaigner player(party);
-    Recruiter& recruiter = *engine::SceneObject::Create("Recruiter")->Add<Recruiter>();
-    recruiter.Owner()->SurviveSceneLoads();
+    Recruiter& recruiter = Post<Recruiter>();
     recruiter.dice = &dice;
     recruiter.highestLevel = party.level;
-
-    // Fates and gems are cast before the first fight begins.
-    struct Watcher : engine::Component {
-        void LateStep(float) override { watch(); }
-        std::function<void()> watch;
-    };
-    Watcher& watcher = *engine::SceneObject::Create("Watcher")->Add<Watcher>();
-    watcher.Owner()->SurviveSceneLoads();
-    watcher.watch = [this] { WatchSkills(); };
+    Post<SkillWatcher>().battles = &mSkillsCast;
 
     const auto isOver = [&] {
         if (dice.OneIn(StepsOfIdleness)) Meddle(player, dice);
         return player.Screen().ends_with("VictoryPopup") || player.Screen().ends_with("DefeatPopup");
     };
     player.Enter().WaitUntil(isOver, LongestBattle);
-    CloseBattle();
 }
 
 void RandomTeams::Brawl(Dice& dice) {
@@ -173,22 +195,8 @@ void RandomTeams::Brawl(Dice& dice) {
         engine::LogInfo(names);
     }
     Skirmish brawl(ours, theirs, dice.Between(1, 1'000'000));
-    for (auto seconds = 0.0s; seconds < LongestBrawl; seconds += Skirmish::Seconds(Skirmish::StepSeconds)) {
-        WatchSkills();
-        if (brawl.FightToTheEnd(Skirmish::Seconds(Skirmish::StepSeconds))) break;
-    }
-    CloseBattle();
-}
-
-void RandomTeams::WatchSkills() {
-    if (const CPoolerSkill* casts = CPoolerSkill::Instance()) {
-        for (const auto& cast : casts->Pooler().UsingCollection()) mCastInThisBattle.insert(cast->GetSkillID());
-    }
-}
-
-void RandomTeams::CloseBattle() {
-    mCastInThisBattle.erase(0);  // taken, but not begun
-    for (const uint32_t skillID : std::exchange(mCastInThisBattle, {})) ++mSkillsCast[skillID];
+    Post<SkillWatcher>().battles = &mSkillsCast;
+    brawl.FightToTheEnd(LongestBrawl);
 }
 
 std::vector<uint32_t> RandomTeams::SkillsNeverCast() const {

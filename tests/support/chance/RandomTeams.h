@@ -19,9 +19,6 @@ public:
 private:
     void FightNode(Dice& dice);
     void Brawl(Dice& dice);
-    void WatchSkills();
-    void CloseBattle();
 
     std::map<uint32_t, int> mSkillsCast;
-    std::set<uint32_t> mCastInThisBattle;
 };
