@@ -21,23 +21,22 @@ void DrawFrames(benchmark::State& state, float seconds) {
     Frame::Reset();
 }
 
-void PaintScene(benchmark::State& state, const char* scene, float seconds) {
+void PaintCampfire(benchmark::State& state) {
     RegisterGame();
-    Input::FeedScreen({2048, 1152}, 0);
-    Scene::Load(scene);
-    DrawFrames(state, seconds);
+    Input::FeedScreen(Input::UsualScreen, 0);
+    Scene::Load("StartingupScene");
+    DrawFrames(state, 1.0f / 60);
 }
-BENCHMARK_CAPTURE(PaintScene, Battle, "SampleBattle", 0)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(PaintScene, Campfire, "StartingupScene", 1.0f / 60)->Unit(benchmark::kMillisecond);
+BENCHMARK(PaintCampfire)->Unit(benchmark::kMillisecond);
 
-void PaintShop(benchmark::State& state) {
+void PaintOptions(benchmark::State& state) {
     RegisterGame();
-    Input::FeedScreen({2048, 1152}, 0);
+    Input::FeedScreen(Input::UsualScreen, 0);
     SceneObject* canvas = SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
-    Build("Prefabs/Samples/Shop", canvas);
+    Build("Prefabs/Ux/PopupOption", canvas);
     DrawFrames(state, 0);
 }
-BENCHMARK(PaintShop)->Unit(benchmark::kMillisecond);
+BENCHMARK(PaintOptions)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -36,7 +36,7 @@ constexpr const char* Usage =
     "  --size WxH           of the window or picture; 1280x720\n"
     "  --seconds S          how long the game runs; with --picture 2, else until it is quit\n"
     "  --scene NAME         begins with this scene\n"
-    "  --template PATH      shows this template, over the scene if one is given: Prefabs/Samples/Shop\n"
+    "  --template PATH      shows this template, over the scene if one is given: Prefabs/Ux/PopupOption\n"
     "  --language L         en, vi or cn, until the player has chosen one\n"
     "  --content DIR        where the game's content lies\n";
 

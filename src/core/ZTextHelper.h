@@ -11,6 +11,8 @@
 
 namespace ZCore::ZTextHelper {
 
+inline bool Contains(std::string_view text, std::string_view word) { return text.find(word) != text.npos; }
+
 // What is left of a time: "27:03:00"; the short form, "05:09", only below an hour.
 std::string FormatDisplayTime(int64_t milliseconds, bool isAutoShort = true);
 

@@ -1,5 +1,6 @@
 #include "data/ZDLCManager.h"
 
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 #include "data/PackageLoad.h"
 #include "engine/Json.h"
@@ -79,7 +80,7 @@ void ZDLCManager::LoadDirectoryFile(std::string directoryUrl) {
 
 void ZDLCManager::OnOnlineConfigRequestComplete(int code, const std::string& text,
                                                 const std::shared_ptr<void>&) {
-    if (code == 200) {
+    if (code == HttpOk) {
         LoadDLCConfig(text);
     } else {
         OnDLCDownloadError.Raise("DLC Directory Donwload Error");

@@ -1,8 +1,8 @@
 #include "features/ZCastleManager.h"
 
+#include "model/FindByID.h"
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/castle/ZCastleOwner.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"

@@ -1,8 +1,8 @@
 #include "features/ZEventManager.h"
 
 #include "features/ZEventManager.Events.h"
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"

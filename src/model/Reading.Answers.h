@@ -72,9 +72,4 @@ void AsNumbers(const engine::Json& list, Owner& owner) {
     owner.*Member = engine::IsList(list) ? Value<std::vector<int>>(list) : std::vector<int>();
 }
 
-template <auto Member, class Owner>
-void AsServerDate(const engine::Json& value, Owner& owner) {
-    owner.*Member = ServerDate(value);
-}
-
 }  // namespace Reading

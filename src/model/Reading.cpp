@@ -1,5 +1,6 @@
 #include "model/Reading.h"
 
+#include "core/CGameUtility.Text.h"
 #include "engine/DateText.h"
 
 namespace Reading {
@@ -27,8 +28,17 @@ int64_t ServerDate(const engine::Json& value) {
     return zoneless ? *zoneless : Date(value);
 }
 
+std::string ShownName(const engine::Json& value) {
+    return CGameUtility::ConvertName(Value<std::string>(value));
+}
+
 const engine::Json& Object(const engine::Json& value) {
     if (!engine::IsObject(value)) throw engine::ParseError{"not an object: " + engine::Text(value)};
+    return value;
+}
+
+const engine::Json& List(const engine::Json& value) {
+    if (!engine::IsList(value)) throw engine::ParseError{"not a list"};
     return value;
 }
 

@@ -35,6 +35,30 @@ std::vector<std::string> TextsOfList(const engine::Json& list);
 // A local date. Written without a zone it is local already, or else the server's, which is UTC.
 int64_t Date(const engine::Json& value);
 int64_t ServerDate(const engine::Json& value);
+// A name that begins with its server, as players see it.
+std::string ShownName(const engine::Json& value);
+
+// These as readers for tables of keys: `{"BeginTime", Reading::AsDate<&Season::BeginTime>}`.
+template <auto Member, class Record>
+void AsPieces(const engine::Json& value, Record& record) {
+    record.*Member = Texts(value);
+}
+template <auto Member, class Record>
+void AsNumberPieces(const engine::Json& value, Record& record) {
+    record.*Member = Numbers(value);
+}
+template <auto Member, class Record>
+void AsDate(const engine::Json& value, Record& record) {
+    record.*Member = Date(value);
+}
+template <auto Member, class Record>
+void AsServerDate(const engine::Json& value, Record& record) {
+    record.*Member = ServerDate(value);
+}
+template <auto Member, class Record>
+void AsShownName(const engine::Json& value, Record& record) {
+    record.*Member = ShownName(value);
+}
 
 // For tables of keys: `{"Level", Reading::UnlessNull<&Row::Level>}` leaves the member as it is for a null.
 template <auto Member, class Record>
@@ -44,6 +68,8 @@ void UnlessNull(const engine::Json& value, Record& record) {
 
 // The value itself, which must be an object.
 const engine::Json& Object(const engine::Json& value);
+// The same for a list.
+const engine::Json& List(const engine::Json& value);
 // A copy to keep; none for anything but an object.
 engine::SharedJson ObjectOrNone(const engine::Json& value);
 

@@ -2,6 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "engine/Enum.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "session/ZSnsAuthenticate.h"
@@ -93,7 +94,7 @@ void ZAccountManager::_ZServerLoginCallback(ZServerRequestTypeEnum, int code, co
     }
     if (!IsLoggedIn()) {
         return Fail(ZAccountManagerResponseCode::ZServerLoginFailed,
-                    code == 408 ? "No Internet Connection" : text);
+                    code == HttpTimeOut ? "No Internet Connection" : text);
     }
     m_ProcessingState = ZAccountProcessingState::LoginComplete;
     LastError.clear();

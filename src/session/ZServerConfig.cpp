@@ -21,10 +21,7 @@ using PackageTime = ZServerConfig::PackageTime;
 
 constexpr int64_t Year = 365 * 24 * 3600 * engine::TicksPerSecond;
 
-auto ItemsOf(const Json& list) {
-    if (!engine::IsList(list)) throw engine::ParseError{"not a list"};
-    return engine::Items(list);
-}
+auto ItemsOf(const Json& list) { return engine::Items(Reading::List(list)); }
 
 void AddWindows(const Json& list, TimeMode mode, ZTimeConfig& windows) {
     for (const Json& window : ItemsOf(list)) windows.AddTimeRange(mode, engine::Text(window));

@@ -1,5 +1,6 @@
 #include "session/ZServerManager.h"
 
+#include "core/ZTextHelper.h"
 #include "data/CUserCache.h"
 #include "engine/scene/ComponentClass.h"
 #include "platform/publisher/CIAPManager.h"
@@ -49,7 +50,7 @@ const std::string& ZServerManager::GetSdkToken() const { return mTaviSDK->Token;
 void ZServerManager::SetConfig() { mTaviSDK->SetConfig(); }
 
 void ZServerManager::Payment(std::string_view productID) {
-    if (productID.find("monthly") != productID.npos) {
+    if (ZCore::ZTextHelper::Contains(productID, "monthly")) {
         mTaviSDK->PaymentMonthlyCard(productID);
     } else {
         mTaviSDK->Payment(productID);

@@ -1,18 +1,21 @@
 #include "session/ZServerManager.h"
 
 #include "core/ZLog.h"
+#include "core/ZTextHelper.h"
 #include "engine/Numbers.h"
 #include "model/account/AccountRows.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/arena/ZArena.h"
 #include "model/constants/ZGeneralInfo.h"
-#include "model/heroes/ZCharacter.h"
+#include "model/modes/TeamPower.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
+
+using ZCore::ZTextHelper::Contains;
 
 namespace {
 
@@ -21,8 +24,8 @@ int PlayerValue(std::string_view subject) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return -1;
     const std::string words = engine::ToLower(subject);
-    if (words.find("level") != words.npos) return player->Level();
-    if (words.find("vip") != words.npos) return player->VIP()._VIP;
+    if (Contains(words, "level")) return player->Level();
+    if (Contains(words, "vip")) return player->VIP()._VIP;
     return -1;
 }
 
@@ -56,13 +59,7 @@ void ZServerManager::UpdateEnergy() {
 
 void ZServerManager::UpdateAllCharacter() {
     ZUserProfile* player = ZUserProfile::Instance();
-    if (!player) return;
-    int64_t total = 0;
-    for (const std::shared_ptr<ZCharacter>& hero : player->ListHero()) {
-        hero->UpdatePower();
-        total += hero->Power();
-    }
-    player->SetTotalPower(engine::Saturate<int>(total));
+    if (player) player->SetTotalPower(TeamPower(player->ListHero()));
 }
 
 void ZServerManager::UpdateNewDay() {

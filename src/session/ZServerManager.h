@@ -57,7 +57,7 @@ public:
     static inline std::string BASE_ADDRESS, FRONT_END_PORT;
     static inline std::string DLC_BASE_ADDRESS, DLC_VERSION, DLC_PORT, BUILD_DLC_ENTRY;
     static inline std::string GAME_CONFIG_KEY;
-    static inline std::optional<std::string> CP, OS;  // for log-ins; never set so far
+    static inline std::optional<std::string> CP, OS;  // for log-ins; this build sets neither
     static inline bool DEBUG = false;                 // the test game service
     static inline std::string DEFAULT_ZSERVER_PROTOCOL, DEFAULT_ZSERVER_ADDRESS;
     static inline std::string DEFAULT_ZPUSH_SERVER_URL;  // chat

@@ -1,5 +1,6 @@
 #include "tables/CDataManager.h"
 
+#include "model/FindByID.h"
 #include "model/account/AccountRows.h"
 #include "model/account/AvatarRows.h"
 #include "model/account/Currencies.h"
@@ -13,8 +14,8 @@ template <class Picture>
 std::shared_ptr<Picture> PictureOrFirst(Table<Picture>& table, int index) {
     const Rows<Picture>& rows = table();
     if (rows.empty()) return nullptr;
-    const auto found = std::ranges::find(rows, index, &Picture::_Index);
-    return found != rows.end() ? *found : rows.front();
+    const std::shared_ptr<Picture> found = FindBy(rows, &Picture::_Index, index);
+    return found ? found : rows.front();
 }
 
 int LevelOrFirst(const std::shared_ptr<ZVIPInfo>& vip) { return vip ? vip->_VIP : 1; }
@@ -49,9 +50,7 @@ const Rows<ZUnlockProgression>& CDataManager::ListUnlockProgression() {
 }
 
 std::shared_ptr<ZUnlockProgression> CDataManager::GetUnlockProgression(std::string_view id) {
-    const Rows<ZUnlockProgression>& unlocks = ListUnlockProgression();
-    const auto found = std::ranges::find(unlocks, id, &ZUnlockProgression::_ID);
-    return found != unlocks.end() ? *found : nullptr;
+    return FindByID(ListUnlockProgression(), id);
 }
 
 std::shared_ptr<ZUnlockProgression> CDataManager::GetUnlockProgression(int lv) {

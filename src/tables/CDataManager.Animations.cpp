@@ -5,6 +5,7 @@
 #include "data/CDlcUtility.h"
 #include "data/CGameUtility.Resources.h"
 #include "engine/Log.h"
+#include "tables/ConfigFile.h"
 
 using engine::Json;
 using engine::ParseError;
@@ -45,7 +46,7 @@ CAnimStateConfig ReadState(const Json& written) {
 
 // With "Like" a file takes over the states of another. Its own come first, and so count.
 void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states, int depth = 0) {
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson file = ConfigFile::Parse(content);
     if (!file || !engine::IsObject(*file)) throw ParseError{"1"};
     const Json* like = depth < LongestChain ? engine::Find(*file, "Like") : nullptr;
     if (!like || engine::Find(*file, "AnimationEvents")) {
@@ -63,12 +64,9 @@ float CDataManager::GetCharacterAnimationLength(std::string_view clipName) {
 }
 
 void CDataManager::LoadCharacterAnimationInfo() {
-    const std::optional<std::string> text = CDlcUtility::GetConfig(LengthsPath);
-    if (!text) {
-        return engine::LogError(engine::Format(
-            "[CDataManager] LoadCharacterAnimationInfo(): Could not find file {0}.", LengthsPath));
-    }
-    const engine::SharedJson table = engine::ParseShared(*text, nullptr, engine::JsonComments::Allow);
+    const auto text = ConfigFile::NeedText(LengthsPath, "LoadCharacterAnimationInfo()");
+    if (!text) return;
+    const engine::SharedJson table = ConfigFile::Parse(*text);
     if (table && engine::IsObject(*table)) mCharacterAnimationLength = table;
 }
 
@@ -78,12 +76,8 @@ CDataManager::AnimStates CDataManager::GetAnimStateConfig(const std::string& cha
 }
 
 CDataManager::AnimStates CDataManager::LoadListAnimState(const std::string& characterID) {
-    const std::string path = EventsPath + characterID;
-    if (const std::optional<std::string> text = CDlcUtility::GetConfig(path)) {
-        return ParseListStateAnim(*text, characterID);
-    }
-    engine::LogError("[CDataManager] LoadListStateAnim(): Could not find file " + path + ".");
-    return nullptr;
+    const auto text = ConfigFile::NeedText(EventsPath + characterID, "LoadListStateAnim()");
+    return text ? ParseListStateAnim(*text, characterID) : nullptr;
 }
 
 CDataManager::AnimStates CDataManager::ParseListStateAnim(std::string_view content,

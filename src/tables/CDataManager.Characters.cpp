@@ -5,7 +5,9 @@
 #include "battle/entities/character/CharacterDefinition.h"
 #include "data/CDlcUtility.h"
 #include "engine/Log.h"
+#include "model/FindByID.h"
 #include "model/items/ZItemInfo.h"
+#include "tables/ConfigFile.h"
 
 namespace {
 
@@ -14,43 +16,23 @@ constexpr char TraitsFile[] = "Configs/Gameplay/character_traits";
 constexpr char BuffIndexFile[] = "Configs/Buff/buff_index";
 constexpr char BuffFilePrefix[] = "Configs/Buff/buff_";
 
-engine::SharedJson Parse(std::string_view text) {
-    return engine::ParseShared(text, nullptr, engine::JsonComments::Allow);
-}
-
-engine::SharedJson ParseFile(std::string_view path) {
-    return Parse(CDlcUtility::GetConfig(path).value_or(""));
-}
-
 void TellParsingError(std::string_view parser, std::string_view characterID, std::string_view progress) {
     engine::LogInfo(engine::Format("[{0}] {1}({2}): Parsing error with exception value = {3}.",
                                    "CDataManager", parser, characterID, progress));
-}
-
-std::vector<std::string> ReadBuffIndex() {
-    std::vector<std::string> listed;
-    if (const engine::SharedJson index = ParseFile(BuffIndexFile)) {
-        for (const engine::Json& id : engine::Items(*index)) listed.push_back(engine::Text(id));
-    }
-    return listed;
 }
 
 }  // namespace
 
 bool CDataManager::LoadCharacter(std::string_view characterID) {
     const std::string path = DefinitionFolder + std::string(characterID);
-    const std::optional<std::string> content = CDlcUtility::GetConfig(path);
-    if (!content) {
-        engine::LogError("[CDataManager] LoadCharacter(): Could not find file " + path + ".");
-        return false;
-    }
-    ParseCharacter(*content, characterID);
-    return true;
+    const std::optional<std::string> content = ConfigFile::NeedText(path, "LoadCharacter()");
+    if (content) ParseCharacter(*content, characterID);
+    return content.has_value();
 }
 
 void CDataManager::ParseCharacter(std::string_view content, std::string_view characterID) {
-    if (!mCharacterTraits) mCharacterTraits = ParseFile(TraitsFile);
-    const engine::SharedJson root = Parse(content);
+    if (!mCharacterTraits) mCharacterTraits = ConfigFile::Read(TraitsFile);
+    const engine::SharedJson root = ConfigFile::Parse(content);
     CharacterDefinition definition(root ? engine::Find(*root, "Character") : nullptr, mCharacterTraits.get());
     if (std::shared_ptr<CCharacterData> character = definition.Read(characterID)) {
         mListCharacterData.push_back(std::move(character));
@@ -60,8 +42,7 @@ void CDataManager::ParseCharacter(std::string_view content, std::string_view cha
 }
 
 void CDataManager::CacheCharacterData(std::string_view characterID) {
-    const auto isWanted = [characterID](const auto& character) { return character->GetID() == characterID; };
-    if (std::ranges::none_of(mListCharacterData, isWanted)) LoadCharacter(characterID);
+    if (!FindBy(mListCharacterData, &CCharacterData::GetID, characterID)) LoadCharacter(characterID);
 }
 
 std::optional<std::string> CDataManager::QuickLookupAvatar(std::string_view characterID) {
@@ -81,16 +62,13 @@ std::optional<std::string> CDataManager::QuickLookupItemAvatar(std::string_view 
 }
 
 std::shared_ptr<CBuffData> CDataManager::GetBuffData(std::string_view characterID) {
-    const auto find = [&]() -> std::shared_ptr<CBuffData> {
-        const auto found = std::ranges::find(mListBuffData, characterID, &CBuffData::CharID);
-        return found != mListBuffData.end() ? *found : nullptr;
-    };
+    const auto find = [&] { return FindBy(mListBuffData, &CBuffData::CharID, characterID); };
     if (!find()) LoadBuff(characterID);
     return find();
 }
 
 bool CDataManager::LoadBuff(std::string_view characterID) {
-    if (!mValidBuffList) mValidBuffList = ReadBuffIndex();
+    if (!mValidBuffList) mValidBuffList = ConfigFile::ReadIndex(BuffIndexFile);
     if (std::ranges::count(*mValidBuffList, characterID) == 0) return false;
     const std::optional<std::string> content =
         CDlcUtility::GetConfig(BuffFilePrefix + std::string(characterID));
@@ -99,7 +77,7 @@ bool CDataManager::LoadBuff(std::string_view characterID) {
 }
 
 void CDataManager::ParseBuff(std::string_view content, std::string_view characterID) {
-    const engine::SharedJson list = Parse(content);
+    const engine::SharedJson list = ConfigFile::Parse(content);
     if (!list || engine::IsNull(*list)) return;
     auto buff = std::make_shared<CBuffData>();
     if (!engine::IsList(*list) || buff->LoadJson(*list)) {

@@ -1,19 +1,11 @@
 #include "tables/CDataManager.h"
 
 #include "battle/entities/EEntityDataFields.h"
-#include "data/CDlcUtility.h"
-#include "engine/Log.h"
+#include "core/ZTextHelper.h"
 #include "presentation/pools/ZTextAP.h"
+#include "tables/ConfigFile.h"
 
-namespace {
-
-std::optional<std::string> Fetch(std::string_view path, std::string_view loader) {
-    std::optional<std::string> text = CDlcUtility::GetConfig(path);
-    if (!text) engine::LogError(engine::Format("[CDataManager] {0}: Could not find file {1}.", loader, path));
-    return text;
-}
-
-}  // namespace
+using ConfigFile::NeedText;
 
 std::shared_ptr<CGameplayConfig> CDataManager::GameplayConfig() {
     LoadGameplayConfig(false);
@@ -22,7 +14,7 @@ std::shared_ptr<CGameplayConfig> CDataManager::GameplayConfig() {
 
 void CDataManager::LoadGameplayConfig(bool isForce) {
     if (mGameplayConfig && !isForce) return;
-    if (const auto text = Fetch("Configs/Gameplay/gameplay", "LoadGameplayConfig()"))
+    if (const auto text = NeedText("Configs/Gameplay/gameplay", "LoadGameplayConfig()"))
         ParseGameplayConfig(*text);
 }
 
@@ -32,7 +24,7 @@ std::shared_ptr<CNodeDifficultyConfig> CDataManager::NodeDifficultyConfig() {
 }
 
 void CDataManager::LoadNodeDifficultyConfig() {
-    const auto text = Fetch("Configs/Database/NodeStatistical", "LoadNodeDifficultyConfig");
+    const auto text = NeedText("Configs/Database/NodeStatistical", "LoadNodeDifficultyConfig");
     if (text) ParseNodeDifficultConfig(*text);
 }
 
@@ -42,7 +34,7 @@ std::shared_ptr<CFateInfoConfig> CDataManager::FateInfoConfig() {
 }
 
 void CDataManager::LoadFateInfoConfig() {
-    if (const auto text = Fetch("Configs/Database/FateInfo", "LoadFateInfoConfig"))
+    if (const auto text = NeedText("Configs/Database/FateInfo", "LoadFateInfoConfig"))
         ParseFateInfoConfig(*text);
 }
 
@@ -52,8 +44,8 @@ std::shared_ptr<CMineConfig> CDataManager::MineConfig() {
 }
 
 void CDataManager::LoadMineConfig() {
-    if (const auto text = Fetch("Configs/Database/Mine", "LoadMineConfig()")) ParseMineConfig(*text);
-    if (const auto text = Fetch("Configs/Database/MineLevel", "LoadMineConfig()"))
+    if (const auto text = NeedText("Configs/Database/Mine", "LoadMineConfig()")) ParseMineConfig(*text);
+    if (const auto text = NeedText("Configs/Database/MineLevel", "LoadMineConfig()"))
         ParseMineLevelConfig(*text);
 }
 
@@ -67,7 +59,8 @@ std::shared_ptr<ZTextAP> CDataManager::GetTextAPDataFieldID(VORN::EEntityDataFie
         return engine::ParseEnum<VORN::EEntityDataFields>(nameOrNumber) == dataFieldID;
     };
     return ListTextAP.FindIf([&](const ZTextAP& style) {
-        const bool pointsThatWay = style.Icon.find(increase ? "Increase" : "Decrease") != std::string::npos;
+        const bool pointsThatWay =
+            ZCore::ZTextHelper::Contains(style.Icon, increase ? "Increase" : "Decrease");
         return pointsThatWay && std::ranges::any_of(style.DataFields, namesTheStat);
     });
 }

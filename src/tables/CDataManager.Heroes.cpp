@@ -1,6 +1,7 @@
 #include "tables/CDataManager.h"
 
 #include "battle/entities/character/CCharacterData.h"
+#include "model/FindByID.h"
 #include "model/heroes/DisplayRows.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -34,10 +35,7 @@ Rows<ZCharacterInfo> CDataManager::FilterPetInfoByRole(std::string_view roleName
 }
 
 std::shared_ptr<CCharacterData> CDataManager::GetCharacterData(std::string_view characterID, bool isClone) {
-    const auto known = [&] {
-        const auto found = std::ranges::find(mListCharacterData, characterID, &CCharacterData::GetID);
-        return found != mListCharacterData.end() ? *found : nullptr;
-    };
+    const auto known = [&] { return FindBy(mListCharacterData, &CCharacterData::GetID, characterID); };
     if (const auto definition = known()) return isClone ? definition->Clone() : definition;
     const auto loaded = LoadCharacter(characterID) ? known() : nullptr;
     return loaded ? loaded->Clone() : nullptr;
@@ -90,9 +88,7 @@ const Rows<ZCharacterGradeAttributeInfo>& CDataManager::ListCharacterGradeAttrib
 
 std::shared_ptr<ZCharacterGradeAttributeInfo> CDataManager::GetCharacterGradeAttributeInfo(
     std::string_view id) {
-    const Rows<ZCharacterGradeAttributeInfo>& rows = ListCharacterGradeAttributeInfo();
-    const auto found = std::ranges::find(rows, id, &ZCharacterGradeAttributeInfo::_ID);
-    return found != rows.end() ? *found : nullptr;
+    return FindByID(ListCharacterGradeAttributeInfo(), id);
 }
 
 void CDataManager::LoadPowerInfo() {

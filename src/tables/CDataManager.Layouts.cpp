@@ -7,6 +7,7 @@
 #include "match/MatchRecords.h"
 #include "match/NodeLayouts.h"
 #include "model/nodes/NodeValues.h"
+#include "tables/ConfigFile.h"
 
 using engine::Json;
 namespace ZLog = ZCore::ZLog;
@@ -41,7 +42,7 @@ bool CDataManager::LoadLogicNode(std::string_view nodeID) {
 
 bool CDataManager::ParseLogicNode(std::string_view content, std::string_view nodeID) {
     std::string marker = "node";
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson file = ConfigFile::Parse(content);
     const bool isObject = file && engine::IsObject(*file);
     try {
         ReadLayout(isObject ? *file : *engine::ParseShared("{}"), marker);

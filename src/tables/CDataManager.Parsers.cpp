@@ -1,16 +1,19 @@
 #include "tables/CDataManager.h"
 
+#include "core/ZTextHelper.h"
 #include "engine/Log.h"
 #include "model/Reading.h"
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/campaign/CNodeDifficultyConfig.h"
 #include "model/mine/CMineConfig.h"
+#include "tables/ConfigFile.h"
 
 // The files of difficulty, fates and mines. A fault ends its file and keeps what was read; the log tells the
 // step at which it happened.
 
 using engine::Json;
 using engine::ParseError;
+using ZCore::ZTextHelper::Contains;
 
 namespace {
 
@@ -35,14 +38,10 @@ void ReportStop(const Parser& parser, Step step) {
 // `read` gets a file of the right shape, and keeps the step up to date.
 template <class Read>
 void Parse(const Parser& parser, std::string_view content, Read read) {
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson file = ConfigFile::Parse(content);
     if (!file) return ReportStop(parser, parser.stepForNoJson);
     Step step = "0";
     if (!parser.hasShape(*file) || Reading::Try([&] { read(*file, step); })) ReportStop(parser, step);
-}
-
-bool Contains(std::string_view text, std::string_view word) {
-    return text.find(word) != std::string_view::npos;
 }
 
 // ---- Difficulty

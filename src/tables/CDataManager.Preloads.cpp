@@ -3,12 +3,14 @@
 #include "data/CDlcUtility.h"
 #include "engine/Log.h"
 #include "model/nodes/NodeValues.h"
+#include "tables/ConfigFile.h"
 #include "tables/PreloadList.h"
 
 using PreloadItem = CPoolerManager::PreloadItem;
 
 namespace {
 
+constexpr char LineIndexFile[] = "Configs/PreloadLineRenderers/preload_linerenderer_index";
 constexpr int UsualCopies = 3;
 
 int NumberAt(const std::vector<std::string_view>& parts, size_t index, int otherwise) {
@@ -32,27 +34,10 @@ PreloadList Parse(std::string_view parser, const std::optional<std::string>& con
     return {};
 }
 
-std::optional<std::string> NeedList(std::string_view getter, const std::string& path) {
-    std::optional<std::string> content = CDlcUtility::GetConfig(path);
-    if (!content)
-        engine::LogError(engine::Format("[CDataManager] {0}(): Could not find file {1}.", getter, path));
-    return content;
-}
-
-std::vector<std::string> ReadLineIndex() {
-    const auto content = CDlcUtility::GetConfig("Configs/PreloadLineRenderers/preload_linerenderer_index");
-    const engine::SharedJson index =
-        engine::ParseShared(content.value_or(""), nullptr, engine::JsonComments::Allow);
-    std::vector<std::string> characters;
-    if (!index) return characters;
-    for (const engine::Json& id : engine::Items(*index)) characters.push_back(engine::Text(id));
-    return characters;
-}
-
 }  // namespace
 
 bool PreloadList::Read(std::string_view content, Form form) {
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson file = ConfigFile::Parse(content);
     if (!file) return false;
     try {
         for (const engine::Json& entry : NodeValues::List(*file))
@@ -77,7 +62,8 @@ void PreloadList::MergePreloadList(const PreloadList& other) {
 PreloadList CDataManager::GetPreloadParticles(const std::string& characterID) {
     std::shared_ptr<const PreloadList>& known = mDicPreloadResources[characterID];
     if (known) return *known;
-    const auto content = NeedList("GetPreloadParticles", "Configs/PreloadParticles/preload_" + characterID);
+    const auto content =
+        ConfigFile::NeedText("Configs/PreloadParticles/preload_" + characterID, "GetPreloadParticles()");
     if (!content) return {};
 
     PreloadList list;
@@ -93,7 +79,7 @@ PreloadList CDataManager::GetPreloadFSM(const std::string& characterID) {
     const std::string path = "Configs/PreloadFSM/preload_" + characterID;
     std::shared_ptr<const PreloadList>& known = mDicPreloadUtils[path];
     if (known) return *known;
-    const auto content = NeedList("GetPreloadFSM", path);
+    const auto content = ConfigFile::NeedText(path, "GetPreloadFSM()");
     if (!content) return {};
 
     known = std::make_shared<PreloadList>(Parse("ParsePreloadFSM", content, PreloadList::Files));
@@ -104,7 +90,7 @@ PreloadList CDataManager::GetPreloadSfx(const std::string& characterID, std::str
     const std::string path = "Configs/PreloadSFX/preload_" + characterID;
     std::shared_ptr<const PreloadList>& known = mDicPreloadUtils[path];
     if (known) return *known;
-    const auto content = NeedList("GetPreloadSfx", path);
+    const auto content = ConfigFile::NeedText(path, "GetPreloadSfx()");
     if (!content) return {};
 
     PreloadList list = Parse("ParsePreloadSFX", content, PreloadList::Files);
@@ -114,7 +100,7 @@ PreloadList CDataManager::GetPreloadSfx(const std::string& characterID, std::str
 }
 
 PreloadList CDataManager::GetPreloadLineRenderer(const std::string& characterID) {
-    if (!mValidLineRenderList) mValidLineRenderList = ReadLineIndex();
+    if (!mValidLineRenderList) mValidLineRenderList = ConfigFile::ReadIndex(LineIndexFile);
     if (!std::ranges::count(*mValidLineRenderList, characterID)) return {};
     const auto content =
         CDlcUtility::GetConfig("Configs/PreloadLineRenderers/preload_linerenderer_" + characterID);

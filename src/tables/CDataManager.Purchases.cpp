@@ -1,6 +1,7 @@
 #include "tables/CDataManager.h"
 
 #include "core/ZLog.h"
+#include "core/ZTextHelper.h"
 #include "engine/Clock.h"
 #include "engine/DateText.h"
 #include "model/shop/PurchaseRows.h"
@@ -84,7 +85,7 @@ std::optional<std::string> CDataManager::GetProductID(std::string_view productIn
                                                       std::string_view notInclude) {
     for (const auto& product : ListProductInfo()) {
         const bool isExcluded =
-            !notInclude.empty() && product->ProductID.find(notInclude) != std::string::npos;
+            !notInclude.empty() && ZCore::ZTextHelper::Contains(product->ProductID, notInclude);
         if (product->ProductInfoID == productInfoID && !isExcluded) return product->ProductID;
     }
     return std::nullopt;

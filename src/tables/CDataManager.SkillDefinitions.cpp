@@ -1,8 +1,8 @@
 #include "tables/CDataManager.h"
 
 #include "battle/skills/CSkillComponentData.h"
-#include "data/CDlcUtility.h"
 #include "engine/Log.h"
+#include "tables/ConfigFile.h"
 
 using engine::Json;
 
@@ -89,19 +89,14 @@ CSkillComponentData ReadSkill(const engine::SharedJson& written) {
 
 void CDataManager::LoadSkillConfig(bool isForce) {
     if (mListSkillDB && !isForce) return;
-    if (const std::optional<std::string> content = CDlcUtility::GetConfig(SkillPath)) {
-        ParseSkillConfig(*content);
-    } else {
-        engine::LogError(
-            engine::Format("[CDataManager] LoadSkillConfig(): Could not find file {0}.", SkillPath));
-    }
+    if (const auto content = ConfigFile::NeedText(SkillPath, "LoadSkillConfig()")) ParseSkillConfig(*content);
 }
 
 void CDataManager::ParseSkillConfig(std::string_view content) {
     mListSkillComponentData.clear();
     mMappingSkillData.clear();
     mListSkillDB.emplace();
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson file = ConfigFile::Parse(content);
     try {
         if (!file || !engine::IsList(*file)) throw engine::ParseError{"Root"};
         for (const Json& entry : engine::Items(*file)) {

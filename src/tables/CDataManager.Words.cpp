@@ -1,8 +1,9 @@
 #include "tables/CDataManager.h"
 
-#include "data/CDlcUtility.h"
+#include "core/ZTextHelper.h"
 #include "engine/Random.h"
 #include "model/Reading.h"
+#include "tables/ConfigFile.h"
 
 using engine::Length16;
 
@@ -10,12 +11,6 @@ namespace {
 
 // What is left beside a forbidden word is only searched when it is longer.
 constexpr int LongestHarmlessRest = 3;
-
-// Neither list is missed when it is not there.
-engine::SharedJson FetchQuietly(std::string_view path) {
-    return engine::ParseShared(CDlcUtility::GetConfig(path).value_or(""), nullptr,
-                               engine::JsonComments::Allow);
-}
 
 // In small letters, with single blanks for short runs of them.
 std::string SearchText(std::string_view sentence) {
@@ -53,7 +48,7 @@ std::string Masked(std::string_view sentence, const std::vector<std::string>& fo
 
 void CDataManager::LoadForbidenName() {
     if (mForbiddenTexts) return;
-    const engine::SharedJson list = FetchQuietly("Configs/Database/ForbiddenName");
+    const engine::SharedJson list = ConfigFile::Read("Configs/Database/ForbiddenName");
     if (!list || !engine::IsList(*list)) return;
     mForbiddenTexts = Reading::TextsOfList(*list);
     // An empty entry would be found in every text.
@@ -65,7 +60,7 @@ bool CDataManager::CheckForbiddenText(std::string_view sentence) {
     LoadForbidenName();
     const std::string lowered = engine::ToLower(sentence);
     const auto isInIt = [&lowered](const std::string& phrase) {
-        return lowered.find(phrase) != std::string::npos;
+        return ZCore::ZTextHelper::Contains(lowered, phrase);
     };
     return mForbiddenTexts && std::ranges::any_of(*mForbiddenTexts, isInIt);
 }
@@ -78,7 +73,7 @@ std::string CDataManager::ConvertForbiddenText(std::string_view sentence) {
 void CDataManager::LoadRandomNameDB() {
     if (mRandomNameDB) return;
     mRandomNameDB.emplace();
-    const engine::SharedJson parts = FetchQuietly("Configs/Database/RandomNamePool");
+    const engine::SharedJson parts = ConfigFile::Read("Configs/Database/RandomNamePool");
     if (!parts) return;
     for (const auto& [name, pieces] : engine::Members(*parts))
         mRandomNameDB->push_back(Reading::TextsOfList(pieces));

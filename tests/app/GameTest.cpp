@@ -31,17 +31,17 @@ void HoldAll(std::span<SceneObject* const> objects, std::vector<Ref<SceneObject>
 }
 
 TEST_F(GameTest, NothingOutlivesItsScene) {
-    ASSERT_TRUE(Scene::Load("SampleBattle"));
+    ASSERT_TRUE(Scene::Load("StartingupScene"));
     Pass(1);
     std::vector<Ref<SceneObject>> objects;
     std::vector<Ref<Component>> components;
     HoldAll(Scene::Roots(), objects, components);
     EXPECT_GT(objects.size(), 15u);
     EXPECT_GT(components.size(), 20u);
-    ASSERT_TRUE(Scene::Load("SampleBattle"));
+    ASSERT_TRUE(Scene::Load("StartingupScene"));
     EXPECT_THAT(objects, testing::Each(nullptr));
     EXPECT_THAT(components, testing::Each(nullptr));
-    EXPECT_TRUE(Scene::Find("Snuffer"));
+    EXPECT_TRUE(Scene::Find("Campfire"));
     EXPECT_THAT(TakeMissing(), testing::IsEmpty());
 }
 

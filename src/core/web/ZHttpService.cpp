@@ -1,6 +1,7 @@
 #include "core/web/ZHttpService.h"
 
 #include "core/Common.Root.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/Inflate.h"
 #include "engine/Clock.h"
 #include "engine/device/Http.h"
@@ -63,11 +64,11 @@ engine::Routine ZHttpService::WaitForRequest(HTTPRequestData request,
         }
         co_await engine::NextFrame();
     }
-    int code = 408;
+    int code = HttpTimeOut;
     std::string result = "Time out";
     if (transfer->Done()) {
         const bool failed = !transfer->Error().empty();
-        code = failed ? 408 : 200;
+        code = failed ? HttpTimeOut : HttpOk;
         result = failed ? transfer->Error() : GZipDecode(*transfer);
     }
     m_ResponseData.push_back({code, std::move(result), request.Callback, request.CustomData});

@@ -26,7 +26,7 @@ void TournamentRefresh(Player& player, Data) { player.happenings["TourList"] = e
 constexpr Action Actions[] = {
     {"GetConfig", GetConfig}, {"DeviceResume", AnswerOnly},
     {"Tutorial", Tutorial},   {"TournamentRefresh", TournamentRefresh},
-    {"GuildGet", AnswerOnly},
+    {"GuildGet", AnswerOnly}, {"ShopPackCheck", AnswerOnly},
 };
 
 }  // namespace

@@ -94,7 +94,7 @@ void OpenGiftBox(Player& player, Data arguments) {
     Require(box && player["ListItem"][itemID], "You do not have that.", NeverOwned);
     player.TakeItem(itemID, 1, NoneLeft);
     Require(player["Level"].Number() >= box["RequiredLevel"].Number() &&
-                player["VIP"]["_VIP"].Number() >= box["RequiredVIP"].Number(),
+                player.Vip() >= box["RequiredVIP"].Number(),
             "You may not open that yet.", TooEarly);
     const std::vector<std::string> gifts = box["GiftPackInfo"]["ShopItemID"].Pieces();
     const int choice = arguments["giftID"].Number(-1);

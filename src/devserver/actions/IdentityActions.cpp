@@ -1,3 +1,4 @@
+#include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
 #include "engine/Letters.h"
 
@@ -26,7 +27,7 @@ bool IsDecent(World& world, const std::string& name) {
     const int length = engine::Length16(name);
     if (length < ShortestName || length > LongestName || engine::Trim(name).empty()) return false;
     const std::string small = engine::ToLower(name);
-    const auto isInIt = [&](Data word) { return small.find(word.Text()) != small.npos; };
+    const auto isInIt = [&](Data word) { return ZCore::ZTextHelper::Contains(small, word.Text()); };
     return engine::HasOnlyLettersAndDigits(name, " -_[]") &&
            std::ranges::none_of(world.Table("ForbiddenName").Items(), isInIt);
 }
@@ -55,7 +56,7 @@ bool HasEarned(const Player& player, Data row) {
     const auto owns = [&](const std::string& character) { return player.Owns(character); };
     const auto holds = [&](const std::string& item) { return player.Quantity(item) > 0; };
     return player["Level"].Number() >= row["RequiredAccountLevel"].Number() &&
-           player["VIP"]["_VIP"].Number() >= row["RequiredVIP"].Number() &&
+           player.Vip() >= row["RequiredVIP"].Number() &&
            std::ranges::all_of(row["RequiredCharacter"].Pieces(), owns) &&
            std::ranges::all_of(row["RequiredItem"].Pieces(), holds);
 }

@@ -56,13 +56,11 @@ JsonObject HandOut(Player& player, const Prize& prize) {
 // A pack that the account's rules name is for VIPs only.
 bool MayBuy(Player& player, int shopID) {
     bool isNamed = false;
-    for (const Data general : player.world.Table("GeneralInfo").Items()) {
-        for (const Data rule : general["Account"]["LotteryPack"].Items()) {
-            if (rule["ID"].Number() != shopID) continue;
-            isNamed = true;
-            const bool hasLevel = player["Level"].Number() >= rule["Level"].Number();
-            if (hasLevel && player["VIP"]["_VIP"].Number() >= rule["VIPBUY"].Number()) return true;
-        }
+    for (const Data rule : player.world.OnlyRow("GeneralInfo")["Account"]["LotteryPack"].Items()) {
+        if (rule["ID"].Number() != shopID) continue;
+        isNamed = true;
+        const bool hasLevel = player["Level"].Number() >= rule["Level"].Number();
+        if (hasLevel && player.Vip() >= rule["VIPBUY"].Number()) return true;
     }
     return !isNamed;
 }

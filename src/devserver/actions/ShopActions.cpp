@@ -7,7 +7,7 @@ namespace {
 // How many offers of a board the player may buy a day. The VIP table says "Shop_exchangePK" for
 // "exchangePKTicket", and nothing for those that are the same for all.
 int AllowanceOf(const Player& player, const std::string& board) {
-    const Data vip = player.world.Find("VIPInfo", "_VIP", player["VIP"]["_VIP"].Number());
+    const Data vip = player.VipRow();
     const int forAll = player.world.Find("ShopPack", "ID", board)["MaxItem"].Number();
     return vip["Shop_" + engine::Replace(board, "Ticket", "")].Number(forAll);
 }
@@ -36,10 +36,7 @@ void Buy(Player& player, Data arguments) {
     player.Tally("shop_" + board);
 }
 
-// Every answer tells what has changed.
-void Check(Player&, Data) {}
-
-constexpr Action Actions[] = {{"BuyItemInShopPackage", Buy}, {"ShopPackCheck", Check}};
+constexpr Action Actions[] = {{"BuyItemInShopPackage", Buy}};
 
 }  // namespace
 

@@ -18,7 +18,7 @@ bool IsOpenNow(const World& world, Data row) {
 // Some days of the calendar pay several times from a VIP level on.
 Reward RewardOf(Player& player, Data row) {
     const int fromVIP = row["SignInVIP"].Number();
-    const bool isMultiplied = fromVIP > 0 && player["VIP"]["_VIP"].Number() >= fromVIP;
+    const bool isMultiplied = fromVIP > 0 && player.Vip() >= fromVIP;
     Reward reward;
     for (int times = isMultiplied ? row["SignInMultiply"].Number(1) : 1; times > 0; --times)
         reward.Add(Reward::Roll(player.world, row["RewardID"].Number()));

@@ -31,17 +31,13 @@ bool IsOpen(const Player& player, Data node) { return bool(EntryOf(player, node)
 
 bool HasWon(const Player& player, Data node) { return StarsOf(player, node) != 0; }
 
-Data VipRow(const Player& player) {
-    return player.world.Find("VIPInfo", "_VIP", player["VIP"]["_VIP"].Number());
-}
-
 JsonObject& TriesOf(Player& player, Data elite) {
     return ObjectAt(ObjectAt(Record(player), "Status"), elite["_ID"].Text());
 }
 
 JsonObject FreshTries(const Player& player) {
     return {{"Turn", Rules(player)["EliteTries"].Number()},
-            {"ResetTimes", VipRow(player)["Elite_ResetTimes"].Number()}};
+            {"ResetTimes", player.VipRow()["Elite_ResetTimes"].Number()}};
 }
 
 // "20003:3|20004:1": the stars that other nodes must have.
@@ -112,7 +108,7 @@ void Win(Player& player, Data terms, int stars) {
     shown["TrackingID"] = node["TrackingID"].Text();
     player.happenings["RewardInfo"] = std::move(shown);
     player.Count("campaign_win", {id, node["Type"].Text()});
-    // The battles are all of the tutorial that there is so far.
+    // The tutorial is its battles, and ends with the last of them.
     if (id == Rules(player)["LastLesson"].Text())
         player.happenings["Tutorial"] = player.profile["Tutorial"] = TutorialOver;
 }
@@ -157,11 +153,11 @@ void NoteWin(Player& player, Data node, int stars) {
 void BuyTries(Player& player, Data elite) {
     Require(IsElite(elite) && StarsOf(player, elite) == MostStars, "These tries cannot be bought.");
     const int resetsLeft = engine::Get<int>(TriesOf(player, elite), "ResetTimes");
-    const std::vector<std::string> costs = VipRow(player)["Elite_ResetCost"].Pieces();
+    const std::vector<std::string> costs = player.VipRow()["Elite_ResetCost"].Pieces();
     Require(engine::Get<int>(TriesOf(player, elite), "Turn") == 0, "You still have tries left.");
     Require(resetsLeft > 0 && !costs.empty(), "You can buy no more tries today.");
 
-    const int used = std::max(VipRow(player)["Elite_ResetTimes"].Number() - resetsLeft, 0);
+    const int used = std::max(player.VipRow()["Elite_ResetTimes"].Number() - resetsLeft, 0);
     const std::string& cost = costs[std::min(static_cast<size_t>(used), costs.size() - 1)];
     player.Pay("Diamond", engine::ParseNumber<int>(cost).value_or(-1));
     TriesOf(player, elite) = {{"Turn", Rules(player)["EliteTries"].Number()}, {"ResetTimes", resetsLeft - 1}};

@@ -45,7 +45,7 @@ constexpr Method Methods[] = {
     {GameService, "/data", "vcard", Asker::Player, [](Call& call) { return CardsOf(call, Card); }},
     {GameService, "/data", "onlinestat", Asker::Player,
      [](Call& call) { return CardsOf(call, OnlineState); }},
-    // Nobody can found a guild yet.
+    // This server keeps no guilds.
     {GameService, "/data", "gvcard", Asker::Player, [](Call&) { return Json(engine::JsonObject()); }},
 };
 

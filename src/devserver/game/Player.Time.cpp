@@ -26,7 +26,7 @@ void RenewTasks(Player& player) {
 
 void Player::CatchUp() {
     Regenerate("Energy", LevelRow()["MaxEnergy"].Number());
-    const Data vip = world.Find("VIPInfo", "_VIP", (*this)["VIP"]["_VIP"].Number());
+    const Data vip = VipRow();
     Regenerate("SkillPoint", vip["MaxSkillPoint"].Number());
     if ((*this)["_server"]["day"].Number() < world.Today()) BeginDay();
     RefillTickets();

@@ -53,6 +53,8 @@ void Player::Save() const {
     Run(world.database, "update player set profile = ? where id = ?", {boost::json::serialize(profile), id});
 }
 
+Data Player::VipRow() const { return world.Find("VIPInfo", "_VIP", Vip()); }
+
 int Player::Balance(std::string_view currency) const {
     return (Regenerates(currency) ? (*this)[currency]["Quantity"] : (*this)[currency]).Number();
 }

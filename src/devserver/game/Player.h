@@ -40,6 +40,10 @@ public:
     // What the server notes for itself; it never reaches a client.
     engine::JsonObject& Notes() { return ObjectAt(profile, "_server"); }
 
+    int Vip() const { return (*this)["VIP"]["_VIP"].Number(); }
+    // What that level allows.
+    Data VipRow() const;
+
     // Currencies, "Energy" and "SkillPoint" included.
     int Balance(std::string_view currency) const;
     void Receive(std::string_view currency, int amount);

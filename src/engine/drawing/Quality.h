@@ -15,7 +15,7 @@ public:
     int Level() const { return mLevel; }
     void SetLevel(int level) { mLevel = std::clamp(level, 0, Levels - 1); }
 
-    // How often pictures from files may be halved to save memory. So far the painter keeps them whole.
+    // How often pictures from files may be halved to save memory. The painter keeps them whole.
     int textureLimit = 0;
     // Whether figures cast shadows of their own.
     bool castsShadows = true;

@@ -7,10 +7,8 @@ namespace engine {
 // What somebody is drawn with: a line of `Art/Figures`, with its words turned into shapes. What it does not
 // have is empty.
 struct FigureLook {
-    // The plainest dress is 0.
-    static constexpr int FinestDress = 3;
-
-    // A line that is missing or faulty is logged once, and shows as much as could be read.
+    // A line that is missing or faulty is logged once, and shows as much as could be read. The plainest
+    // `finery` is 0.
     static const FigureLook& Named(std::string_view name, int finery = 0);
     // Without what its hands hold.
     FigureLook Unarmed() const;

@@ -1,8 +1,8 @@
 #include "features/cards/ZVCardManager.h"
 
+#include "model/FindByID.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuildVCard.h"
-#include "model/profile/FindByID.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 

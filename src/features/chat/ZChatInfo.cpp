@@ -1,12 +1,14 @@
 #include "features/chat/ZChatInfo.h"
 
 #include "core/CGameUtility.Text.h"
+#include "core/ZTextHelper.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 
 using engine::Find;
 using engine::Get;
 using engine::Json;
+using ZCore::ZTextHelper::Contains;
 
 namespace {
 
@@ -22,9 +24,9 @@ std::string ShownText(const Json& content, std::string_view key) {
 ZChatInfo::ERoom ZChatInfo::GetRoom(const Json* data) {
     const std::string room = data ? Get<std::string>(*data, "r") : "";
     mRoom = ERoom::Global;
-    if (room.find("guild_") != room.npos) {
+    if (Contains(room, "guild_")) {
         mRoom = ERoom::Guild;
-    } else if (room.find("private_") != room.npos) {
+    } else if (Contains(room, "private_")) {
         mRoom = ERoom::Private;
     }
     return mRoom;

@@ -33,11 +33,6 @@ void ReadSender(const Json& meta, ZEmailMessage& mail) {
     if (const Json* card = Find(meta, "vcard")) mail.SenderName = Get<std::string>(*card, "m_Name");
 }
 
-template <int64_t ZEmailMessage::*Date>
-void ReadDate(const Json& value, ZEmailMessage& mail) {
-    mail.*Date = Reading::Date(value);
-}
-
 // The mails to everybody that stand below a key.
 ZEmailManager::Messages GlobalMails(const Json& configuration, std::string_view key) {
     ZEmailManager::Messages mails;
@@ -61,8 +56,8 @@ bool ZEmailMessage::Parse(const Json& data) {
         {"m_Tag", [](const Json& value, ZEmailMessage& mail) { mail.Tag = Reading::TextsOfList(value); }},
         {"m_Meta", ReadSender},
         {"m_Body", ReadBody},
-        {"m_CreateTime", ReadDate<&ZEmailMessage::CreateTime>, Required},
-        {"m_ExpireTime", ReadDate<&ZEmailMessage::ExpiredTime>},
+        {"m_CreateTime", Reading::AsDate<&ZEmailMessage::CreateTime>, Required},
+        {"m_ExpireTime", Reading::AsDate<&ZEmailMessage::ExpiredTime>},
     };
     IsExpired = Find(data, "m_ExpireTime") != nullptr;
     return !engine::ReadRecord(data, *this, Fields);

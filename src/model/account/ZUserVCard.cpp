@@ -1,6 +1,5 @@
 #include "model/account/ZUserVCard.h"
 
-#include "core/CGameUtility.Text.h"
 #include "engine/Log.h"
 #include "model/Reading.h"
 #include "model/guild/GuildRoles.h"
@@ -15,10 +14,6 @@ constexpr int64_t FreshMilliseconds = 18 * 60 * 1000;
 
 void LogFault(const std::string& player, const std::optional<engine::ParseError>& error) {
     if (error) engine::LogError("The card of " + player + ": " + error->text);
-}
-
-void ReadName(const Json& value, ZUserVCard& card) {
-    card.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
 }
 
 }  // namespace
@@ -41,7 +36,7 @@ std::optional<engine::ParseError> ZUserVCard::LoadJSON(const Json& data) {
 
 void ZUserVCard::ReadGameData(const Json& data) {
     static const engine::JsonField<ZUserVCard> Fields[] = {
-        {"Name", ReadName},
+        {"Name", Reading::AsShownName<&ZUserVCard::Name>},
         {"VIP", &ZUserVCard::VIP},
         {"Level", &ZUserVCard::Level},
         {"Avatar", &ZUserVCard::mAvatar},

@@ -13,8 +13,6 @@ namespace {
 constexpr const char* RefreshedShops[] = {"normal", "guild",   "greenMarket", "blackMarket",
                                           "vip",    "lottery", "assault",     "challenge"};
 
-void ReadEliteResetCosts(const Json& value, ZVIPInfo& vip) { vip.EliteResetCosts = Reading::Numbers(value); }
-
 void ReadDisplay(const Json& entries, ZVIPBonusReward& reward) {
     using Item = ZVIPBonusReward::DisplayItem;
     static const engine::JsonField<Item> Fields[] = {{"Avatar", &Item::Avatar},
@@ -65,7 +63,7 @@ std::optional<engine::ParseError> ZVIPInfo::LoadJSON(const Json& data) {
         {"MaxRecipe", &ZVIPInfo::MaxRecipe},
         {"TrainningBonusVip", &ZVIPInfo::TrainningBonusVip},
         {"Elite_ResetTimes", &ZVIPInfo::EliteResetTime},
-        {"Elite_ResetCost", ReadEliteResetCosts},
+        {"Elite_ResetCost", Reading::AsNumberPieces<&ZVIPInfo::EliteResetCosts>},
     };
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     mShopResetCostData.clear();

@@ -13,9 +13,8 @@ std::shared_ptr<ZRewardInfo> ArenaRankReward::RewardInfo() const {
 std::optional<engine::ParseError> ArenaSeason::LoadJSON(const Json& data) {
     static const engine::JsonField<ArenaSeason> Fields[] = {
         {"GenerationID", &ArenaSeason::GenerationID},
-        {"BeginTime",
-         [](const Json& value, ArenaSeason& season) { season.BeginTime = Reading::Date(value); }},
-        {"EndTime", [](const Json& value, ArenaSeason& season) { season.EndTime = Reading::Date(value); }},
+        {"BeginTime", Reading::AsDate<&ArenaSeason::BeginTime>},
+        {"EndTime", Reading::AsDate<&ArenaSeason::EndTime>},
     };
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     return LoadRanges(data);

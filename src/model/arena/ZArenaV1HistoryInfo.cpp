@@ -1,9 +1,8 @@
 #include "model/arena/ZArenaV1HistoryInfo.h"
 
-#include "core/CGameUtility.Text.h"
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 
@@ -11,10 +10,6 @@ namespace {
 
 using Battle = ZArenaV1HistoryInfo;
 using Side = ZArenaV1HistoryInfo::PlayerInfo;
-
-void ReadName(const Json& value, Side& side) {
-    side.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
-}
 
 void ReadTeam(const Json& arena, Side& side) {
     const Json* team = engine::Find(arena, "ListDefenseCharacterID");
@@ -46,7 +41,7 @@ void ReadSide(const Json& value, Battle& battle) {
 
 std::optional<engine::ParseError> Side::LoadJSON(const Json& data) {
     static const engine::JsonField<Side> Fields[] = {
-        {"Name", ReadName},
+        {"Name", Reading::AsShownName<&Side::Name>},
         {"Level", &Side::AccountLevel},
         {"Arena", ReadTeam},
         {"ListHero", ReadCharacters<&Side::ListHero>},

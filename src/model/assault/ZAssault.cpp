@@ -1,11 +1,11 @@
 #include "model/assault/ZAssault.h"
 
 #include "engine/Numbers.h"
+#include "model/FindByID.h"
 #include "model/assault/NameLists.h"
 #include "model/assault/ZAssaultInfo.h"
 #include "model/assault/ZAssaultNode.h"
 #include "model/modes/TeamPower.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 

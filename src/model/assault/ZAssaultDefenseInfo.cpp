@@ -1,7 +1,7 @@
 #include "model/assault/ZAssaultDefenseInfo.h"
 
+#include "model/FindByID.h"
 #include "model/assault/NameLists.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 
@@ -28,10 +28,6 @@ void ReadExtraFury(const Json& value, Node& node) {
         const auto [name, fury] = PairOf(text);
         node.ExtraFuryForNodes.push_back({name, Reading::Number<float>(fury)});
     }
-}
-
-void ReadAttackNodes(const Json& value, ZAssaultDefenseInfo& base) {
-    base.ListAttackNode = Reading::Texts(value);
 }
 
 }  // namespace
@@ -64,7 +60,7 @@ std::optional<engine::ParseError> ZAssaultDefenseInfo::LoadJSON(const Json& data
         {"_Level", &ZAssaultDefenseInfo::_Level},
         {"CheckingTime", &ZAssaultDefenseInfo::CheckingTime},
         {"ListAssistance", &ZAssaultDefenseInfo::ListAssistanceInfo},
-        {"ListAttackNode", ReadAttackNodes},
+        {"ListAttackNode", Reading::AsPieces<&ZAssaultDefenseInfo::ListAttackNode>},
         {"ListDefenseNode", &ZAssaultDefenseInfo::ListDefenseNodeInfo},
     };
     return engine::ReadRecord(data, *this, Fields);

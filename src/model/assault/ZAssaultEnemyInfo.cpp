@@ -1,10 +1,10 @@
 #include "model/assault/ZAssaultEnemyInfo.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/assault/ZAssault.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/modes/TeamPower.h"
-#include "model/profile/FindByID.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;

@@ -1,8 +1,8 @@
 #include "model/assault/ZAssaultHistoryInfo.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/heroes/ZCharacterFixedData.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 using engine::JsonField;

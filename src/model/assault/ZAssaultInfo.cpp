@@ -1,9 +1,9 @@
 #include "model/assault/ZAssaultInfo.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/assault/ZAssaultDefenseInfo.h"
 #include "model/modes/TeamPower.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 using Reading::AsGoodRows;

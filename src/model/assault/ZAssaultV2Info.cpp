@@ -1,8 +1,8 @@
 #include "model/assault/ZAssaultV2Info.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/modes/TeamPower.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 

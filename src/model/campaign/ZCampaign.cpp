@@ -1,8 +1,8 @@
 #include "model/campaign/ZCampaign.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/nodes/ZNodeInfo.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 

@@ -1,8 +1,8 @@
 #include "model/castle/ZCastle.h"
 
+#include "model/FindByID.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/modes/ModeTimes.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"

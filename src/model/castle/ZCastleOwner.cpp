@@ -40,7 +40,7 @@ std::optional<engine::ParseError> ZCastleNodeHistory::Entry::LoadJSON(const Json
     static const engine::JsonField<Entry> Fields[] = {
         {"nodeID", &Entry::NodeID},
         {"mejid", &Entry::UserID},
-        {"time", [](const Json& value, Entry& entry) { entry.BeginTime = Reading::Date(value); }},
+        {"time", Reading::AsDate<&Entry::BeginTime>},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

@@ -1,10 +1,10 @@
 #include "model/crusade/CrusadeRows.h"
 
 #include "data/CLanguageManager.h"
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
-#include "model/profile/FindByID.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;
@@ -33,10 +33,6 @@ bool IsMet(const Condition& condition, Team team, std::ptrdiff_t everyone, Test 
 bool Reaches(int value, const Condition& condition) {
     const std::optional<int> least = engine::ParseNumber<int>(condition.Type);
     return least && value >= *least;
-}
-
-void ReadRewardPictures(const Json& value, Package::LevelInfo& level) {
-    level.RewardAvatars = Reading::Texts(value);
 }
 
 void ReadType(const Json& value, Package& package) {
@@ -96,7 +92,7 @@ std::optional<engine::ParseError> ZCrusadePackageInfo::LevelInfo::LoadJSON(const
     static const engine::JsonField<LevelInfo> Fields[] = {
         {"Level", &LevelInfo::_Level},
         {"NodeID", &LevelInfo::NodeID},
-        {"RewardDisplay", ReadRewardPictures},
+        {"RewardDisplay", Reading::AsPieces<&LevelInfo::RewardAvatars>},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

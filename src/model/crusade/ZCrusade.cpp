@@ -1,9 +1,9 @@
 #include "model/crusade/ZCrusade.h"
 
 #include "engine/Numbers.h"
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/heroes/ZCharacterStatus.h"
-#include "model/profile/FindByID.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
@@ -22,8 +22,6 @@ engine::JsonArray SaveEach(const List& records) {
     for (const auto& record : records) saved.push_back(record->SaveJSON());
     return saved;
 }
-
-void ReadItems(const Json& value, ZCrusadeReward& reward) { reward.ListItemID = Reading::Texts(value); }
 
 void ReadTeam(const Json& value, ZCrusade& crusade) {
     std::vector<std::string> ids = Reading::Texts(value);
@@ -64,7 +62,7 @@ std::optional<engine::ParseError> ZCrusadeReward::LoadJSON(const Json& data) {
     static const engine::JsonField<ZCrusadeReward> Fields[] = {
         {"Gold", Reading::UnlessNull<&ZCrusadeReward::Gold>},
         {"MGold", Reading::UnlessNull<&ZCrusadeReward::MGold>},
-        {"ListItemID", ReadItems},
+        {"ListItemID", Reading::AsPieces<&ZCrusadeReward::ListItemID>},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

@@ -1,8 +1,8 @@
 #include "model/guild/ZGuildInfo.h"
 
 #include "core/ZLog.h"
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
-#include "model/profile/FindByID.h"
 #include "tables/CDataManager.h"
 
 using engine::Json;

@@ -1,6 +1,5 @@
 #include "model/guild/ZGuildVCard.h"
 
-#include "core/CGameUtility.Text.h"
 #include "model/Reading.Answers.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
@@ -9,15 +8,11 @@ namespace {
 
 constexpr int64_t FreshMilliseconds = 15 * 60 * 1000;
 
-void ReadName(const engine::Json& value, ZGuildVCard& card) {
-    card.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
-}
-
 }  // namespace
 
 void ZGuildVCard::LoadJSON(const engine::Json& data) {
     static const engine::JsonField<ZGuildVCard> Fields[] = {
-        {"Name", ReadName},
+        {"Name", Reading::AsShownName<&ZGuildVCard::Name>},
         {"Avatar", &ZGuildVCard::mAvatar},
         {"Frame", &ZGuildVCard::mFrame},
         {"GuildPoint", &ZGuildVCard::GuildPoint},

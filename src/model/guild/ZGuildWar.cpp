@@ -1,10 +1,10 @@
 #include "model/guild/ZGuildWar.h"
 
 #include "features/ZGuildManager.h"
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
 #include "model/assault/ZAssaultEnemyInfo.h"
 #include "model/guild/ZGuild.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 

@@ -132,8 +132,7 @@ void CGemTabletData::ReadAbilities(const Json& abilities, CGemTabletData& tablet
 }
 
 void CGemTabletData::ReadGems(const Json& gems, CGemTabletData& tablet) {
-    if (!engine::IsList(gems)) throw ParseError{"not a list"};
-    const auto slots = engine::Items(gems);
+    const auto slots = engine::Items(Reading::List(gems));
     for (size_t slot = 0; slot < std::min(slots.size(), SlotCount); ++slot) {
         tablet.m_lsGemID[slot] = engine::Get<std::string>(slots[slot].get(), "_id");
     }

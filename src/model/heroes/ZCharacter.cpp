@@ -96,7 +96,7 @@ struct ZCharacter::Reader {
     }
 
     static void CheerBonus(const Json& list, ZCharacter& hero) {
-        if (!engine::IsList(list)) throw ParseError{"not a list"};
+        Reading::List(list);
         hero.mListCheerTeam.clear();
         for (const Json& slot : engine::Items(list)) hero.mListCheerTeam.push_back(StatBonus::FromJson(slot));
     }

@@ -12,16 +12,6 @@ using engine::Json;
 using engine::JsonField;
 using engine::ParseError;
 
-namespace {
-
-// A text whose pieces are joined by '|'.
-template <auto List>
-void ReadPieces(const Json& value, ZCharacterInfo& row) {
-    row.*List = Reading::Texts(value);
-}
-
-}  // namespace
-
 std::optional<ParseError> ZCharacterGradeAttributeInfo::LoadJSON(const Json& data) {
     if (!engine::IsObject(data)) return ParseError{"not an object"};
     for (const auto& [grade, value] : engine::Members(data)) {
@@ -53,8 +43,8 @@ std::optional<ParseError> ZCharacterInfo::LoadJSON(const Json& data) {
         {"CharacterRole", &ZCharacterInfo::mRole},
         {"TrackingID", &ZCharacterInfo::mTrackingID},
         {"Story", &ZCharacterInfo::mStory},
-        {"CheerTeam", ReadPieces<&ZCharacterInfo::mCheerTeam>},
-        {"TrainingSuggestion", ReadPieces<&ZCharacterInfo::mTrainingSuggestion>},
+        {"CheerTeam", Reading::AsPieces<&ZCharacterInfo::mCheerTeam>},
+        {"TrainingSuggestion", Reading::AsPieces<&ZCharacterInfo::mTrainingSuggestion>},
         {"ShaderVer", &ZCharacterInfo::mShaderVer},
     };
     const auto readGrade = [](const Json& items, ZCharacterInfo& row) {

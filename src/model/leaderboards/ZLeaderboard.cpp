@@ -1,8 +1,7 @@
 #include "model/leaderboards/ZLeaderboard.h"
 
-#include "core/CGameUtility.Text.h"
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
-#include "model/profile/FindByID.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
 #include "session/ZTimeManager.h"
@@ -24,16 +23,15 @@ void ReadRank(const Json& value, Record& record) {
     record.Rank = engine::IsNull(value) ? Record::Unranked : Reading::Value<int>(value);
 }
 
-void ReadName(const Json& value, Record& record) {
-    record.Name = CGameUtility::ConvertName(Reading::Value<std::string>(value));
-}
-
 }  // namespace
 
 void Record::LoadJSON(const Json& data) {
     static const engine::JsonField<Record> Fields[] = {
-        {"member", &Record::_ID},    {"rank", ReadRank},        {"score", &Record::Score},
-        {"avatar", &Record::Avatar}, {"member_data", ReadName},
+        {"member", &Record::_ID},
+        {"rank", ReadRank},
+        {"score", &Record::Score},
+        {"avatar", &Record::Avatar},
+        {"member_data", Reading::AsShownName<&Record::Name>},
     };
     Reading::Answer("ZLeaderboard", data, *this, Fields);
 }

@@ -11,7 +11,7 @@ std::optional<engine::ParseError> PastBattle::LoadBattle(const Json& data, std::
     static const engine::JsonField<PastBattle> Fields[] = {
         {"replay", Reading::UnlessNull<&PastBattle::ReplayID>},
         {"status", &PastBattle::Status},
-        {"time", [](const Json& value, PastBattle& battle) { battle.Time = Reading::ServerDate(value); }},
+        {"time", Reading::AsServerDate<&PastBattle::Time>},
     };
     return Reading::Try([&] {
         Reading::Nested(data, *this, Fields);

@@ -2,12 +2,12 @@
 
 #include "core/CGameUtility.Random.h"
 #include "core/ZLog.h"
-#include "data/CDlcUtility.h"
 #include "data/CUserCache.Account.h"
 #include "model/arena/ZArena.h"
 #include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
+#include "tables/ConfigFile.h"
 
 #include <boost/json.hpp>
 
@@ -19,8 +19,7 @@ namespace ProfileVersions {
 namespace {
 
 Json ReadObject(const std::string& table) {
-    const std::optional<std::string> text = CDlcUtility::GetConfig("Configs/Database/" + table);
-    const auto json = text ? engine::ParseJson(*text, nullptr, engine::JsonComments::Allow) : std::nullopt;
+    const engine::SharedJson json = ConfigFile::Read("Configs/Database/" + table);
     return json && json->is_object() ? *json : Json();
 }
 

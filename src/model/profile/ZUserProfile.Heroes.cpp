@@ -1,10 +1,10 @@
 #include "model/profile/ZUserProfile.h"
 
-#include "engine/Numbers.h"
+#include "model/FindByID.h"
+#include "model/heroes/SortByStrength.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItem.h"
-#include "model/profile/FindByID.h"
 #include "tables/CDataManager.h"
 
 using Characters = ZUserProfile::Characters;
@@ -23,15 +23,6 @@ Characters Among(const Characters& owned, const Rows<ZCharacterInfo>& rows) {
 void UpdateMarks(ZCharacter& character) {
     character.UpdateItemSlotStatus();
     character.CheckCanNoti();
-}
-
-void SortByStrength(Characters& characters) {
-    constexpr int PerLevel = 100'000;
-    for (const auto& character : characters) {
-        character->SetFormulaValue(
-            engine::Saturate<int>(character->Power() + int64_t{PerLevel} * character->Level()));
-    }
-    std::ranges::stable_sort(characters, ZCharacter::CompareFormula);
 }
 
 }  // namespace

@@ -1,12 +1,15 @@
 #include "model/profile/ZUserProfile.h"
 
+#include "core/ZTextHelper.h"
+#include "model/FindByID.h"
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
-#include "model/profile/FindByID.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
+
+using ZCore::ZTextHelper::Contains;
 
 using Items = ZUserProfile::Items;
 
@@ -20,8 +23,7 @@ std::shared_ptr<ZItem> FindIn(std::initializer_list<const Items*> lists, std::st
 }
 
 bool IsGemOrTablet(std::string_view itemID) {
-    const auto has = [itemID](std::string_view word) { return itemID.find(word) != std::string_view::npos; };
-    return has("gem") || has("tab") || has("rcp");
+    return Contains(itemID, "gem") || Contains(itemID, "tab") || Contains(itemID, "rcp");
 }
 
 // What crafting an item takes from an inventory, and what has to be crafted on the way. Each owned unit

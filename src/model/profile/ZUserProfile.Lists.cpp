@@ -1,9 +1,10 @@
+#include "core/ZTextHelper.h"
 #include "data/CUserCache.Account.h"
+#include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/gems/ZGem.h"
 #include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ZUserProfile.Document.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInvestment.h"
@@ -14,18 +15,13 @@
 using engine::Json;
 using engine::ParseError;
 using Reading::Check;
+using ZCore::ZTextHelper::Contains;
 
 namespace {
 
 // It exists only in battles.
 constexpr std::string_view FusionID = "h28";
 constexpr std::string_view SoulStonePrefix = "sou_";
-
-bool Has(std::string_view id, std::string_view word) { return id.find(word) != std::string_view::npos; }
-
-void NeedList(const Json& value) {
-    if (!engine::IsList(value)) throw ParseError{"not a list"};
-}
 
 std::string NeedText(const Json& data, std::string_view key) {
     std::string text = engine::Get<std::string>(data, key);
@@ -51,7 +47,7 @@ std::string RewardOfToday(std::string_view subscriptionID, const Json& state) {
 
 template <class Read>
 void ZUserProfile::Document::EachElement(const Json& list, Read read) {
-    NeedList(list);
+    Reading::List(list);
     int number = 0;
     for (const Json& element : engine::Items(list)) {
         ++number;
@@ -83,9 +79,9 @@ void ZUserProfile::Document::OrdinaryItems(const Json& quantities) {
     EachMember(quantities, [this](std::string_view id, const Json& value) {
         if (id.empty() || engine::IsNull(value)) return;
         if (id.starts_with(SoulStonePrefix)) mTouched.emplace_back(id.substr(SoulStonePrefix.size()));
-        if (Has(id, "itm") || Has(id, AlmightySoulID)) mIsEveryoneTouched = true;
+        if (Contains(id, "itm") || Contains(id, AlmightySoulID)) mIsEveryoneTouched = true;
         // These come under keys of their own.
-        if (Has(id, "gem") || Has(id, "tab")) return;
+        if (Contains(id, "gem") || Contains(id, "tab")) return;
 
         const int quantity = Reading::Value<int>(value);
         if (const auto owned = mProfile.GetItem(id)) {
@@ -98,7 +94,7 @@ void ZUserProfile::Document::OrdinaryItems(const Json& quantities) {
 
 template <class Kind>
 void ZUserProfile::Document::Inventory(const Json& list, Items& owned, Sent sent) {
-    NeedList(list);
+    Reading::List(list);
     if (sent == Sent::Whole) owned.clear();
     EachElement(list, [&](const Json& data) {
         const std::string id = engine::Get<std::string>(data, "_id");

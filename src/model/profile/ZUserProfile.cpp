@@ -2,6 +2,7 @@
 
 #include "core/CGameUtility.Text.h"
 #include "engine/Singleton.h"
+#include "model/FindByID.h"
 #include "model/account/AvatarRows.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZStats.h"
@@ -17,7 +18,6 @@
 #include "model/guild/ZGuildWar.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/mine/ZMine.h"
-#include "model/profile/FindByID.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/rewards/ZReward.h"
 #include "model/robbery/ZRobbery.h"

@@ -125,8 +125,7 @@ std::optional<engine::ParseError> ZReward::LoadJSON(const Json& data) {
         {"ListCharacterExp", ReadCharacterExp},
         {engine::Find(data, "ListItemID") ? "ListItemID" : "ListItem", ReadItems},
         {"GraduatedItem", ReadGraduatedItems},
-        {"ListCharacterID",
-         [](const Json& value, ZReward& reward) { reward.ListCharacter = Reading::Texts(value); }},
+        {"ListCharacterID", Reading::AsPieces<&ZReward::ListCharacter>},
         {"LiteGem", ReadGems},
         {"TrackingID", &ZReward::TrackingID},
     };

@@ -1,5 +1,6 @@
 #include "model/rewards/ZRewardInfo.h"
 
+#include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
 #include "model/Reading.h"
@@ -127,7 +128,7 @@ std::string ZRewardInfo::GetFirstAvatarItemReward() const {
 const std::pair<std::string, int>* ZRewardInfo::FirstCurrency() const {
     for (const auto& entry : MetaData) {
         const auto isNamed = [&](std::string_view name) {
-            return entry.first.find(name) != std::string::npos;
+            return ZCore::ZTextHelper::Contains(entry.first, name);
         };
         if (entry.second > 0 && std::ranges::any_of(LeadingCurrencies, isNamed)) return &entry;
     }

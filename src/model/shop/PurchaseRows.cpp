@@ -1,5 +1,7 @@
 #include "model/shop/PurchaseRows.h"
 
+#include "model/Reading.h"
+
 using engine::Json;
 
 namespace {
@@ -9,7 +11,7 @@ constexpr int MostSubscriptionDays = 3660;
 
 template <engine::SharedJson ZIAPInfo::*List>
 void ReadList(const Json& value, ZIAPInfo& catalogue) {
-    if (!engine::IsList(value)) throw engine::ParseError{"not a list"};
+    Reading::List(value);
     catalogue.*List = engine::Share(value);
 }
 

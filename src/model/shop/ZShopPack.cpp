@@ -9,10 +9,6 @@ namespace {
 
 constexpr int NoOffer = -1;
 
-void ReadResetTime(const Json& value, ZShopPack::ZShopPackItem& board) {
-    board.ResetTime = Reading::Date(value);
-}
-
 }  // namespace
 
 std::optional<engine::ParseError> ZShopPack::ZShopPackItem::LoadJSON(const Json& data) {
@@ -21,7 +17,7 @@ std::optional<engine::ParseError> ZShopPack::ZShopPackItem::LoadJSON(const Json&
         {"ListItem", [](const Json& list, ZShopPackItem& board) { board.ReadOffers(list); }},
         {"ListBuy",
          [](const Json& list, ZShopPackItem& board) { board.mItemStatus = Reading::TextsOfList(list); }},
-        {"ResetTime", ReadResetTime},
+        {"ResetTime", Reading::AsDate<&ZShopPackItem::ResetTime>},
     };
     if (!engine::Find(data, "_ID")) return std::nullopt;
     ListItems.clear();

@@ -16,7 +16,7 @@ namespace ZLog = ZCore::ZLog;
 namespace {
 
 bool KeyHas(const SkillValues::value_type& value, std::string_view word) {
-    return value.first.find(word) != std::string::npos;
+    return ZCore::ZTextHelper::Contains(value.first, word);
 }
 
 // "+3.46" or "-20%", scaled as the stat is shown; none for a value that is no change of a stat.

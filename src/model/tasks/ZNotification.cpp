@@ -1,5 +1,6 @@
 #include "model/tasks/ZNotification.h"
 
+#include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Log.h"
@@ -23,7 +24,7 @@ constexpr int HighestLevel = 1000;
 void ShowLevelUp() {
     CUxManager* screens = CUxManager::Existing();
     if (!screens) return;
-    if (screens->GetCurrentUxScene()->Name.find("PlayScene") != std::string::npos) {
+    if (ZCore::ZTextHelper::Contains(screens->GetCurrentUxScene()->Name, "PlayScene")) {
         CUserCache::SetUserLevelUp(1);
     } else {
         screens->ShowPopup("UpAccPopup");

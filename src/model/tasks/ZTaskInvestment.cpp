@@ -9,12 +9,6 @@
 
 using engine::Json;
 
-namespace {
-
-void ReadTaskIDs(const Json& value, ZTaskInvestmentInfo& offer) { offer.TaskIDs = Reading::Texts(value); }
-
-}  // namespace
-
 std::optional<engine::ParseError> ZTaskInvestmentInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZTaskInvestmentInfo> Fields[] = {
         {"ID", &ZTaskInvestmentInfo::_ID},
@@ -23,7 +17,7 @@ std::optional<engine::ParseError> ZTaskInvestmentInfo::LoadJSON(const Json& data
         {"Description", &ZTaskInvestmentInfo::mDescription},
         {"Currency", &ZTaskInvestmentInfo::Currency},
         {"Price", &ZTaskInvestmentInfo::Price},
-        {"Task", ReadTaskIDs},
+        {"Task", Reading::AsPieces<&ZTaskInvestmentInfo::TaskIDs>},
     };
     return engine::ReadRecord(data, *this, Fields);
 }

@@ -1,8 +1,8 @@
 #include "model/tournament/ZTournament.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
 #include "model/modes/PastBattle.h"
-#include "model/profile/FindByID.h"
 
 using engine::Json;
 using engine::JsonField;

@@ -1,7 +1,7 @@
 #include "model/tournament/ZTournament.h"
 
+#include "model/FindByID.h"
 #include "model/Reading.Answers.h"
-#include "model/profile/FindByID.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 

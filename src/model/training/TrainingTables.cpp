@@ -1,9 +1,11 @@
 #include "model/training/TrainingTables.h"
 
+#include "core/ZTextHelper.h"
 #include "model/Reading.h"
 
 using engine::Json;
 using engine::JsonField;
+using ZCore::ZTextHelper::Contains;
 using enum engine::Presence;
 
 namespace {
@@ -11,8 +13,6 @@ namespace {
 constexpr std::string_view NormalKey = "Bonus_Normal";
 constexpr std::string_view HighKey = "Bonus_High";
 constexpr std::string_view VipKey = "Bonus_Vip";
-
-bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 // Modes are counted from 1: normal, high, then those of VIPs. None for a key that names no mode.
 std::optional<int64_t> ModeNumber(std::string_view key) {

@@ -1,5 +1,6 @@
 #include "platform/CAnalyticTrackingMethod.h"
 
+#include "core/ZTextHelper.h"
 #include "engine/Log.h"
 #include "model/gems/ZGem.h"
 #include "model/heroes/ZCharacter.h"
@@ -50,7 +51,7 @@ std::optional<std::string_view> CategoryOf(const ZShopItemInfo& offer, std::span
 void ReportPurchase(std::string_view category, const ZShopItemInfo& offer, int64_t price) {
     const std::vector<std::string_view> note = engine::Split(offer.TrackingNote, '|');
     const bool namesSouls = note.size() == 2;
-    if (namesSouls && note[1].find("sou") == std::string_view::npos) {
+    if (namesSouls && !ZCore::ZTextHelper::Contains(note[1], "sou")) {
         return engine::LogError(
             Format("[CShopItemInfoPopupV2] GA error message - Invalid tracking note {0} {1}", offer._ID,
                    offer.TrackingNote));

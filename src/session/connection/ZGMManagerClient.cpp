@@ -1,6 +1,7 @@
 #include "session/connection/ZGMManagerClient.h"
 
 #include "core/Common.Root.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "session/connection/ZGMManagerClientV2.h"
@@ -73,9 +74,9 @@ void ZGMManagerClient::OnAnswer(const RequestPointer& request, int code, const s
     // The answer to a request that was forgotten.
     if (request != m_ProcessingRequest) return;
     GMErrorCode error = GMErrorCode::GMNotFound;
-    if (code == 408) {
+    if (code == HttpTimeOut) {
         error = GMErrorCode::TimeOut;
-    } else if (code == 200) {
+    } else if (code == HttpOk) {
         error = GMErrorCode::Success;
     } else if (!text.empty() && text[0] != '0') {
         error = GMErrorCode::UnknowError;

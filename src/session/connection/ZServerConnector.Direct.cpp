@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "core/ZSystem.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 
 // Servers that answer at once, without tickets.
@@ -51,7 +52,7 @@ void ZServerConnector::_GatherResult(const ZServerResponse& response) {
             _SetState(ZServerConnectorState::Disconnected);
         }
     }
-    if (response.ResponseCode != 408 || m_CurrentState != ZServerConnectorState::Connected) {
+    if (response.ResponseCode != HttpTimeOut || m_CurrentState != ZServerConnectorState::Connected) {
         m_DisconnectCount = 0;
     } else if (m_DisconnectCount < MaxContinuousRequestFailed) {
         ++m_DisconnectCount;

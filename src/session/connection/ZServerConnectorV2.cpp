@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "core/ZSystem.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 #include "engine/Guard.h"
 #include "engine/Json.h"
@@ -21,7 +22,7 @@ constexpr int64_t SlowAnswer = 5000;
 
 void LogTransfer(const std::string& url, int64_t sent, int code, const std::string& text) {
     const int64_t passed = ZSystem::RealtimeSinceStartup() - sent;
-    if (code != 200) {
+    if (code != HttpOk) {
         ZLog::Log(ZLog::LOG_EXCEPTION, fmt::format("[ZServerConnector] No answer from {}: {}", url, text));
     } else if (passed >= SlowAnswer) {
         ZLog::Log(ZLog::LOG_WARNING,
@@ -83,7 +84,7 @@ void ZServerConnectorV2::_ZServerRequestCallback(int code, const std::string& te
 }
 
 void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, const RequestPointer& request) {
-    if (code != 200) return request->RaiseResponse(code, "");
+    if (code != HttpOk) return request->RaiseResponse(code, "");
     const std::optional<engine::Json> answer = engine::ParseJson(text);
     const engine::Json* id = answer ? engine::Find(*answer, "id") : nullptr;
     const engine::Json* wait = answer ? engine::Find(*answer, "rt") : nullptr;
@@ -149,7 +150,7 @@ void ZServerConnectorV2::_ZServerCheckResponseCallback(int code, const std::stri
     const std::string shown = ForLog(text);
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZServerConnector] Res {0}", shown);
     LogTransfer(_GetRequestPath("/check_response"), m_CheckSent, code, text);
-    if (code == 200 && !TakeResults(text)) {
+    if (code == HttpOk && !TakeResults(text)) {
         ZLog::Log(ZLog::LOG_EXCEPTION,
                   "[ZServerConnector] _ZServerCheckResponseCallback Wrong Format " + shown);
     }
@@ -184,7 +185,7 @@ void ZServerConnectorV2::TakeResult(int status, const std::string& text, const s
     }
     const RequestPointer request = *found;
     m_CheckingRequest.erase(found);
-    if (status != 200) return CheckRetry(request);
+    if (status != HttpOk) return CheckRetry(request);
     if (IsOver(*request)) return;
     _GatherResult(text, *request);
     request->RaiseResponse(200, text);
@@ -205,7 +206,7 @@ void ZServerConnectorV2::_GatherResult(const std::string& text, const ZServerReq
 void ZServerConnectorV2::CheckRetry(const RequestPointer& request) {
     if (IsOver(*request)) return;
     request->IncFailedTime();
-    if (!request->CanRetry()) return request->RaiseResponse(408, "");
+    if (!request->CanRetry()) return request->RaiseResponse(HttpTimeOut, "");
     request->Retry();
     m_WaitingToCheckTicket.push_back(request);
 }

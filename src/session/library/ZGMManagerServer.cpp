@@ -1,6 +1,7 @@
 #include "session/library/ZGMManagerServer.h"
 
 #include "core/Common.Root.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 #include "engine/scene/ComponentSingleton.h"
 
@@ -10,8 +11,8 @@ namespace {
 
 ZGMManagerServer::GMErrorCode Classify(int code, const std::string& text) {
     using enum ZGMManagerServer::GMErrorCode;
-    if (code == 200) return Success;
-    if (code == 408) return TimeOut;
+    if (code == HttpOk) return Success;
+    if (code == HttpTimeOut) return TimeOut;
     return text.empty() || text.starts_with('0') ? GMNotFound : UnknowError;
 }
 

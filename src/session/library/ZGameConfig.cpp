@@ -4,6 +4,7 @@
 #include "core/ZFileHelper.h"
 #include "core/ZLog.h"
 #include "core/crypto/ZCrypto.h"
+#include "core/web/HttpStatus.h"
 #include "engine/scene/ComponentSingleton.h"
 
 namespace ZClientV2 {
@@ -18,7 +19,7 @@ constexpr std::string_view CopyIsCurrent = "0", UnknownName = "-1";
 std::string ChecksumOf(std::string_view text) { return ZCrypto::CalculateMD5(ZCrypto::Base64(text)); }
 
 std::optional<std::string> TakeAnswer(const std::string& name, int code, const std::string& text) {
-    if (code != 200) {
+    if (code != HttpOk) {
         ZLog::Log(ZLog::LOG_EXCEPTION, "[ZGameConfig]ConfigRefreshCallback Error {0}", code);
         return "";
     }

@@ -2,6 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "session/library/Documents.h"
 
@@ -66,7 +67,7 @@ void ZGameController::_OnStateChange(ConnectorState state) {
 }
 
 void ZGameController::OnAnswer(ZServerRequestTypeEnum, int code, const std::string& text) {
-    m_ProcessingState = code == 200 ? TakeAnswer(text) : ZGameControllerState::ErrorWhileRefreshing;
+    m_ProcessingState = code == HttpOk ? TakeAnswer(text) : ZGameControllerState::ErrorWhileRefreshing;
 }
 
 ZGameController::ZGameControllerState ZGameController::TakeAnswer(const std::string& text) {

@@ -2,6 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "engine/Log.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "session/library/Documents.h"
@@ -76,7 +77,7 @@ void ZMessage::_OnStateChange(ConnectorState state) {
 
 void ZMessage::MessageRefreshCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
     m_ProcessingState = ZMessageState::Ready;
-    if (code != 200)
+    if (code != HttpOk)
         return ZLog::Log(ZLog::LOG_EXCEPTION, "[ZMessage]MessageRefreshCallback Error {0}", code);
     if (const std::optional<engine::ParseError> error = ReadMessages(text)) {
         ZLog::Log(ZLog::LOG_EXCEPTION, "[ZMessage] Refresh Message Exception {0}", error->text);

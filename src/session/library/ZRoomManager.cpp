@@ -2,6 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
 #include "engine/Random.h"
 #include "engine/scene/ComponentSingleton.h"
@@ -58,7 +59,8 @@ void ZRoomManager::ForgetOlderLogin() {
     if (mAskedUnder == 0 || mAskedUnder == ZServerConnector::GetInstance()->LoginNumber()) return;
     mAskedUnder = 0;
     SetProcessing(false);
-    if (m_ProcessingState == QuickMatchRequest) QuickMatchRequestCallback(ZServiceMpMatchingRequest, 408, "");
+    if (m_ProcessingState == QuickMatchRequest)
+        QuickMatchRequestCallback(ZServiceMpMatchingRequest, HttpTimeOut, "");
     if (m_ProcessingState == QuickMatchWaitingResponse) m_ProcessingState = QuickMatchCheckResponse;
 }
 
@@ -80,7 +82,7 @@ bool ZRoomManager::RefreshRoomList(const std::string& filter) {
 
 void ZRoomManager::RoomListCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
     SetProcessing(false);
-    const engine::SharedJson list = code == 200 ? engine::ParseShared(text) : nullptr;
+    const engine::SharedJson list = code == HttpOk ? engine::ParseShared(text) : nullptr;
     if (!list || !engine::IsList(*list)) return;
     const auto [added, removed] = Documents::Merge(m_Database, engine::Items(*list), RoomFields);
     for (const std::string& id : added) ZLog::Log(ZLog::LOG_FUNCTION, "[ZRoomManager] Add Game Room {0}", id);
@@ -124,7 +126,7 @@ bool ZRoomManager::QuickMatch(int quickmatchGroupID, const std::string& /*gameNa
 
 void ZRoomManager::QuickMatchRequestCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
     m_ProcessingState = QuickMatchRequestDone;
-    const bool hasTicket = code == 200 && text.starts_with('0') && text.size() >= TicketBegin;
+    const bool hasTicket = code == HttpOk && text.starts_with('0') && text.size() >= TicketBegin;
     m_QuickMatchRequestTicket = hasTicket ? std::string_view(text).substr(TicketBegin) : NoTicket;
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZRoomManager]QuickMatchRequestCallback {0}", text);
 }
@@ -155,7 +157,7 @@ void ZRoomManager::CheckWhenDue(float seconds) {
 }
 
 void ZRoomManager::QuickMatchResultCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
-    const bool namesRoom = code == 200 && text != "-1-Room Not Found" && text != "-2-Room Not Ready";
+    const bool namesRoom = code == HttpOk && text != "-1-Room Not Found" && text != "-2-Room Not Ready";
     if (namesRoom) m_QuickMatchResult = text;
     m_ProcessingState = namesRoom ? QuickMatchDone : QuickMatchCheckResponse;
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZRoomManager]QuickMatchResultCallback {0}", text);

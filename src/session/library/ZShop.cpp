@@ -4,6 +4,7 @@
 #include "core/ZFileHelper.h"
 #include "core/ZLog.h"
 #include "core/crypto/ZCrypto.h"
+#include "core/web/HttpStatus.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "session/library/ZShopManager.h"
 
@@ -54,7 +55,7 @@ void ZShop::_OnStateChange(ConnectorState state) {
 }
 
 void ZShop::ShopRefreshCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
-    if (code != 200) {
+    if (code != HttpOk) {
         m_ProcessingState = ZShopState::ErrorWhileRefreshing;
         ProfileRawData = "ZShopState.ErrorWhileRefreshing " + engine::ToText(code);
         return;

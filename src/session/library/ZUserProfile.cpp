@@ -2,6 +2,7 @@
 
 #include "core/Common.Root.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "engine/scene/ComponentSingleton.h"
 
 namespace ZClientV2 {
@@ -38,7 +39,7 @@ void ZUserProfile::_OnStateChange(ConnectorState state) {
 }
 
 void ZUserProfile::UserProfileRefreshCallback(ZServerRequestTypeEnum, int code, const std::string& text) {
-    if (code != 200) {
+    if (code != HttpOk) {
         m_ProcessingState = ZUserProfileState::ErrorWhileRefreshing;
         ProfileRawData = "ZUserProfileState.ErrorWhileRefreshing " + engine::ToText(code);
         return;

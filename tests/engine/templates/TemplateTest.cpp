@@ -220,7 +220,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
 TEST_F(TemplateTest, EverythingThatShipsIsRight) {
     RegisterGame();
     EXPECT_THAT(CheckTemplates(), ElementsAre());
-    EXPECT_GT(AssetStore::BuiltIn().LoadAll("Prefabs/Samples").size(), 5u);
+    EXPECT_GT(AssetStore::BuiltIn().LoadAll("Prefabs/Ux/Panels").size(), 5u);
 }
 
 }  // namespace

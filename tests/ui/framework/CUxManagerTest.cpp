@@ -1,4 +1,5 @@
 #include "data/CUserCache.h"
+#include "data/DataClasses.h"
 #include "engine/device/Input.h"
 #include "engine/widgets/EventSystem.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
@@ -117,10 +118,31 @@ TEST_F(UxManager, HandsOverAcrossScenes) {
     EXPECT_TRUE(player.CanTap("Ask"));
 }
 
+// While it exists the game has one more scene, "EmptyField": a canvas, and no battle behind it.
+class EmptyField {
+public:
+    EmptyField() {
+        std::string why;
+        sScene = engine::LoadTemplate("EmptyField", R"({"Canvas": "canvas"})", why);
+        engine::SetAssetResolver([](std::string_view path, engine::AssetKind kind) {
+            return path == "Scenes/EmptyField" ? sScene.get()
+                                               : engine::AssetStore::BuiltIn().Load(path, kind);
+        });
+    }
+    ~EmptyField() {
+        RegisterDataClasses();  // with the game's own resolver
+        sScene = nullptr;
+    }
+
+private:
+    static inline std::unique_ptr<engine::Asset> sScene;
+};
+
 TEST_F(UxManager, EntersAndLeavesABattle) {
-    Ux().SwitchPlayScene("SampleBattle", "ShopPanel");  // no panel of that scene
+    const EmptyField field;
+    Ux().SwitchPlayScene("EmptyField", "ShopPanel");  // no panel of that scene
     player.Settle();
-    EXPECT_EQ(engine::Scene::Name(), "SampleBattle");
+    EXPECT_EQ(engine::Scene::Name(), "EmptyField");
     EXPECT_EQ(player.Screen(), "PlayPanel");
     Dialogs::Tell("Paused");  // in a scene without a canvas for popups
     player.Tap("Close");

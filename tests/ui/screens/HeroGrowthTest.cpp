@@ -18,7 +18,7 @@
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 
 namespace {
 
@@ -324,8 +324,8 @@ TEST(Growth, EveryLevelOfEverySkillShowsInItsDescription) {
         }
         for (const auto& skill : character->ListSkill()) {
             for (int level = 1; skill->Info() && level < Level; ++level) {
-                EXPECT_NE(HeroFigures::DescribeSkill(*skill->Info(), level, 1),
-                          HeroFigures::DescribeSkill(*skill->Info(), level + 1, 1));
+                EXPECT_NE(HeroNumbers::DescribeSkill(*skill->Info(), level, 1),
+                          HeroNumbers::DescribeSkill(*skill->Info(), level + 1, 1));
             }
         }
         player.Wheel("Scrollbar", -20).Picture(character->_ID() + "MORE").Tap("Right");

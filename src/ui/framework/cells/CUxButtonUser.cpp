@@ -1,11 +1,11 @@
 #include "ui/framework/cells/CUxButtonUser.h"
 
 #include "engine/templates/Template.h"
-#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/AvatarRows.h"
 #include "model/account/ZUserVCard.h"
 #include "model/profile/ZUserProfile.h"
+#include "ui/framework/cells/PlayerPicture.h"
 #include "ui/framework/cells/PooledPart.h"
 
 using engine::May;
@@ -45,8 +45,7 @@ void CUxButtonUser::Refresh() {
 }
 
 void CUxButtonUser::Show(const ZAvatarInfo* avatar, const ZFrameInfo* frame, int level) {
-    May<engine::Image>(Owner(), "Avatar")->SetSprite(avatar ? avatar->Avatar() : nullptr);
-    May<engine::Image>(Owner(), "Border")->SetSprite(frame ? frame->Frame() : nullptr);
+    ShowPlayerPicture(Owner(), avatar, frame);
     May(Owner(), "Level").Show();
     May<engine::Label>(Owner(), "Level/Text")->SetText(engine::ToText(level));
 }

@@ -1,5 +1,6 @@
 #include "ui/framework/cells/CUxCharacterItem.h"
 
+#include "core/Fraction.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"
@@ -72,7 +73,7 @@ void CUxCharacterItem::ShowSoulStones() {
     const auto star = mCharacterInfo->DefaultStarInfo();
     const int owned = stones ? stones->Quantity : 0;
     const int needed = star ? star->SummonSoul : 0;
-    const float share = needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 0;
+    const float share = Fraction(owned, needed);
     SetText("SoulStone", engine::Format("{0}/{1}", owned, needed));
     engine::Need<engine::Slider>(Owner(), "SoulStone/Bar")->SetValue(share);
     Part("FX_MaskBorder").Show(share >= 1);

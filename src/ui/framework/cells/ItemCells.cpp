@@ -69,8 +69,8 @@ engine::Bound<CUxButton> CItemSmall::Button() const { return May<CUxButton>(Root
 
 engine::Bound<> CItemSmall::Part(std::string_view name) const { return m_goItem->FindDescendant(name); }
 
-void CItemSmall::ShowRank(std::string_view frame, std::string_view picture, int level) {
-    May<engine::Image>(Part(frame), "")->SetSprite(CUxAssetManager::LoadAvatar(picture));
+void CItemSmall::ShowRank(std::string_view frame, engine::Sprite* picture, int level) {
+    May<engine::Image>(Part(frame), "")->SetSprite(picture);
     May<engine::Label>(Part("Level"), "//Lv")->SetText("Lv." + engine::ToText(level));
 }
 
@@ -78,6 +78,10 @@ CGemSmall::CGemSmall(SceneObject* root, std::shared_ptr<ZItem> item) : CItemSmal
     ShowGem();
     const auto* gem = dynamic_cast<const ZGem*>(Item().get());
     Part("IsEquip").Show(gem && gem->isEquiped);
+}
+
+engine::Sprite* CGemSmall::RarityFrame(const ZGem& gem) {
+    return CUxAssetManager::LoadAvatar("RareGem" + engine::ToText(gem.Rare));
 }
 
 void CGemSmall::Refresh(SceneObject* root, std::shared_ptr<ZItem> item) {
@@ -93,7 +97,7 @@ void CGemSmall::Refresh() {
 void CGemSmall::ShowGem() {
     const auto* gem = dynamic_cast<const ZGem*>(Item().get());
     if (!gem) return;
-    ShowRank("Rare", "RareGem" + engine::ToText(gem->Rare), gem->Level);
+    ShowRank("Rare", RarityFrame(*gem), gem->Level);
     Part("New").Show(gem->isNew());
 }
 
@@ -109,5 +113,7 @@ void CRecipeSmall::Refresh(SceneObject* root, std::shared_ptr<ZItem> item) {
 
 void CRecipeSmall::ShowRecipe() {
     const auto* recipe = dynamic_cast<const ZRecipe*>(Item().get());
-    if (recipe) ShowRank("Border", "RecipeOffset" + engine::ToText(recipe->Offset()), recipe->Level);
+    if (!recipe) return;
+    const std::string border = "RecipeOffset" + engine::ToText(recipe->Offset());
+    ShowRank("Border", CUxAssetManager::LoadAvatar(border), recipe->Level);
 }

@@ -5,8 +5,10 @@
 
 namespace engine {
 class Image;
-}
+class Sprite;
+}  // namespace engine
 class CUxButton;
+class ZGem;
 class ZItem;
 class ZItemInfo;
 
@@ -43,7 +45,7 @@ protected:
     // The first descendant of that name, which the row may lack.
     engine::Bound<> Part(std::string_view name) const;
     // The frame and the level of a gem or tablet.
-    void ShowRank(std::string_view frame, std::string_view picture, int level);
+    void ShowRank(std::string_view frame, engine::Sprite* picture, int level);
 
 private:
     engine::Bound<CUxButton> Button() const;
@@ -58,6 +60,7 @@ private:
 class CGemSmall : public CItemSmall {
 public:
     CGemSmall(engine::SceneObject* root, std::shared_ptr<ZItem> item);
+    static engine::Sprite* RarityFrame(const ZGem& gem);
 
     void Refresh(engine::SceneObject* root, std::shared_ptr<ZItem> item) override;
     void Refresh() override;

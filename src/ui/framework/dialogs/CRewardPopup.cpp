@@ -9,6 +9,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/cells/RewardCells.h"
 
 using CLanguageManager::LoadKey;
@@ -30,7 +31,7 @@ engine::Sprite* TakeGemBackground() {
     std::vector<std::string>& newGems = profile->ListNewGemID();
     const auto gem = std::dynamic_pointer_cast<ZGem>(profile->GetItem(newGems.front()));
     newGems.erase(newGems.begin());
-    return gem ? CUxAssetManager::LoadAvatar("RareGem" + engine::ToText(gem->Rare)) : nullptr;
+    return gem ? CGemSmall::RarityFrame(*gem) : nullptr;
 }
 
 void TellTutorial(CUxBase& popup, std::string_view note) {

@@ -55,6 +55,16 @@ void TellWithButton(std::string_view titleKey, std::string content, std::string_
     dialog->SetAction(std::move(closed));
 }
 
+void Celebrate(std::string_view titleKey, std::string content, engine::Callback<> closed) {
+    const auto dialog = CUxManager::Instance()->ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey(titleKey), std::move(content), LoadKey("_main_btnClose"));
+    dialog->SetEffect(/*isFirework=*/true, /*isGradeUp=*/false);
+    dialog->SetAction(std::move(closed));
+}
+
+void TellNotEnoughMoney() { Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney")); }
+
 void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes, engine::Callback<> no) {
     const auto dialog = Open<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!dialog) return;

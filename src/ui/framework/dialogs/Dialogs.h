@@ -16,6 +16,9 @@ void Tell(std::string_view titleKey, std::string content, engine::Callback<> clo
 // The same with another caption than "Close".
 void TellWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
                     engine::Callback<> closed = nullptr);
+// Good news, with fireworks. It waits for the popup that is open.
+void Celebrate(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
+void TellNotEnoughMoney();
 void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes,
               engine::Callback<> no = nullptr);
 // A question that can be confirmed or cancelled.

@@ -1,5 +1,6 @@
 #include "ui/framework/lists/CUxScrollView.h"
 
+#include "core/Fraction.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LineGroup.h"
 #include "engine/scene/ComponentClass.h"
@@ -20,8 +21,6 @@ Vector2 LeastSizeOf(const SceneObject& item) {
     const auto* element = item.Get<engine::LayoutElement>();
     return element ? element->Minimum() : item.Rect()->Size();
 }
-
-float Share(int part, int whole) { return static_cast<float>(part) / static_cast<float>(whole); }
 
 }  // namespace
 
@@ -159,9 +158,9 @@ void CUxScrollView::MoveToIndexInstance(int index) {
     if (rows == 0) return;
     if (scroll->horizontal) {
         index /= rows;
-        scroll->SetHorizontal(1 - Share(index, columns));
+        scroll->SetHorizontal(1 - Fraction(index, columns));
     }
-    if (scroll->vertical) scroll->SetVertical(1 - Share(index / columns, rows));
+    if (scroll->vertical) scroll->SetVertical(1 - Fraction(index / columns, rows));
 }
 
 void CUxScrollView::Describe(engine::ClassTable<CUxScrollView>& table) {

@@ -1,6 +1,5 @@
 #include "ui/screens/account/CAccountPopup.h"
 
-#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "features/ZEventManager.h"
 #include "features/ZGuildManager.h"
@@ -11,6 +10,7 @@
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/account/CChangeAvatarPopup.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -85,10 +85,7 @@ void CAccountPopup::ShowChanges() {
 
 void CAccountPopup::Refresh() {
     const ZUserProfile& player = Me();
-    if (const auto avatar = player.AvatarInfo())
-        Need<engine::Image>("Panel/Avatar/Avatar")->SetSprite(avatar->Avatar());
-    if (const auto frame = player.FrameInfo())
-        Need<engine::Image>("Panel/Avatar/Border")->SetSprite(frame->Frame());
+    ShowPlayerPicture(Need("Panel/Avatar"), player.AvatarInfo().get(), player.FrameInfo().get());
     Need<Label>("Panel/Name/Text")->SetText(engine::Plain(player.Name()));
     Need<Label>("Panel/VIP/Value")->SetText(ToText(player.VIP()._VIP));
     const auto level = player.LevelInfo();

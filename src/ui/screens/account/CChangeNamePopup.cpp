@@ -11,7 +11,6 @@
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/account/CAccountPopup.h"
@@ -100,14 +99,12 @@ void CChangeNamePopup::_OnAccountNameCheckComplete() {
         SetStep(Step::Idle);
         return Dialogs::Tell(LoadKey("_main_txtAccountNameExisted"));
     }
-    if (Me().IsTutorial())
-        CTutorialManager::Instance()->SaveTutorialCheckPoint("changeNameFirstTime", true, true);
+    Lobby::SaveTutorialCheckPoint("changeNameFirstTime", /*isFlushRightNow=*/true);
     SetStep(Step::Save);
 }
 
 void CChangeNamePopup::OnClickSave() {
-    if (!IsFirstChange() && Me().Diamond() < Price())
-        return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
+    if (!IsFirstChange() && Me().Diamond() < Price()) return Dialogs::TellNotEnoughMoney();
     Send(EOnlineAction::SetName, {{"name", mInput->Text()}}, &CChangeNamePopup::OnClickClose);
 }
 

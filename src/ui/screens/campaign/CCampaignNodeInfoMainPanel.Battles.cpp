@@ -4,7 +4,6 @@
 #include "model/account/ZVIP.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/constants/ZGeneralInfo.h"
-#include "model/gems/ZArtisan.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
@@ -16,6 +15,7 @@
 #include "ui/screens/campaign/CRaidPopup.h"
 #include "ui/screens/campaign/Parties.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
@@ -116,8 +116,7 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
     const int cost = _GetEliteResetCost();
     if (cost == NoReset || Tries()->ResetTimes < 1)
         return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
-    if (Lobby::Me().Diamond() < cost)
-        return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
+    if (Lobby::Me().Diamond() < cost) return Dialogs::TellNotEnoughMoney();
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
                       Format(LoadKey("_nodeinfo_contentConfirmResetElite"), cost),
                       mParentPanel.Own([this, cost] { _OnCampaignEliteReset(cost); }));
@@ -171,8 +170,7 @@ bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) {
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes() {
-    ZArtisan* artisan = ZArtisan::Instance();
-    if (artisan->GemCount() < artisan->MaxGemContain()) return _OnClickYes2();
+    if (!Goods::IsGemStorageFull()) return _OnClickYes2();
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
                       mParentPanel.Own([this] { _OnClickYes2(); }));
 }

@@ -186,7 +186,6 @@ void CCampaignNodeInfoPanel::_SetTab(ETab tab) {
 
 void CCampaignNodeInfoPanel::TellTutorial() {
     const bool isElite = mCurTab == ETab::CampElite_1 || mCurTab == ETab::CampElite_2;
-    if (isElite && Lobby::Me().IsTutorial())
-        CTutorialManager::Instance()->SaveTutorialCheckPoint("elite", false, true);
+    if (isElite) Lobby::SaveTutorialCheckPoint("elite");
     Lobby::TellTutorial(*this, TabRows[IndexOf(mCurTab)].tutorialNote);
 }

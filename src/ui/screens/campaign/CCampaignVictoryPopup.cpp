@@ -1,6 +1,7 @@
 #include "ui/screens/campaign/CCampaignVictoryPopup.h"
 
 #include "core/CGameUtility.Scene.h"
+#include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/scene/Animator.h"
@@ -74,8 +75,7 @@ void ShowGrowth(engine::SceneObject* slot, const ZReward::CharacterExpReward& gr
     engine::Need<Label>(slot, "ExpBar/Text")->SetText("EXP +" + ToText(growth.IncExp));
 
     const int needed = hero->LevelInfo() ? hero->LevelInfo()->RequiredExp : 0;
-    const float share = needed > 0 ? static_cast<float>(hero->Exp()) / static_cast<float>(needed) : 0;
-    engine::Need<engine::Slider>(slot, "ExpBar/Progress")->SetValue(share);
+    engine::Need<engine::Slider>(slot, "ExpBar/Progress")->SetValue(Fraction(hero->Exp(), needed));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "model/crusade/ZCrusade.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
+#include "model/modes/TeamPower.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
@@ -19,6 +20,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/PartyStage.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -72,9 +74,7 @@ bool CTeamSelection3DPanel::OnInvisible() {
 }
 
 void CTeamSelection3DPanel::FillList() {
-    const ZUserProfile& player = Lobby::Me();
-    ZUserProfile::Characters owned = player.ListHero();
-    std::ranges::copy(player.ListPet(), std::back_inserter(owned));
+    ZUserProfile::Characters owned = HeroesThenPets();
     for (const auto& character : owned) character->UpdatePower();
     std::ranges::stable_sort(owned, std::greater(), &ZCharacter::Power);
 
@@ -171,9 +171,7 @@ void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
 
     const ZUserProfile::Characters party = Lobby::Me().GetListCharacter(mSelection);
     mStage->Show(party);
-    int64_t power = 0;
-    for (const auto& member : party) power += member->Power();
-    Need<Label>("//number")->SetText(engine::ToText(power));
+    Need<Label>("//number")->SetText(engine::ToText(TeamPower(party, /*isRecalculate=*/false)));
     Lobby::TellTutorial(*this, "refreshCharacters");
 }
 

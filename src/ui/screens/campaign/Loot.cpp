@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/Loot.h"
 
+#include "core/ZTextHelper.h"
 #include "data/CUserCache.h"
 #include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
@@ -12,6 +13,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/framework/cells/ItemCells.h"
 
 using engine::Image;
 using engine::Label;
@@ -55,7 +57,7 @@ void Loot::AddRewardItem(const std::string& id, int count) {
         return portrait->SetInfo(hero);
     }
     // Each gem is one of a kind, and gets a cell of its own.
-    if (id.find("gem") != std::string::npos) return;
+    if (ZCore::ZTextHelper::Contains(id, "gem")) return;
     const auto item = CDataManager::Instance()->GetItemInfo(id);
     if (!item) return;
 
@@ -71,7 +73,7 @@ void Loot::AddRewardGem(const std::string& gemID) {
     const auto gem = std::dynamic_pointer_cast<ZGem>(ZUserProfile::Instance()->GetItem(gemID));
     if (!gem || !gem->Info()) return;
     SceneObject* cell = TakeCell("RewardGem");
-    Need<Image>(cell, "")->SetSprite(CUxAssetManager::LoadAvatar("RareGem" + engine::ToText(gem->Rare)));
+    Need<Image>(cell, "")->SetSprite(CGemSmall::RarityFrame(*gem));
     Need<Image>(cell, "Gem")->SetSprite(gem->Info()->Avatar());
     Need<Label>(cell, "Value")->SetText("1");
 }

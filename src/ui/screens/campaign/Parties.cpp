@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/Parties.h"
 
+#include "core/web/HttpStatus.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "match/CGameplayConfig.h"
@@ -22,7 +23,7 @@ namespace {
 
 // What a battle has places for.
 constexpr int MostHeroes = 3, MostPets = 2;
-constexpr int TimedOut = 408, ServerBusy = 409;
+constexpr int ServerBusy = 409;
 
 const engine::Json* ObjectAt(const engine::Json& data, std::string_view key) {
     const engine::Json* found = engine::Find(data, key);
@@ -73,7 +74,7 @@ void RequestBattle(int nodeID, const Members& party,
 
 void TellOfFailure(int errCode, std::string_view closeKey) {
     if (errCode == ServerBusy) return Dialogs::Tell("_main_ServerBusy", LoadKey("_main_SeverBusyInfo"));
-    if (errCode == TimedOut) return Dialogs::Tell("_main_TimeOut", LoadKey("_main_TimeOutInfo"));
+    if (errCode == HttpTimeOut) return Dialogs::Tell("_main_TimeOut", LoadKey("_main_TimeOutInfo"));
     Dialogs::TellWithButton("_main_TimeOut", LoadKey("_main_txtErrorCallCustomerSupport"), closeKey);
 }
 

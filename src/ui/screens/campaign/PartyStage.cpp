@@ -7,7 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "presentation/models/CLODUtility.h"
-#include "presentation/models/CSkinnedMeshUtility.h"
+#include "ui/screens/heroes/MenuModels.h"
 
 using engine::Bound;
 using engine::Need;
@@ -69,16 +69,15 @@ void PartyStage::LoadModel(const std::shared_ptr<ZCharacter>& character) {
     const auto loaded = [this, character](engine::Asset* asset, const std::shared_ptr<void>&) {
         OnModelLoaded(*character, asset);
     };
-    const std::string path = std::string(CSkinnedMeshUtility::PATH_CHAR) + ModelOf(*character) + "_shop";
-    CDlcUtility::GetPrefabAcsync(path, {this, loaded});
+    CDlcUtility::GetPrefabAcsync(MenuModels::PathOf(ModelOf(*character)), {this, loaded});
 }
 
 // The party may have changed meanwhile.
 void PartyStage::OnModelLoaded(const ZCharacter& character, engine::Asset* asset) {
     mLoading.erase(character._ID());
-    const auto* original = dynamic_cast<engine::TemplateAsset*>(asset);
-    if (!original) return;
-    engine::SceneObject* model = original->Build();
+    const auto* prefab = dynamic_cast<engine::TemplateAsset*>(asset);
+    if (!prefab) return;
+    engine::SceneObject* model = prefab->Build();
     model->SetName(character._ID());
     if (character.IsHero()) CLODUtility::HandleMenuLOD(model, character.Star(), false, false, "Default");
     CGameUtility::AdjustHeroStarShader(character._ID(), character.Star(), model);

@@ -1,6 +1,7 @@
 #include "ui/screens/events/CUxEventSwitcher.h"
 
 #include "core/CGameUtility.Text.h"
+#include "core/ZTextHelper.h"
 #include "data/CDlcUtility.h"
 #include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
@@ -23,6 +24,7 @@
 using engine::Label;
 using engine::Need;
 using Lobby::Me;
+using ZCore::ZTextHelper::Contains;
 using Switch = ZEventManager::ZEventSwitch;
 
 namespace {
@@ -68,11 +70,11 @@ void OpenTarget(const Switch* entry) {
     if (!entry) return;
     const std::vector<std::string_view> parts = engine::Split(entry->Direct, '.');
     const std::string_view screen = parts.front();
-    if (screen.find("Popup") != std::string::npos) {
+    if (Contains(screen, "Popup")) {
         CUxManager::Instance()->ShowPopup(screen);
     } else if (screen == "AchievementPanel" && parts.size() > 1) {
         CAchievementPanel::Open(engine::ToLower(parts[1]), std::string(parts.size() > 2 ? parts[2] : ""));
-    } else if (screen.find("Panel") != std::string::npos) {
+    } else if (Contains(screen, "Panel")) {
         CUxManager::Instance()->ShowPanelOfScene(screen);
     }
 }

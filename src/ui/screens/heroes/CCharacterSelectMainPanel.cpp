@@ -128,7 +128,7 @@ void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
 void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {
     if (Lobby::IsInTutorial()) {
         constexpr std::string_view Step = "03003_SummonPet1";
-        CTutorialManager::Instance()->SaveTutorialCheckPoint("summonFirstPet", false, true);
+        Lobby::SaveTutorialCheckPoint("summonFirstPet");
         Lobby::TellTutorial(mParentPanel, "summonCharacter");
         if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
             CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);

@@ -54,7 +54,7 @@ void CCheerHeroPopup::ShowOffer() {
 
 void CCheerHeroPopup::OnClickEquipItem() {
     if (ZUserProfile::Instance()->Gold() < mSlot.cheerSlotInfo->EquipPrice) {
-        return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
+        return Dialogs::TellNotEnoughMoney();
     }
     Send(EOnlineAction::EquipCheer,
          {{"heroID", mSlot.character->_ID()}, {"itemIndex", mSlot.cheerSlotInfo->Slot}},

@@ -9,7 +9,6 @@
 #include "model/rewards/ZRewardInfo.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
@@ -77,10 +76,6 @@ void CHeroInfoRightPanel::OnUnsummon() {
 
 void CHeroInfoRightPanel::_OnUnsummonComplete(const std::string& charID) {
     ZUserProfile::Instance()->RemoveCharacter(charID);
-    if (const auto dialog = CUxManager::Instance()->ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup")) {
-        dialog->SetContent(LoadKey("_ch_titleUnsummonSuccessful"), LoadKey("_ch_contentUnsummonSuccessful"),
-                           LoadKey("_main_btnClose"));
-        dialog->SetEffect(true, false);
-    }
+    Dialogs::Celebrate("_ch_titleUnsummonSuccessful", LoadKey("_ch_contentUnsummonSuccessful"));
     ShowNeighbour(1);
 }

@@ -1,6 +1,5 @@
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
 
-#include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
@@ -10,8 +9,10 @@
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/cells/HeroMarks.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/heroes/MenuModels.h"
 
 using engine::Need;
 using engine::SceneObject;
@@ -94,7 +95,7 @@ void CHeroInfoRightPanel::RefreshQualityBorder() {
     const auto character = GetChosenChar();
     if (!character) return;
     Need<engine::Image>(goCharacterBar, "//CharacterBar")
-        ->SetSprite(CUxAssetManager::LoadQuality("UnitQualityMini_" + engine::ToText(character->Quality())));
+        ->SetSprite(HeroMarks::QualityBar(character->Quality()));
 }
 
 void CHeroInfoRightPanel::ShowPower(bool anim) {
@@ -108,13 +109,9 @@ void CHeroInfoRightPanel::StopWatchingPower() {
 }
 
 void CHeroInfoRightPanel::LoadModel(const ZCharacter& character) {
-    CSkinnedMeshUtility* models = CSkinnedMeshUtility::Instance();
     SetNavigation(character.IsPet());
     if (character.IsPet()) {
-        const CCharacterData* definition = character.LevelData();
-        if (!definition) return;
-        const std::string path = std::string(models->PATH_CHAR) + definition->GetModel() + "_shop";
-        if (const engine::TemplateAsset* prefab = models->LoadModel(path)) PlaceModel(*prefab->Build());
+        if (SceneObject* model = MenuModels::BuildPet(character.LevelData())) PlaceModel(*model);
         return;
     }
     const auto arrived = [this, request = mModelRequest, id = character._ID()](SceneObject* model) {
@@ -124,7 +121,8 @@ void CHeroInfoRightPanel::LoadModel(const ZCharacter& character) {
         UpdateModelStarShader();
         SetNavigation(true);
     };
-    models->LoadAcsync(character._ID(), character.Star(), false, false, {this, arrived});
+    CSkinnedMeshUtility::Instance()->LoadAcsync(character._ID(), character.Star(), false, false,
+                                                {this, arrived});
 }
 
 void CHeroInfoRightPanel::PlaceModel(SceneObject& model) {

@@ -1,5 +1,6 @@
 #include "ui/screens/heroes/CheerSlot.h"
 
+#include "core/ZTextHelper.h"
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -37,7 +38,7 @@ std::vector<CheerSlot::Bonus> CheerSlot::BonusesAt(int star) const {
         const std::string name = engine::EnumName(field);
         const float value =
             static_cast<float>(tables->GetAttributeScale(name)) * tables->GetAttribute(field, star);
-        const bool isChance = name.find("Chance") != std::string::npos;
+        const bool isChance = ZCore::ZTextHelper::Contains(name, "Chance");
         bonuses.push_back({CAbility::GetFieldLocalize(field), engine::ToText(value), isChance ? "%" : ""});
     }
     return bonuses;

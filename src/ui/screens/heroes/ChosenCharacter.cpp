@@ -3,8 +3,6 @@
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
 
-namespace {
-
 ZUserProfile::Characters HeroesThenPets() {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return {};
@@ -12,8 +10,6 @@ ZUserProfile::Characters HeroesThenPets() {
     all.insert(all.end(), player->ListPet().begin(), player->ListPet().end());
     return all;
 }
-
-}  // namespace
 
 std::shared_ptr<ZCharacter> GetChosenChar() {
     const ZUserProfile::Characters all = HeroesThenPets();

@@ -15,7 +15,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/HeldNote.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 
 using CLanguageManager::LoadKey;
@@ -52,8 +52,8 @@ void CEvolveQualityPopup::OnEnter() {
     SetActiveStar("//CurrentStars", quality->MaxStar, false);
     SetActiveStar("//NextStars", quality->MaxStar + 1, true);
 
-    const StatBonus gains = HeroFigures::GainOfQuality(*mChar, mChar->Quality() + 1);
-    Need<Label>("//Gains")->SetText(HeroFigures::ListGains(*mChar, gains));
+    const StatBonus gains = HeroNumbers::GainOfQuality(*mChar, mChar->Quality() + 1);
+    Need<Label>("//Gains")->SetText(HeroNumbers::ListGains(*mChar, gains));
     Need<Label>("//Type2/txtRequired")->SetText(engine::ToText(quality->DiamondQuantity));
     LoadInfo();
 }
@@ -102,7 +102,7 @@ protected:
         using enum EEntityDataFields;
         int number = 0;
         for (const EEntityDataFields field : {Damage, HP, HPRegen, SkillPower_Physical}) {
-            const float value = HeroFigures::StatOf(*mChar, field, star, quality).base;
+            const float value = HeroNumbers::StatOf(*mChar, field, star, quality).base;
             Need<Label>(column + "/Stat" + engine::ToText(++number))
                 ->SetText(engine::ToText(engine::Round(value)));
         }
@@ -129,7 +129,7 @@ class CEvolveGradeConfirmPopup final : public ConfirmPopup {
                              : "<color=#FF0000FF>" + locked + "</color>");
         Need<Label>("//SkillName")->SetText(info.Name());
         Need<Label>("//SkillDes")
-            ->SetText(HeroFigures::DescribeSkill(info, skill.Level(), mChar->Quality()).value_or(""));
+            ->SetText(HeroNumbers::DescribeSkill(info, skill.Level(), mChar->Quality()).value_or(""));
         const auto picture = Need<engine::Image>("//SkillAvatar");
         picture->SetSprite(CUxAssetManager::LoadSkillIcon(info.AvatarID()));
         picture->material = CUxAssetManager::GrayIf(!isOpen);

@@ -1,5 +1,6 @@
 #include "ui/screens/heroes/SoulBar.h"
 
+#include "core/Fraction.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -34,9 +35,7 @@ SoulPrice SoulPrice::OfQuality(const ZCharacter& character, bool useAlmighty) {
 }
 
 void SoulBar::Show(const SoulPrice& price) const {
-    const auto share = [&price](int stones) {
-        return static_cast<float>(stones) / static_cast<float>(std::max(price.needed, 1));
-    };
+    const auto share = [&price](int stones) { return Fraction(stones, std::max(price.needed, 1)); };
     const char* pattern = price.useAlmighty ? "({0}+{1}) / {2}" : "{0} / {2}";
     Draw(share(price.own), share(price.own + price.almighty),
          engine::Format(pattern, price.own, price.almighty, price.needed), price.useAlmighty);

@@ -2,20 +2,8 @@
 
 #include "data/CUserCache.Account.h"
 #include "engine/templates/Template.h"
-#include "model/items/ItemTypes.h"
-#include "model/items/ZItem.h"
-#include "model/profile/ZUserProfile.h"
 #include "ui/framework/buttons/CUxButton.h"
-
-namespace {
-
-int CountKindsOfGiftBoxes() {
-    ZUserProfile::Items boxes;
-    ZUserProfile::Instance()->FilterItemByType(boxes, VORN::EItemType::gift_box);
-    return static_cast<int>(std::ranges::count_if(boxes, [](const auto& box) { return box->Quantity > 0; }));
-}
-
-}  // namespace
+#include "ui/screens/inventory/Goods.h"
 
 CInventoryLeftPanel::CInventoryLeftPanel(engine::SceneObject* bar, EBoardType defaultBoard)
     : DefaultBoard(defaultBoard),
@@ -41,10 +29,7 @@ void CInventoryLeftPanel::OnGiftClick() {
 }
 
 void CInventoryLeftPanel::RefreshTabStatus() {
-    const int counted = CUserCache::GetNumOfGiftBoxes();
-    const int owned = CountKindsOfGiftBoxes();
-    if (owned > counted) CUserCache::SetDoShowGiftBoxNotification(1);
-    if (owned != counted) CUserCache::SetNumOfGiftBoxes(owned);
+    Goods::NoteNewGiftBoxes();
     mGiftTabNotification.Show(CUserCache::GetDoShowGiftBoxNotification() == 1);
     mGemTabNotification.Show(CUserCache::CheckHasNewGem());
 }

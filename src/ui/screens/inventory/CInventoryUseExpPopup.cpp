@@ -3,19 +3,20 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "battle/skills/CAutoCastCompoment.h"
+#include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Slider.h"
 #include "model/account/AccountRows.h"
 #include "model/heroes/ProgressionRows.h"
+#include "model/heroes/SortByStrength.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -33,8 +34,6 @@ using Lobby::Me;
 
 namespace {
 
-// In the order of the rows a level outweighs any power.
-constexpr int WeightOfLevel = 100'000;
 // From the middle of a row to where its gains begin to rise.
 constexpr engine::Vector3 AboveTheName{90, 95, 0};
 
@@ -67,8 +66,7 @@ void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& characte
     Goods::SetText(&row, "Name/Text", info ? info->Name() : "");
     Goods::SetText(&row, "Lv", LoadKey("txtLevelinfo") + engine::ToText(character->Level()));
     Goods::SetText(&row, "Power", LoadKey("_main_txtPower") + ": " + engine::ToText(character->Power()));
-    engine::Need<engine::Slider>(&row, "EXP")
-        ->SetValue(required > 0 ? static_cast<float>(character->Exp()) / static_cast<float>(required) : 1);
+    engine::Need<engine::Slider>(&row, "EXP")->SetValue(Fraction(character->Exp(), required, 1));
     engine::Need(&row, "FullExp").Show(IsFull(*character));
 }
 
@@ -76,11 +74,6 @@ void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& characte
 void TellNoPotionLeft() {
     if (CUxManager::Instance()->GetPopup("Dialog1ButtonPopup")) return;
     Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
-}
-
-void SaveCheckPoint(bool isFlushRightNow) {
-    if (Me().IsTutorial())
-        CTutorialManager::Instance()->SaveTutorialCheckPoint("useExp", isFlushRightNow, true);
 }
 
 }  // namespace
@@ -105,7 +98,7 @@ void CInventoryUseExpPopup::OnExit() {
     // Somebody else has closed it: what the player has seen happen goes out with the next flush.
     if (!mActionCache.empty())
         ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserUseEXPPotion, TakeUses());
-    SaveCheckPoint(true);
+    Lobby::SaveTutorialCheckPoint("useExp", /*isFlushRightNow=*/true);
 }
 
 void CInventoryUseExpPopup::_Refresh(int tab) {
@@ -158,11 +151,7 @@ void CInventoryUseExpPopup::ShowPotions() const {
 
 void CInventoryUseExpPopup::_LoadHeroUI() {
     ZUserProfile::Characters characters = mMode == EMode::PetMode ? Me().ListPet() : Me().ListHero();
-    for (const auto& character : characters) {
-        character->SetFormulaValue(
-            engine::Saturate<int>(int64_t{character->Level()} * WeightOfLevel + character->Power()));
-    }
-    std::ranges::stable_sort(characters, ZCharacter::CompareFormula);
+    SortByStrength(characters);
     const auto showRow = [this](SceneObject& row, const std::shared_ptr<ZCharacter>& character) {
         const auto use = [this, &row, character] { OnButtonClickHold(row, character); };
         row.SetName(character->_ID());
@@ -190,7 +179,7 @@ void CInventoryUseExpPopup::OnButtonClickHold(SceneObject& row,
 }
 
 bool CInventoryUseExpPopup::AddExp(const std::shared_ptr<ZCharacter>& character) {
-    SaveCheckPoint(false);
+    Lobby::SaveTutorialCheckPoint("useExp");
     if (!mItemSelected) return false;
     ZItem& potion = *mItemSelected;
     if (potion.Quantity < 1) {

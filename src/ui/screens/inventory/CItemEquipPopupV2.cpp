@@ -28,7 +28,7 @@ int GetItemEquipIndex() { return CUserCache::MemCache_HeroSelectionEquipIndex; }
 void TellTutorialOfFirstItem() {
     constexpr std::string_view Step = "02005_EquipFirstItem";
     if (!Lobby::Me().IsTutorial()) return;
-    CTutorialManager::Instance()->SaveTutorialCheckPoint("equipFirstItem", false, true);
+    Lobby::SaveTutorialCheckPoint("equipFirstItem");
     if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step))
         CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);
 }

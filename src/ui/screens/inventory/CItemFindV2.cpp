@@ -10,9 +10,10 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
+#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/Road.h"
 #include "ui/screens/inventory/Goods.h"
 
 using CLanguageManager::LoadKey;
@@ -41,10 +42,8 @@ bool IsOpen(const ZNodeInfo& node) {
 }
 
 void TellNotReached() {
-    const auto dialog = CUxManager::Instance()->ShowPopupOnTop<CDialog1ButtonPopup>("Dialog1ButtonPopup");
-    if (!dialog) return;
-    dialog->SetContent(LoadKey("txt_ChapterNodeNotFound"), LoadKey("txt_UnavailableChapterNode"),
-                       LoadKey("_main_txtConfirm"));
+    Dialogs::TellWithButton("txt_ChapterNodeNotFound", LoadKey("txt_UnavailableChapterNode"),
+                            "_main_txtConfirm");
 }
 
 std::vector<std::shared_ptr<ZNodeInfo>> PlacesOf(std::string_view itemID) {
@@ -99,8 +98,7 @@ void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {
     Leave(OnLeaveForNode);
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetIDItemFind(ItemID());
-    CUserCache::SetCampaignCurrentChapter(node.Chapter);
-    CUserCache::SetCampaignCurrentNodeID(node._ID);
+    Road::SetCurrentNode(node);
     CCampaignNodeInfoPanel::Open(node._ID);
     CUserCache::SetDoShowGetItemFlow(1);
 }

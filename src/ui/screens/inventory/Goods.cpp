@@ -2,8 +2,10 @@
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
+#include "model/gems/ZArtisan.h"
 #include "model/gems/ZGem.h"
 #include "model/gems/ZRecipe.h"
 #include "model/items/ZItemInfo.h"
@@ -23,6 +25,17 @@ using engine::SceneObject;
 namespace Goods {
 
 int Owned(std::string_view itemID) { return ZUserProfile::Instance()->GetQuantityItem(itemID); }
+
+bool IsGemStorageFull() { return ZArtisan::Instance()->GemCount() >= ZArtisan::Instance()->MaxGemContain(); }
+
+void NoteNewGiftBoxes() {
+    ZUserProfile::Items boxes;
+    ZUserProfile::Instance()->FilterItemByType(boxes, VORN::EItemType::gift_box);
+    std::erase_if(boxes, [](const std::shared_ptr<ZItem>& box) { return box->Quantity <= 0; });
+    const int kinds = static_cast<int>(boxes.size()), counted = CUserCache::GetNumOfGiftBoxes();
+    if (kinds > counted) CUserCache::SetDoShowGiftBoxNotification(1);
+    if (kinds != counted) CUserCache::SetNumOfGiftBoxes(kinds);
+}
 
 Price SellPrice(const ZItem& item) {
     if (const auto* gem = dynamic_cast<const ZGem*>(&item)) return {gem->SellPrice(), gem->SellCurrency()};

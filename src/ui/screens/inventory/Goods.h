@@ -23,6 +23,9 @@ struct Price {
 
 // How many the player has.
 int Owned(std::string_view itemID);
+bool IsGemStorageFull();
+// Has the device remember that there is a new kind of gift box, until the inventory has shown it.
+void NoteNewGiftBoxes();
 // For one unit. Gems and tablets have prices of their own.
 Price SellPrice(const ZItem& item);
 // With the figures of that star filled in.

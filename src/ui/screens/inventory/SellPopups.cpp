@@ -1,5 +1,6 @@
 #include "ui/screens/inventory/SellPopups.h"
 
+#include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Numbers.h"
@@ -109,8 +110,7 @@ void CInventorySellAmountPopup::RefreshAmount() {
     Goods::SetText(ParentPanel, "//AmountPanel/Quantity",
                    engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
     Need<engine::Image>("//AmountPanel//SubFill")
-        ->SetFillAmount(static_cast<float>(mCurrentAmount) /
-                        static_cast<float>(std::max(mItem->Quantity, 1)));
+        ->SetFillAmount(Fraction(mCurrentAmount, mItem->Quantity, 1));
     Goods::Price price = Goods::SellPrice(*mItem);
     price.amount *= mCurrentAmount;
     Goods::ShowPrice(Need("//Price"), price);

@@ -2,6 +2,7 @@
 
 #include "core/CGameUtility.Text.h"
 #include "core/ZSystem.h"
+#include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Numbers.h"
@@ -37,7 +38,7 @@ std::string ClockText(int64_t millisecondsAfterMidnight) {
 }
 
 std::string_view PictureOf(const ZTaskInfo& row) {
-    if (row.Icon.find("MonthlyCard") == std::string::npos) return row.Icon;
+    if (!ZCore::ZTextHelper::Contains(row.Icon, "MonthlyCard")) return row.Icon;
     return CLanguageManager::defaultLanguage == VORN::ELanguage::EN ? "MonthlyCard_EN" : "MonthlyCard_VN";
 }
 

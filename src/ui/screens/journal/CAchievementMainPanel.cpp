@@ -6,10 +6,8 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/journal/CAchievementMainPanel.QuestItem.h"
@@ -52,19 +50,6 @@ ZUserProfile::Tasks InOrderOfRows(const ZUserProfile::Tasks& quests) {
         rows.insert(look == QuestItem::Look::InProgress ? rows.end() : rows.begin(), quest);
     }
     return rows;
-}
-
-void SaveCheckPoint(std::string_view note) {
-    if (Me().IsTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint(note, false, true);
-}
-
-void Celebrate(const engine::Callback<>& closed) {
-    const auto dialog = CUxManager::Instance()->ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
-    if (!dialog) return;
-    dialog->SetContent(LoadKey("_main_txtClaimAll"), LoadKey("_main_txtClaimAllSuccessful"),
-                       LoadKey("_main_btnClose"));
-    dialog->SetEffect(true, false);
-    dialog->SetAction(closed);
 }
 
 void ReportSubscriptionEnergy(const ZTask& quest) {
@@ -149,7 +134,7 @@ void CAchievementMainPanel::ShowList() {
 }
 
 void CAchievementMainPanel::OnClaimRewardClick(const Task& task) {
-    if (!task->IsSubscriptionQuest) SaveCheckPoint("receiveFirstAchivement_" + task->_ID);
+    if (!task->IsSubscriptionQuest) Lobby::SaveTutorialCheckPoint("receiveFirstAchivement_" + task->_ID);
     Quests::Claim(*task, {this, [this, task](bool success) { OnClaimRewardComplete(*task, success); }});
 }
 
@@ -170,15 +155,16 @@ void CAchievementMainPanel::OnClaimAllRewardClick() {
     for (const Task& quest : mListQuest) {
         if (quest->IsQuestDone()) Quests::QueueClaim(*quest);
     }
-    SaveCheckPoint("receiveFirstAchivement");
+    Lobby::SaveTutorialCheckPoint("receiveFirstAchivement");
     Quests::Flush({this, &CAchievementMainPanel::OnClaimAllRewardComplete});
 }
 
 void CAchievementMainPanel::OnClaimAllRewardComplete(bool success) {
-    SaveCheckPoint("receivePetSouls");
+    Lobby::SaveTutorialCheckPoint("receivePetSouls");
     Lobby::TellTutorial(mParentScript, "claim");
     if (success) {
-        Celebrate({this, [this] { Lobby::TellTutorial(mParentScript, "claimComplete"); }});
+        Dialogs::Celebrate("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessful"),
+                           {this, [this] { Lobby::TellTutorial(mParentScript, "claimComplete"); }});
         for (const Task& quest : mListQuest) ReportSubscriptionEnergy(*quest);
     } else {
         Dialogs::Tell("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessfulError"));

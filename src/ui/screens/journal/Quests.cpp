@@ -1,5 +1,6 @@
 #include "ui/screens/journal/Quests.h"
 
+#include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"
@@ -58,8 +59,7 @@ void ShowProgress(engine::SceneObject* group, const ZTask& task) {
     const int count = task.CountTarget, target = task.TargetCount();
     const engine::Bound<engine::Label> figures = engine::Need(group, "")->GetBelow<engine::Label>();
     figures->SetText(engine::Format("{0}/{1}", count, target));
-    engine::Need<engine::Slider>(group, "Fill")
-        ->SetValue(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
+    engine::Need<engine::Slider>(group, "Fill")->SetValue(Fraction(count, target));
 }
 
 bool IsWaiting() { return CUxManager::Instance()->IsShowLoading(); }

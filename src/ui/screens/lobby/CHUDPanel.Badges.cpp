@@ -8,8 +8,6 @@
 #include "model/account/Currencies.h"
 #include "model/guild/GuildRoles.h"
 #include "model/guild/ZGuild.h"
-#include "model/items/ItemTypes.h"
-#include "model/items/ZItem.h"
 #include "model/mine/CMineConfig.h"
 #include "model/mine/ZMine.h"
 #include "model/profile/ZUserProfile.h"
@@ -18,6 +16,7 @@
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
+#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using Lobby::Me;
@@ -81,13 +80,8 @@ bool HasFreeDraw() {
 
 // A new gift box leaves a mark, which the inventory takes away.
 bool NoteNewThings() {
-    ZUserProfile::Items boxes;
-    Me().FilterItemByType(boxes, VORN::EItemType::gift_box);
-    std::erase_if(boxes, [](const std::shared_ptr<ZItem>& box) { return box->Quantity <= 0; });
-    const int count = static_cast<int>(boxes.size()), seen = CUserCache::GetNumOfGiftBoxes();
     const bool wasMarked = CUserCache::GetDoShowGiftBoxNotification() != 0;
-    if (count > seen) CUserCache::SetDoShowGiftBoxNotification(1);
-    if (count != seen) CUserCache::SetNumOfGiftBoxes(count);
+    Goods::NoteNewGiftBoxes();
     return wasMarked || CUserCache::CheckHasNewGem();
 }
 

@@ -1,9 +1,9 @@
 #include "ui/screens/lobby/CHUDPanel.h"
 
+#include "core/Fraction.h"
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
-#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"
 #include "features/ZEventManager.h"
@@ -17,6 +17,7 @@
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -32,18 +33,14 @@ constexpr float FirstTickSeconds = 0.05f, TickSeconds = 1;
 // Of what somebody said, the bar has room for so much.
 constexpr int LongestSaying = 28;
 
-float Share(int part, int whole) {
-    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
-}
-
 float VipFill(const ZVIP& vip) {
     CDataManager* data = CDataManager::Instance();
     const std::shared_ptr<ZVIPInfo> row = vip.Info();
     if (!row) return 0;
-    if (vip._VIP == 1) return Share(vip.Exp, row->RequiredExp);
+    if (vip._VIP == 1) return Fraction(vip.Exp, row->RequiredExp);
     if (vip._VIP == std::ssize(data->ListVIPInfo())) return 1;
     const std::shared_ptr<ZVIPInfo> below = data->GetVIPInfo(vip._VIP - 1);
-    return below ? Share(vip.Exp - below->RequiredExp, row->RequiredExp - below->RequiredExp) : 0;
+    return below ? Fraction(vip.Exp - below->RequiredExp, row->RequiredExp - below->RequiredExp) : 0;
 }
 
 std::string SummonLine(const ZChatInfo& info) {
@@ -167,10 +164,7 @@ void CHUDPanel::SetActiveBotBar(bool botBar, bool mailbox, bool daily, bool fb) 
 }
 
 void CHUDPanel::LoadAvatar() {
-    const auto avatar = Me().AvatarInfo();
-    const auto frame = Me().FrameInfo();
-    engine::Need<engine::Image>(mAccountInfo, "Avatar")->SetSprite(avatar ? avatar->Avatar() : nullptr);
-    engine::Need<engine::Image>(mAccountInfo, "Border")->SetSprite(frame ? frame->Frame() : nullptr);
+    ShowPlayerPicture(mAccountInfo, Me().AvatarInfo().get(), Me().FrameInfo().get());
 }
 
 void CHUDPanel::LoadName() { engine::Need<Label>(mAccountInfo, "Name")->SetText(Plain(Me().Name())); }
@@ -182,7 +176,7 @@ void CHUDPanel::_LoadLevel() {
 
 void CHUDPanel::LoadFills() {
     const auto level = Me().LevelInfo();
-    const float account = level ? Share(Me().Exp(), level->RequiredExp) : 0;
+    const float account = level ? Fraction(Me().Exp(), level->RequiredExp) : 0;
     engine::Need<engine::Slider>(mAccountInfo, "Level/Fill")->SetValue(account);
     engine::Need<engine::Slider>(mAccountInfo, "VIP/Fill")->SetValue(VipFill(Me().VIP()));
 }

@@ -43,6 +43,11 @@ void TellTutorial(CUxBase& screen, std::string_view note) {
     if (IsInTutorial()) CTutorialManager::Instance()->LoadTutorialMainMenu(screen, note);
 }
 
+void SaveTutorialCheckPoint(std::string_view note, bool isFlushRightNow, bool isHideTut) {
+    if (IsInTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint(note, isFlushRightNow, isHideTut);
+}
+
 std::optional<int> UnlockLevel(std::string_view unlockID) {
     const auto row = CDataManager::Instance()->GetUnlockProgression(unlockID);
     return row ? std::optional(row->Level) : std::nullopt;

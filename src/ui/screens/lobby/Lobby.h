@@ -18,6 +18,7 @@ bool IsInTutorial();
 // Nothing outside the tutorial.
 void HideTutorial();
 void TellTutorial(CUxBase& screen, std::string_view note = "");
+void SaveTutorialCheckPoint(std::string_view note, bool isFlushRightNow = false, bool isHideTut = true);
 
 // The account level that opens a feature, "Unlock_Guild"; none without a row.
 std::optional<int> UnlockLevel(std::string_view unlockID);

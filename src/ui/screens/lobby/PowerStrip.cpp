@@ -2,7 +2,6 @@
 
 #include "data/CLanguageManager.h"
 #include "engine/templates/Template.h"
-#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/AvatarRows.h"
@@ -10,6 +9,7 @@
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
+#include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using engine::Need;
@@ -22,9 +22,7 @@ constexpr int LongestName = 14;
 void Show(engine::SceneObject* place, const ZUserVCard* card) {
     place->SetActive(card != nullptr);
     if (!card) return;
-    if (const auto avatar = card->AvatarInfo())
-        Need<engine::Image>(place, "Avatar")->SetSprite(avatar->Avatar());
-    if (const auto frame = card->FrameInfo()) Need<engine::Image>(place, "Border")->SetSprite(frame->Frame());
+    ShowPlayerPicture(place, card->AvatarInfo().get(), card->FrameInfo().get());
     Need<engine::Label>(place, "Name")->SetText(engine::Plain(engine::Cut16(card->Name, LongestName)));
     Need<engine::Label>(place, "Vip")
         ->SetText(CLanguageManager::LoadKey("txtVIP") + " " + engine::ToText(card->VIP));

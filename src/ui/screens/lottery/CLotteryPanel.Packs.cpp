@@ -6,7 +6,6 @@
 #include "engine/widgets/Label.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZStats.h"
-#include "model/gems/ZArtisan.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
@@ -15,6 +14,7 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -40,8 +40,6 @@ std::string TicketFor(std::string_view currency) {
 bool CanPay(const ZShopItemInfo& row) {
     return ZUserProfile::GetCurrencyValueByString(row.Currency) >= row.Price;
 }
-
-bool IsGemStorageFull() { return ZArtisan::Instance()->GemCount() >= ZArtisan::Instance()->MaxGemContain(); }
 
 }  // namespace
 
@@ -105,7 +103,7 @@ void CLotteryPanel::LotteryPack::Buy(Draw draw) {
     const Order order{this, draw == Draw::Ten ? mLotteryBuy10Info : single, draw != Draw::Ten};
     if (!order.row || !CanPay(*order.row)) return mParent.Refuse(NotEnoughMoney);
     const bool isLesson = draw == Draw::Free && Me().IsTutorial() && CTutorialManager::IsTutorialLottery();
-    if (isLesson || !IsGemStorageFull()) return mParent.DoRequest(order);
+    if (isLesson || !Goods::IsGemStorageFull()) return mParent.DoRequest(order);
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
                       {this, [this, order] { mParent.DoRequest(order); }},
                       {this, [this] { mParent.EndDraw(); }});

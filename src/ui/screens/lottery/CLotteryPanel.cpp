@@ -13,7 +13,6 @@
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -151,8 +150,7 @@ void CLotteryPanel::DoRequest(Order order) {
 
     Me().ListNewGemID().clear();
     mOldLotteryPoint = Me().LotteryPoint();
-    if (Me().IsTutorial())
-        CTutorialManager::Instance()->SaveTutorialCheckPoint("useLotteryTicket", false, true);
+    Lobby::SaveTutorialCheckPoint("useLotteryTicket");
     ZAccount::Instance()->AddOnlineAction(EOnlineAction::Lottery, {{"shopID", mOrder.row->_ID}});
     ZAccount::Instance()->FlushAction({this, &CLotteryPanel::OnBuyItemComplete});
 }

@@ -1,6 +1,5 @@
 #include "ui/screens/lottery/CLotteryRewardPopup.h"
 
-#include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
@@ -12,6 +11,8 @@
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/cells/HeroMarks.h"
+#include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/heroes/ModelTurntable.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -31,20 +32,11 @@ void ShowStars(const SceneObject& row, int lit, int possible) {
     }
 }
 
-SceneObject* BuildPet(const ZCharacterInfo& pet) {
-    const CCharacterData* definition = pet.LogicData();
-    if (!definition) return nullptr;
-    const engine::TemplateAsset* prefab = CSkinnedMeshUtility::Instance()->LoadModel(
-        engine::Format("{0}{1}_shop", CSkinnedMeshUtility::PATH_CHAR, definition->GetModel()));
-    return prefab ? prefab->Build() : nullptr;
-}
-
 }  // namespace
 
 void CLotteryRewardPopup::ShowHero(const ZCharacterInfo& hero, int star) {
     const auto quality = hero.DefaultQualityInfo();
-    Need<Image>("Character/CharacterBar")
-        ->SetSprite(CUxAssetManager::LoadQuality("UnitQualityMini_" + engine::ToText(hero.DefaultQuality())));
+    Need<Image>("Character/CharacterBar")->SetSprite(HeroMarks::QualityBar(hero.DefaultQuality()));
     Need<Label>("Character/Character's Name")->SetText(hero.Name());
     Need<Label>("Character/Title")->SetText(hero.Title());
     Need<Image>("Character/Element")->SetSprite(CUxAssetManager::LoadAvatarElement(hero.Element()));
@@ -59,7 +51,7 @@ void CLotteryRewardPopup::ShowHero(const ZCharacterInfo& hero, int star) {
 
 void CLotteryRewardPopup::LoadModelCharacter(const ZCharacterInfo& hero, int star) {
     if (!hero.IsHero()) {
-        if (SceneObject* model = BuildPet(hero)) PlaceModel(*model);
+        if (SceneObject* model = MenuModels::BuildPet(hero.LogicData())) PlaceModel(*model);
         return;
     }
     const auto arrived = [this, request = mModelRequest, id = hero._ID(),

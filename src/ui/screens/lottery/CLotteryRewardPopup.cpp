@@ -1,5 +1,6 @@
 #include "ui/screens/lottery/CLotteryRewardPopup.h"
 
+#include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -15,6 +16,7 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/ItemCells.h"
 #include "ui/screens/heroes/ModelTurntable.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lottery/LotteryEffects.h"
@@ -95,7 +97,7 @@ void CLotteryRewardPopup::SummaryReward(const engine::Json& entry) {
     }
     if (hero) return AddRewardHero(hero, amount);
     // Gems are shown as they were made, from the profile's list of new ones.
-    if (id.find("gem") != std::string::npos) return;
+    if (ZCore::ZTextHelper::Contains(id, "gem")) return;
     AddCell(item ? item->Avatar() : CUxAssetManager::LoadAvatar(id), item ? item->Name() : "", amount);
 }
 
@@ -118,8 +120,7 @@ void CLotteryRewardPopup::AddRewardGem(std::string_view gemID) {
     const auto gem = std::dynamic_pointer_cast<ZGem>(Me().GetItem(gemID));
     if (!gem || !gem->Info()) return;
     const engine::Bound<> face = AddCell(gem->Info()->Avatar(), gem->Info()->Name(), 1);
-    engine::Need<Image>(face, "Rarity")
-        ->SetSprite(CUxAssetManager::LoadAvatar("RareGem" + engine::ToText(gem->Rare)));
+    engine::Need<Image>(face, "Rarity")->SetSprite(CGemSmall::RarityFrame(*gem));
 }
 
 // Answers the face of the cell, which lies down.

@@ -151,8 +151,7 @@ void CShopChangeCurrencyPopup::OnClickBuy() {
 
     ZUserProfile& player = *ZUserProfile::Instance();
     const int price = ChargedPrice(*mShopItem);
-    if (player.GetField(*currency) < price)
-        return Dialogs::Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
+    if (player.GetField(*currency) < price) return Dialogs::TellNotEnoughMoney();
     player.SetField(*currency, player.GetField(*currency) - price);
     player.AddReward(mShopItem->RewardID);
     Send(EOnlineAction::UserBuyItemInShopPack, {{"shopID", mShopItem->_ID}, {"shopPack", mCatalog}},

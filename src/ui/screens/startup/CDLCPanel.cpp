@@ -3,8 +3,8 @@
 #include "battle/entities/EEntityDataFields.h"
 #include "core/ZEnumParser.h"
 #include "core/ZLog.h"
+#include "core/web/HttpStatus.h"
 #include "core/web/ZHttpService.h"
-#include "data/CDlcUtility.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "data/ZDLCManager.h"
@@ -20,6 +20,7 @@
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
+#include "tables/ConfigFile.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 
@@ -29,7 +30,6 @@ using ZClientV2::ZHttpService;
 
 namespace {
 
-constexpr int HttpOk = 200;
 // What the bar shows while the tables are read.
 constexpr float PreloadShare = 0.9f;
 
@@ -193,8 +193,7 @@ void CDLCPanel::PreloadEnum() {
 void CDLCPanel::AutoAdjustGraphics(std::string_view model) {
     if (!CUserCache::GetCustomData("AutoAdjustGFX").empty()) return;
     CUserCache::SetCustomData("AutoAdjustGFX", "1");
-    const std::string text = CDlcUtility::GetConfig("Configs/Database/AutoQualitySetting").value_or("");
-    const engine::SharedJson table = engine::ParseShared(text, nullptr, engine::JsonComments::Allow);
+    const engine::SharedJson table = ConfigFile::Read("Configs/Database/AutoQualitySetting");
     if (!table) return;
     for (const Json& row : engine::Items(*table)) {
         const Json* device = engine::Find(row, "_ID");

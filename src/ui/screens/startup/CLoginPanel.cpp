@@ -2,6 +2,7 @@
 
 #include "core/ZSystem.h"
 #include "core/crypto/ZCrypto.h"
+#include "core/web/HttpStatus.h"
 #include "data/CDlcUtility.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
@@ -39,7 +40,6 @@ namespace {
 
 using Server = ZServerManager::LogicGameServer;
 
-constexpr int HttpOk = 200;
 constexpr int GuestPasswordBytes = 18;
 
 ZServerManager& Hub() { return *ZServerManager::Instance(); }

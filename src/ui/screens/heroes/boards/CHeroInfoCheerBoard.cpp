@@ -8,7 +8,6 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "presentation/audio/ScreenSounds.h"
-#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/screens/heroes/CCheerHeroPopup.h"
@@ -36,7 +35,7 @@ void CHeroInfoCheerBoard::OnInit() {
 }
 
 void CHeroInfoCheerBoard::OnEnter() {
-    if (Lobby::IsInTutorial()) CTutorialManager::Instance()->SaveTutorialCheckPoint("cheer", false, true);
+    Lobby::SaveTutorialCheckPoint("cheer");
     _Refresh();
 }
 

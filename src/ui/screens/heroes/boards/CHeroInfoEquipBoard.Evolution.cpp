@@ -15,7 +15,7 @@
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/EvolutionPopups.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 #include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
@@ -41,7 +41,7 @@ engine::JsonObject StepArguments(const ZCharacter& character, bool useAlmighty) 
 
 // "" for a step that gives nothing.
 std::string Promise(std::string_view key, int step, const ZCharacter& character, const StatBonus& gains) {
-    return gains.empty() ? "" : engine::Format(LoadKey(key), step, HeroFigures::ListGains(character, gains));
+    return gains.empty() ? "" : engine::Format(LoadKey(key), step, HeroNumbers::ListGains(character, gains));
 }
 
 }  // namespace
@@ -74,7 +74,7 @@ void CHeroInfoEquipBoard::ShowEvolutions(const ZCharacter& character) {
 }
 
 void CHeroInfoEquipBoard::ShowPromises(const ZCharacter& character) {
-    using namespace HeroFigures;
+    using namespace HeroNumbers;
     const int grade = character.Grade() + 1, star = character.Star() + 1, quality = character.Quality() + 1;
     SetText("//GradePromise", Promise("_ch_txtNextGrade", grade, character, GainOfGrade(character, grade)));
     Need("//GradePromise").Show(character.IsHero() && !character.CheckMaxEvolveGrade());
@@ -112,7 +112,7 @@ void CHeroInfoEquipBoard::_OnEvolveGradeComplete(const ZCharacter& hero, bool is
     RefreshMarksAndSlots();
     if (!isSucessful) return TellFailure();
     Analytics::SendProgressionCharGradeUpAnalyticReport(hero);
-    Celebrate(Promotion, HeroFigures::BonusOfGrade(hero, hero.Grade()));
+    Celebrate(Promotion, HeroNumbers::BonusOfGrade(hero, hero.Grade()));
 }
 
 void CHeroInfoEquipBoard::OnClickEvolveStar() {
@@ -130,7 +130,7 @@ void CHeroInfoEquipBoard::OnClickEvolveStar() {
 void CHeroInfoEquipBoard::_OnEvolveStarComplete(const ZCharacter& character) {
     Analytics::SendProgressionCharStarUpAnalyticReport(character);
     Screen().RightPanel().UpdateModelStarShader();
-    Celebrate(StarUp, HeroFigures::GainOfStar(character, character.Star()));
+    Celebrate(StarUp, HeroNumbers::GainOfStar(character, character.Star()));
     RefreshMarksAndSlots();
 }
 
@@ -156,7 +156,7 @@ void CHeroInfoEquipBoard::OnEvolveQuality(bool useAlmighty) {
 void CHeroInfoEquipBoard::_OnEvolveQualityComplete(const ZCharacter& character, int requiredDiamond) {
     Analytics::SendProgressionCharQualityUpAnalyticReport(character);
     Analytics::SendDiamondOutToUpgradeQualityAnalyticReport(character, requiredDiamond);
-    Celebrate(QualityUp, HeroFigures::GainOfQuality(character, character.Quality()));
+    Celebrate(QualityUp, HeroNumbers::GainOfQuality(character, character.Quality()));
     RefreshMarksAndSlots();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 
 #include "battle/entities/EEntityDataFields.h"
+#include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
@@ -125,8 +126,7 @@ void CHeroInfoEquipBoard::_LoadGrade() {
 
 void CHeroInfoEquipBoard::_LoadExp(const ZCharacter& character) {
     const int required = character.LevelInfo() ? character.LevelInfo()->RequiredExp : 0;
-    const float share = required > 0 ? static_cast<float>(character.Exp()) / static_cast<float>(required) : 1;
-    Need<engine::Slider>("//SliderExpBar")->SetValue(share);
+    Need<engine::Slider>("//SliderExpBar")->SetValue(Fraction(character.Exp(), required, 1));
     SetText("//ExpBar//Text", engine::Format("{0} / {1}", character.Exp(), required));
 }
 

@@ -14,7 +14,7 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeldNote.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -92,7 +92,7 @@ std::string CHeroInfoFateBoard::GetAttributeTeam(std::string_view teamName) {
     std::vector<std::string> lines;
     for (const uint32_t id : TeamNamed(teamName).Ability) {
         const auto ability = CDataManager::Instance()->GetSkillInfo(engine::ToText(id));
-        const auto description = ability ? HeroFigures::DescribeSkill(*ability, 1, 1) : std::nullopt;
+        const auto description = ability ? HeroNumbers::DescribeSkill(*ability, 1, 1) : std::nullopt;
         if (!description) return "";
         lines.push_back(*description);
     }

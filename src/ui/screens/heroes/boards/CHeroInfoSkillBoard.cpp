@@ -27,7 +27,7 @@
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeldNote.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
@@ -50,7 +50,7 @@ std::string UnlockCondition(const ZSkillInfo& skill, const ZCharacter& character
 
 std::string Describe(const ZSkill& skill, int level, const ZCharacter& character) {
     const std::string text =
-        HeroFigures::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
+        HeroNumbers::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
     return text.empty() ? LoadKey("txtComingSoon") : text;
 }
 
@@ -143,9 +143,8 @@ void CHeroInfoSkillBoard::OnEnter() {
     for (int index = 0; index < ZCharacter::SkillCount; ++index) Row(index).Init(*GetChosenChar(), index);
     Need<engine::ScrollRect>("//Scrollbar")->SetVertical(1);
     RefreshSkillPoint();
-    if (!Lobby::IsInTutorial()) return;
     Lobby::TellTutorial(Screen(), "tabSkill");
-    CTutorialManager::Instance()->SaveTutorialCheckPoint("skillUp", false, false);
+    Lobby::SaveTutorialCheckPoint("skillUp", /*isFlushRightNow=*/false, /*isHideTut=*/false);
 }
 
 void CHeroInfoSkillBoard::OnUpdateUx(float seconds) {

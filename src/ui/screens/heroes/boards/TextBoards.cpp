@@ -7,7 +7,7 @@
 #include "model/skills/CAbility.h"
 #include "tables/CDataManager.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -30,7 +30,7 @@ std::string NumberText(float value, int digits) {
 
 std::string StatLine(ZCharacter& character, EEntityDataFields field, std::string_view color) {
     const int digits = CDataManager::Instance()->GetAttributeDecimalDigits(engine::EnumName(field));
-    const auto stat = HeroFigures::StatOf(character, field, character.Star(), character.Quality());
+    const auto stat = HeroNumbers::StatOf(character, field, character.Star(), character.Quality());
     const float base = Rounded(stat.base, digits), total = Rounded(stat.total, digits);
     std::string line = Format("<color={0}>{1}:</color> <color=#FFF5E6FF>{2}</color>", color,
                               CAbility::GetFieldLocalize(field), NumberText(base, digits));

@@ -11,7 +11,7 @@ class ZCharacter;
 class ZSkillInfo;
 
 // The numbers that the hero screens show, worked out as a battle does.
-namespace HeroFigures {
+namespace HeroNumbers {
 
 // What a skill does at a level, which is at least 1; none without a definition.
 std::optional<std::string> DescribeSkill(const ZSkillInfo& skill, int level, int quality);
@@ -32,4 +32,4 @@ StatBonus GainOfQuality(const ZCharacter& character, int quality);
 // "Health +450, Damage +15"
 std::string ListGains(const ZCharacter& character, const StatBonus& gains);
 
-}  // namespace HeroFigures
+}  // namespace HeroNumbers

@@ -1,4 +1,4 @@
-#include "ui/screens/heroes/HeroFigures.h"
+#include "ui/screens/heroes/HeroNumbers.h"
 
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
@@ -11,7 +11,7 @@
 
 using VORN::EEntityDataFields;
 
-namespace HeroFigures {
+namespace HeroNumbers {
 
 namespace {
 
@@ -96,4 +96,4 @@ std::string ListGains(const ZCharacter& character, const StatBonus& gains) {
     return engine::Join(pieces, ", ");
 }
 
-}  // namespace HeroFigures
+}  // namespace HeroNumbers

@@ -1,0 +1,6 @@
+#pragma once
+
+// The status of a request that its server has answered as it was asked.
+inline constexpr int HttpOk = 200;
+// That of one which has got no answer, for whatever reason.
+inline constexpr int HttpTimeOut = 408;
