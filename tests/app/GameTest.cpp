@@ -31,17 +31,19 @@ void HoldAll(std::span<SceneObject* const> objects, std::vector<Ref<SceneObject>
 }
 
 TEST_F(GameTest, NothingOutlivesItsScene) {
-    ASSERT_TRUE(Scene::Load("StartingupScene"));
+    ASSERT_TRUE(Scene::Load("MainMenuScene"));
+    ASSERT_TRUE(Build("Prefabs/Characters/h2"));
+    ASSERT_TRUE(Build("Prefabs/Ux/PopupOption", Scene::Find("Canvas")));
     Pass(1);
     std::vector<Ref<SceneObject>> objects;
     std::vector<Ref<Component>> components;
     HoldAll(Scene::Roots(), objects, components);
     EXPECT_GT(objects.size(), 15u);
     EXPECT_GT(components.size(), 20u);
-    ASSERT_TRUE(Scene::Load("StartingupScene"));
+    ASSERT_TRUE(Scene::Load("MainMenuScene"));
     EXPECT_THAT(objects, testing::Each(nullptr));
     EXPECT_THAT(components, testing::Each(nullptr));
-    EXPECT_TRUE(Scene::Find("Campfire"));
+    EXPECT_TRUE(Scene::Find("CanvasOnTop"));
     EXPECT_THAT(TakeMissing(), testing::IsEmpty());
 }
 

@@ -11,8 +11,7 @@ constexpr int MostSubscriptionDays = 3660;
 
 template <engine::SharedJson ZIAPInfo::*List>
 void ReadList(const Json& value, ZIAPInfo& catalogue) {
-    Reading::List(value);
-    catalogue.*List = engine::Share(value);
+    catalogue.*List = engine::Share(Reading::List(value));
 }
 
 }  // namespace

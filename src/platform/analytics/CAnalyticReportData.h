@@ -4,7 +4,13 @@
 #include <optional>
 #include <string>
 
-// The records of the analytics queue. They are filled once and never changed.
+namespace engine {
+struct EventHit;
+struct ItemHit;
+struct TransactionHit;
+}  // namespace engine
+
+// The records of the analytics queue. They are filled once and never changed; AsHit is what a tracker takes.
 struct CAnalyticReportData {
     virtual ~CAnalyticReportData() = default;
 
@@ -20,6 +26,7 @@ struct CEventHitReportData : CAnalyticReportData {
 
     CEventHitReportData(Text category, Text action, Text label, int64_t value, Customs customDimensionDic,
                         Customs customMetricDic);
+    engine::EventHit AsHit() const;
 
     const std::string Category, Action, Label;
     const int64_t Value;
@@ -29,6 +36,7 @@ struct CEventHitReportData : CAnalyticReportData {
 struct CTransactionHitReportData : CAnalyticReportData {
     CTransactionHitReportData(Text transID, Text affiliation, double revenue, double tax, double shipping,
                               Text currencyCode);
+    engine::TransactionHit AsHit() const;
 
     const std::string TransID, Affiliation;
     const double Revenue, Tax, Shipping;
@@ -38,6 +46,7 @@ struct CTransactionHitReportData : CAnalyticReportData {
 struct CItemHitReportData : CAnalyticReportData {
     CItemHitReportData(Text transID, Text name, Text sku, Text category, double price, int64_t quantity,
                        Text currencyCode);
+    engine::ItemHit AsHit() const;
 
     const std::string TransID, Name, SKU, Category;
     const double Price;

@@ -58,22 +58,15 @@ void CGAReportRule::Log(engine::Hit hit) {
 
 void CGAReportRule::ReportEventHit(const CAnalyticReportData& analyticReportData) {
     const auto* event = dynamic_cast<const CEventHitReportData*>(&analyticReportData);
-    if (!event) return;
-    const std::map<int, std::string> none;
-    LogEvent({event->Category, event->Action, event->Label, event->Value,
-              event->CustomDimensionDic.value_or(none), event->CustomMetricDic.value_or(none)});
+    if (event) LogEvent(event->AsHit());
 }
 
 void CGAReportRule::ReportTransactionHit(const CAnalyticReportData& analyticReportData) {
     const auto* sale = dynamic_cast<const CTransactionHitReportData*>(&analyticReportData);
-    if (!sale) return;
-    LogTransaction(
-        {sale->TransID, sale->Affiliation, sale->Revenue, sale->Tax, sale->Shipping, sale->CurrencyCode});
+    if (sale) LogTransaction(sale->AsHit());
 }
 
 void CGAReportRule::ReportItemHit(const CAnalyticReportData& analyticReportData) {
     const auto* item = dynamic_cast<const CItemHitReportData*>(&analyticReportData);
-    if (!item) return;
-    LogItem({item->TransID, item->Name, item->SKU, item->Category, item->Price, item->Quantity,
-             item->CurrencyCode});
+    if (item) LogItem(item->AsHit());
 }

@@ -86,13 +86,7 @@ JsonObject SaveData(const Hit& hit, const EntryKind<Hit>& kind, Written written)
 }
 
 JsonObject SaveData(const CEventHitReportData& event) {
-    const EventHit hit{event.Category,
-                       event.Action,
-                       event.Label,
-                       event.Value,
-                       event.CustomDimensionDic.value_or(Customs()),
-                       event.CustomMetricDic.value_or(Customs())};
-    JsonObject entry = SaveData(hit, Events, Written::EveryMember);
+    JsonObject entry = SaveData(event.AsHit(), Events, Written::EveryMember);
     if (!event.CustomMetricDic) entry.erase("CustomMetric");
     if (!event.CustomDimensionDic) entry.erase("CustomDimension");
     return entry;
@@ -101,14 +95,10 @@ JsonObject SaveData(const CEventHitReportData& event) {
 std::optional<JsonObject> SaveData(const CAnalyticReportData& record) {
     if (const auto* event = dynamic_cast<const CEventHitReportData*>(&record)) return SaveData(*event);
     if (const auto* sale = dynamic_cast<const CTransactionHitReportData*>(&record)) {
-        const TransactionHit hit{sale->TransID, sale->Affiliation, sale->Revenue,
-                                 sale->Tax,     sale->Shipping,    sale->CurrencyCode};
-        return SaveData(hit, Transactions, Written::EveryMember);
+        return SaveData(sale->AsHit(), Transactions, Written::EveryMember);
     }
     if (const auto* item = dynamic_cast<const CItemHitReportData*>(&record)) {
-        const ItemHit hit{item->TransID, item->Name,     item->SKU,         item->Category,
-                          item->Price,   item->Quantity, item->CurrencyCode};
-        return SaveData(hit, Items, Written::EveryMember);
+        return SaveData(item->AsHit(), Items, Written::EveryMember);
     }
     return std::nullopt;
 }
