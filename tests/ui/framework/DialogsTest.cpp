@@ -76,6 +76,9 @@ TEST_F(Popups, ExplainARefusal) {
         {R"({"err": 9999, "reason": {"en": "No"}})", "NO No"},
         {R"({"err": 412, "reason": "known"})", "THAT DID NOT WORK Friend"},
         {R"({"err": 7, "reason": "<color=#FF0000>Red"})", "THAT DID NOT WORK <color=#FF0000>Red"},
+        {R"({"err": 400, "reason": "Only a node with three stars can be raided."})",
+         "THAT DID NOT WORK Only a battle with three stars can be raided."},
+        {R"({"err": 7})", "THAT DID NOT WORK The server refused that (error 7)."},
         {"", "THAT DID NOT WORK The server did not answer. Please try again."},
     };
     for (const auto& [answer, shown] : cases) {

@@ -246,7 +246,8 @@ TEST(Growth, TheScreenStepsThroughHeroesThenPetsAndReleasesOne) {
 
 TEST(Growth, TheFigureShowsOffAndTurnsBack) {
     Player player{Profile()};
-    EXPECT_EQ(OpenHero(player).Tap("Skills").Reads("Content"), "Skills open at level 7.");
+    EXPECT_EQ(OpenHero(player).Tap("Skills").Reads("Content"),
+              "From level 7 you can raise your heroes' skills.");
     const engine::SceneObject& holder = *engine::Scene::Find("HeroInfoPanel//Model");
     const auto state = [&] { return holder.GetBelow<engine::Animator>()->State(); };
     player.Tap("Close").Tap("ButtonCharacter");
