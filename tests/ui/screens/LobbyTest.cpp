@@ -44,8 +44,13 @@ private:
 
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(10));
-    const AsIfBuilt panels{"RobberyPanel"};
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
+    EXPECT_FALSE(player.Sees("Robbery/Level"));
+
+    const AsIfBuilt panels{"ArenaV1Panel", "RobberyPanel"};
+    player.Tap("Option").Tap("About").Tap("Back");
+    EXPECT_EQ(player.Reads("Robbery/Level"), "12");
     EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
     EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
@@ -83,9 +88,10 @@ TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
                                                                {10, "", "Elite"},
                                                                {13, "Cheer", ""},
                                                                {18, "", ""}};
+    Player player{Profile()};
     for (const auto& [level, opened, next] : cases) {
         SCOPED_TRACE(level);
-        Player player(Profile().Level(level));
+        Me().UpdateProfile(*engine::ParseShared(R"({"Level": )" + engine::ToText(level) + "}"));
         Lobby::ShowPopup("UpAccPopup");
         player.Settle();
         for (const auto& [label, words] :
@@ -96,6 +102,7 @@ TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
                 EXPECT_FALSE(player.Sees(label));
             }
         }
+        player.Picture("Level").Tap("Onward");
     }
 }
 
