@@ -1,5 +1,7 @@
-#include "Newcomer.h"
+// A whole evening: from a new account to the win over the Snuffer. The seed also picks the first hero.
 
+#include "../Soak.h"
+#include "Newcomer.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Random.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +18,14 @@ namespace {
 
 constexpr int LastNode = 24;
 constexpr std::array FirstHeroes = {"Dorrowin", "Pellowin", "Jorvel"};
+constexpr double LongestEveningMinutes = 150;
+// Until eight in the evening: no meal is served any more, and the next day is far.
+constexpr double SecondsUntilEvening = 22 * 3600;
+
+// Afterwards he fights one node over and over: nothing is new any more, so nothing may grow.
+constexpr int EncoreNode = 8, Encores = 12;
+constexpr int SpareObjects = 50;
+constexpr int SpareKilobytes = 200;
 
 int CountObjects(std::span<engine::SceneObject* const> objects) {
     int count = 0;
@@ -24,37 +34,80 @@ int CountObjects(std::span<engine::SceneObject* const> objects) {
 }
 
 // Of game and server together, without the log that the test keeps.
-double HeapMegabytes() {
+int HeapKilobytes() {
     const struct mallinfo2 heap = mallinfo2();
-    return static_cast<double>(heap.uordblks + heap.hblkhd - TestLog::Text().size()) / (1 << 20);
+    return static_cast<int>((heap.uordblks + heap.hblkhd - TestLog::Text().size()) / 1024);
 }
 
-TEST(Evening, ANewcomerBeatsTheSnuffer) {
-    const int seed = atoi(getenv("SEED"));
-    engine::SeedRandom(seed);
-    Newcomer player;
-    player.clock.Pass(22 * 3600);
-    const double begin = player.clock.seconds;
-    player.Arrive(FirstHeroes[seed % 3]);
-    for (int round = 1; round <= LastNode + 8; ++round) { int node = round > LastNode ? 20 : round;
-        ASSERT_TRUE(player.Conquer(node));
-        const Newcomer::Tally tally = player.TakeTally();
+struct Memory {
+    int kilobytes = HeapKilobytes();
+    int objects = CountObjects(engine::Scene::Roots());
+};
+
+class Evening : public testing::Test {
+protected:
+    Evening() {
+        engine::SeedRandom(Soak::Seed());
+        player.emplace();
+        player->clock.Pass(SecondsUntilEvening);
+        mBegin = player->clock.seconds;
+    }
+
+    double Minutes() const { return (player->clock.seconds - mBegin) / 60; }
+
+    static void PrintHead() {
+        PrintLine("node", "minute", "tries", "repeats", "raids", "level", "power", "energy", "gold",
+                  "heap kB", "objects", "before it");
+    }
+
+    // As he stands in the village after the win.
+    void PrintNode(int node, const Newcomer::Tally& tally, const Memory& memory) const {
         const ZUserProfile& me = *ZUserProfile::Instance();
         int power = 0;
-        std::string deeds;
-        for (const auto& member : me.GetListCharacter(CUserCache::GetCampaignTeamParty(0))) {
+        for (const auto& member : me.GetListCharacter(CUserCache::GetCampaignTeamParty(0)))
             power += member->Power();
-            deeds += fmt::format("{}:{}/{}/{}/s{} ", member->_ID(), member->Level(), member->Grade(), member->Star(), member->GetSkillByIndex(0)->Level());
-        }
-        for (const auto& [deed, times] : tally.deeds) deeds += fmt::format(" {} {},", deed, times);
-        fmt::print("{:4} {:5.0f} {:2} {:2} {:2} w{:2} f{}/{} L{:2} {:6} E{:4} {:6} {:4} {:6.2f} {:6} {}\n", node,
-                   (player.clock.seconds - begin) / 60, tally.attempts, tally.repeats, tally.raids,
-                   tally.minutesWaited, tally.fruitfulHomecomings, tally.homecomings, me.Level(), power, me.Energy().Quantity(), me.Gold(), me.Diamond(),
-                   HeapMegabytes(), CountObjects(engine::Scene::Roots()), deeds);
-        if (getenv("ROOTS")) { std::map<std::string,int> all; for (auto* root : engine::Scene::Roots()) { all[root->Name()] += 1; for (auto* child : root->Children()) all[root->Name()+"/"+child->Name()] += 1 + CountObjects(child->Children()); }
-        for (auto& [n,c] : all) fmt::print("  ROOT {} {} {}\n", node, n, c); }
+        std::vector<std::string> deeds;
+        for (const auto& [deed, times] : tally.deeds) deeds.push_back(fmt::format("{} {}", deed, times));
+        PrintLine(node, std::round(Minutes()), tally.attempts, tally.repeats, tally.raids, me.Level(), power,
+                  me.Energy().Quantity(), me.Gold(), memory.kilobytes, memory.objects,
+                  engine::Join(deeds, ", "));
+    }
+
+    std::optional<Newcomer> player;
+
+private:
+    static void PrintLine(const auto&... cells) {
+        fmt::print("{:>4} {:>6} {:>5} {:>7} {:>5} {:>5} {:>6} {:>6} {:>6} {:>7} {:>7}  {}\n", cells...);
         std::fflush(stdout);
     }
+
+    double mBegin = 0;
+};
+
+TEST_F(Evening, ANewcomerBeatsTheSnuffer) {
+    player->Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
+    PrintHead();
+    int homecomings = 0, fruitful = 0;
+    for (int node = 1; node <= LastNode; ++node) {
+        ASSERT_TRUE(player->Conquer(node)) << "He gives up at node " << node;
+        const Newcomer::Tally tally = player->TakeTally();
+        PrintNode(node, tally, Memory());
+        EXPECT_EQ(tally.minutesWaited, 0) << "for energy, at node " << node;
+        homecomings += tally.homecomings;
+        fruitful += tally.fruitfulHomecomings;
+    }
+    fmt::print("His party grew after {} of {} homecomings with spoils.\n", fruitful, homecomings);
+    EXPECT_GT(fruitful, homecomings / 2);
+    EXPECT_LT(Minutes(), LongestEveningMinutes);
+
+    std::vector<Memory> encores;
+    for (int encore = 0; encore < Encores; ++encore) {
+        ASSERT_TRUE(player->Conquer(EncoreNode));
+        PrintNode(EncoreNode, player->TakeTally(), encores.emplace_back());
+    }
+    const Memory& settled = encores[Encores / 2 - 1];
+    EXPECT_LE(encores.back().objects, settled.objects + SpareObjects);
+    EXPECT_LE(encores.back().kilobytes, settled.kilobytes + SpareKilobytes);
 }
 
 }  // namespace

@@ -11,6 +11,7 @@ using engine::Format;
 namespace {
 
 constexpr int NodesOfChapter = 8;
+constexpr int HighestLevel = 30;
 constexpr int MostStars = 3;
 constexpr int RaidsOfVisit = 2;
 constexpr int HeroPlaces = 3, PetPlaces = 2;
@@ -22,8 +23,8 @@ constexpr int MinutesForEnergy = 5;
 }  // namespace
 
 // Odd and even nodes in turn, as each has half of the equipment.
-void Newcomer::Train(int lastWon) {
-    for (const int level = mLevel; mLevel == level && !testing::Test::HasFailure();) {
+void Newcomer::Train(int lastWon, int level) {
+    while (mLevel < std::min(level, HighestLevel) && !testing::Test::HasFailure()) {
         SpendSpoils();
         mTrainsOnOdd = !mTrainsOnOdd;
         if (const int mastered = LastNodeWith(MostStars, lastWon); mastered > 0 && mHasTickets) {
@@ -89,7 +90,6 @@ void Newcomer::PickStrongest(int places) {
 bool Newcomer::Fight(int node) {
     EnsureEnergy();
     Press("Go");
-    const double begin = clock.seconds; std::string last;
     Pupil pupil(*this);
     const auto isWon = [this] { return Sees("PopupCampaignVictory"); };
     const auto isOver = [&] { return isWon() || Sees("PopupCampaignDefeat"); };
@@ -97,7 +97,6 @@ bool Newcomer::Fight(int node) {
     for (float seconds = 0; seconds < LongestBattle && !isOver(); seconds += GlanceSeconds) {
         pupil.FollowTheHand();
         CastUltimates();
-        if (Sees("Time/Text")) last = Reads("Piece") + " " + Reads("Time/Text");
         Wait(GlanceSeconds);
         if (clock.seconds < nextPicture) continue;
         Picture(Format("Node{0}", node));
@@ -107,7 +106,6 @@ bool Newcomer::Fight(int node) {
     Wait(ReadingSeconds).Picture(Format("Result{0}", node));
     const int stars = static_cast<int>(Sight::Find("FX_Stars/Light").size());
     mStars[node] = std::max(mStars[node], stars);
-    printf("        node %d stars %d in %.0f s, %s\n", node, stars, clock.seconds - begin, last.c_str());
     if (Sees("Onward")) Press("Onward");
     Press("Quit");
     GoHome();

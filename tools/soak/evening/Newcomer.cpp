@@ -6,7 +6,7 @@ namespace {
 
 constexpr float LookingSeconds = 1;
 constexpr int MostStepsHome = 6;
-constexpr int MostAttempts = 12;
+constexpr int MostAttempts = 6;
 
 }  // namespace
 
@@ -22,12 +22,13 @@ void Newcomer::Arrive(std::string_view firstHero) {
 }
 
 bool Newcomer::Conquer(int node) {
-    for (int attempt = 0; attempt < MostAttempts && !testing::Test::HasFailure(); ++attempt) {
+    for (int attempt = 1; attempt <= MostAttempts && !testing::Test::HasFailure(); ++attempt) {
         SpendSpoils();
         ++mTally.attempts;
         OpenNode(node);
         if (Fight(node)) return true;
-        Train(node - 1);
+        // The more often he has lost, the longer he trains.
+        Train(node - 1, mLevel + attempt);
     }
     return false;
 }

@@ -64,8 +64,8 @@ private:
 
     // The road: Newcomer.Battles.cpp
 
-    // Earlier nodes, until the account has another level.
-    void Train(int lastWon);
+    // Earlier nodes, until the account has that level.
+    void Train(int lastWon, int level);
     // Of those whose turn it is; 0 when there is none.
     int LastNodeWith(int stars, int last);
     void OpenNode(int node);
