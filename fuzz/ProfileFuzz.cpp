@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 #include "model/Reading.Answers.h"
+#include "model/account/Currencies.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/castle/ZCastle.h"
 #include "model/crusade/ZCrusade.h"
@@ -18,8 +19,12 @@
 #include "model/items/ZItem.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/rewards/ZReward.h"
 #include "model/robbery/ZRobbery.h"
 #include "model/skills/ZSkill.h"
+#include "model/tasks/ZNotification.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInvestment.h"
 #include "model/tournament/ZTournament.h"
 
 #include <boost/json.hpp>
@@ -45,15 +50,17 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
     "Campaign": {"HighestNodeID": 20002, "ListNode": {"20001": 3}, "Status": {"21001": {"Turn": 3}}},
     "LiteCampaign": {"ListNode": {"20002": 0}},
     "ExpiredItem": {"itm_11": 5}, "ListItem": {"itm_11": 3, "sou_h2": 40, "sou_almighty": 9},
-    "Training": {"Level": 1, "Exp": 0}, "TrainValue": {"HP": 1}, "AutoTrainLog": {},
+    "Training": {"Lv": 1, "Exp": 0}, "TrainValue": {"HP": 1}, "AutoTrainLog": {"keep": [true], "HP": [1]},
     "Gem": [{"_id": "gem1", "type": "gem_fire", "equip": true,
              "data": {"level": 4, "rare": 4, "skill": [{"skillID": 100001, "offset": 1}]}}],
     "LiteGem": [{"_id": "gem2", "_remove": 1}], "gemid": ["gem1"],
-    "Tablet": [{"_id": "rcp1", "type": "rcp_1", "data": {"level": 1}}], "LiteTablet": [{"_id": "rcp1"}],
+    "Tablet": [{"_id": "rcp1", "type": "rcp_1", "data": {"level": 1, "skill": [{"skillID": 200001, "offset": 1}]}}],
+    "LiteTablet": [{"_id": "rcp1"}],
     "ListTask": [{"_ID": "m1001", "Count": 1, "Status": "doing", "RecivedGift": ["a"]}],
     "DeleteTask": [{"_ID": "d3"}], "ListEvTask": [{"_ID": "e1"}], "EvTaskLimit": {"e1": 1},
     "Offer": {"o1": {"count": 1, "beginTime": 1, "endTime": 2}}, "GlobalGift": {"g1": 1},
-    "ShopPack": [{"_ID": "normal"}], "LiteShopPack": [{"_ID": "guild"}],
+    "ShopPack": [{"_ID": "normal", "ListItem": [101], "ListBuy": [1], "ResetTime": "2024-05-01"}],
+    "LiteShopPack": [{"_ID": "guild"}],
     "_CurrencyBlock": {"LGTicket": 5}, "_CurrencyRefill": {"LDTicket": 5},
     "Subs": {"s1": {"dayLeft": 3, "items": [{"d": 0, "r": 1}]}},
     "_notice": {"rob": 1, "conf": {"GAME_CONFIG": 1}},
@@ -63,7 +70,9 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
         "GemTablet": {"_v": 1, "Ability": {"100004": 1}, "Gem": [{"_id": "gem1"}],
                       "Tablet": {"_id": "rcp1", "level": 2}}}],
     "LiteListHero": [{"_ID": "h2", "Level": 14}], "ListPet": [{"_ID": "p1", "SkillUltimate": 1}],
-    "RewardInfo": {"Gold": 1}, "ListVIPReward": [{}],
+    "RewardInfo": {"Gold": 1, "AccountExp": "1_2_6", "ListCharacterExp": "h2_1_2_60", "ListItemID": "itm_11@2",
+                   "LiteGem": [{"_id": "gem1", "type": "gem_fire"}]},
+    "ListVIPReward": [{}], "_AccLevelUp": [12], "_QuestDone": ["m1001"],
     "guild": {"_id": "g1", "m_Leader": "u1", "m_MemberCount": 2, "m_PendingList": [{"jid": "u3"}],
         "m_Data": {"Name": "Wicks", "Avatar": 1, "GuildPoint": 5, "_IsApproval": 1, "_Stat": {"_daily": {"GuildPoint": 1}},
             "ListTask": [{}, {"_ID": "q1", "Count": 1, "Status": "doing"}], "GBoss": {"enable": true, "pack": 1},
@@ -114,6 +123,20 @@ void Use(ZCharacter& character) {
     character.AdditionalData().ReCalculate();
     character.CheckMaxQualityStar();
     for (const auto& skill : character.ListSkill()) skill->CanLevelUp();
+}
+
+void UseGoods(ZUserProfile& profile) {
+    ZReward total;
+    for (const engine::SharedJson& bundle : profile.ListRewardJson()) {
+        ZReward reward;
+        reward.LoadJSON(*bundle);
+        total.Add(reward);
+    }
+    total.GetItemStatistical();
+    for (const auto& task : profile.ListTask()) task->IsDisplayQuest();
+    for (const auto& offer : profile.ListTaskInvestment()) offer->SecondsOnSale();
+    if (const auto board = profile.GetShopPack("normal")) board->CanBuyItemAtIndex(0);
+    profile.CurrencyRefill().GetRemainingTimeMs("LDTicket");
 }
 
 void UseModes(const ZUserProfile& profile) {
@@ -197,6 +220,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     player->AddReward(20001);
     for (const auto& hero : player->ListHero()) Use(*hero);
     for (const auto& pet : player->ListPet()) Use(*pet);
+    ZNotification().ParseJSON(document);
+    UseGoods(*player);
     UseModes(*player);
     UseGuild(*player, document);
     UseRankings(*player, document);

@@ -12,6 +12,12 @@ using engine::Json;
 
 constexpr int RanksOnTheMenu = 10;
 
+// The account's name with the publisher, if it has one.
+engine::JsonObject LinksOf(const Player& player) {
+    Query link(player.world.database, "select name from player where id = ? and kind = 'tavi'", {player.id});
+    return link.Next() ? engine::JsonObject{{"tavi", link.Text(0)}} : engine::JsonObject();
+}
+
 Json Load(Call& call) {
     Visit visit(call);
     const Json options = engine::ParseJson(call.form["options"]).value_or(nullptr);
@@ -24,6 +30,7 @@ Json Load(Call& call) {
     engine::JsonObject answer = Visit::Time(call.world);
     answer["profile"] = {{"m_Data", visit.TellAll()}};
     answer["etc"] = std::move(etc);
+    answer["accStat"] = LinksOf(visit.player);
     answer["mmlb"] = {{"Leaderboard_hpow", BoardPage(visit.player, "hpow", 0, RanksOnTheMenu)}};
     return answer;
 }

@@ -29,6 +29,11 @@ IMatchMode* NeedMultiMode() {
     return mode;
 }
 
+void LoadPostEffectPrefab() {
+    const auto level = ZAutoQualitySetting::GetInstance()->QualityParticleSystemLevel;
+    if (level == ZAutoQualitySetting::EParticleSystem::High) BuildPlayScenePart("DistortionMobile");
+}
+
 }  // namespace
 
 CMatchManager::CMatchManager() = default;
@@ -58,13 +63,10 @@ void CMatchManager::StartGame() {
 }
 
 void CMatchManager::Init() {
-    mCameras = std::make_unique<BattleCameras>(*Owner(),
-                                               mRow && mRow->hasOwnCamera ? "Camera_" + mGameMode : "Camera");
+    const std::string rig = mRow && mRow->hasOwnCamera ? "Camera_" + mGameMode : "Camera";
+    mCameras = std::make_unique<BattleCameras>(*Owner(), rig);
     if (!engine::Scene::Find("UI")) BuildPlayScenePart("UI");
-    if (ZAutoQualitySetting::GetInstance()->QualityParticleSystemLevel ==
-        ZAutoQualitySetting::EParticleSystem::High) {
-        BuildPlayScenePart("DistortionMobile");
-    }
+    LoadPostEffectPrefab();
 }
 
 void CMatchManager::FixedStep(float seconds) {

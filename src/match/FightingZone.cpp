@@ -20,10 +20,13 @@ using engine::Vector3;
 namespace {
 
 constexpr float ShapeTolerance = 0.01f;
+// A window can be drawn to any shape.
+constexpr std::string_view AnyShape = "any";
 constexpr float RayLength = 9999;
 constexpr float CornerScale = 20;
 
 bool FitsScreen(std::string_view shape) {
+    if (shape == AnyShape) return true;
     const engine::Vector2 screen = engine::Input::ScreenSize();
     const std::optional<engine::Vector2> sides = CGameUtility::ConvertStringToVector2(shape, ':');
     return sides && std::abs(screen.x / screen.y - sides->x / sides->y) < ShapeTolerance;

@@ -18,7 +18,7 @@ public:
         engine::Vector3 lowerLeft, upperRight;
         engine::Vector3 turn;  // in degrees
     };
-    // The first row for the shape of the screen, or none.
+    // The first row for the shape of the screen or for "any", or none.
     static std::optional<Boundary> GetBehaviourBoundary();
 
     // Lays the zone around the ground that the camera looks at, or else around the field, and gives it to

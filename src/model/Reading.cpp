@@ -36,4 +36,11 @@ engine::SharedJson ObjectOrNone(const engine::Json& value) {
     return engine::IsObject(value) ? engine::Share(value) : nullptr;
 }
 
+std::optional<engine::ParseError> Together(const std::vector<engine::ParseError>& errors) {
+    if (errors.empty()) return std::nullopt;
+    std::vector<std::string> texts;
+    for (const engine::ParseError& error : errors) texts.push_back(error.text);
+    return engine::ParseError{engine::Join(texts, "; ")};
+}
+
 }  // namespace Reading

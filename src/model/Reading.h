@@ -51,6 +51,9 @@ engine::SharedJson ObjectOrNone(const engine::Json& value);
 inline void Check(const std::optional<engine::ParseError>& error) {
     if (error) throw *error;
 }
+// Several faults as one, so that the log tells of each; none without any.
+std::optional<engine::ParseError> Together(const std::vector<engine::ParseError>& errors);
+
 // A record within a record.
 template <class Record, size_t N>
 void Nested(const engine::Json& value, Record& record, const engine::JsonField<Record> (&fields)[N]) {

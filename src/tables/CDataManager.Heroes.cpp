@@ -70,6 +70,7 @@ void CDataManager::LoadListCharacterGradeAttributeInfo() {
     constexpr TableFile File("GradeAttribute", "LoadListCharacterGradeAttributeInfo");
     const engine::SharedJson heroes = File.Fetch();
     if (!heroes) return;
+    if (!engine::IsObject(*heroes)) File.Report("not an object");
     mListCharacterGradeAttributeInfo.emplace();
     for (const auto& [id, grades] : engine::Members(*heroes)) {
         auto row = std::make_shared<ZCharacterGradeAttributeInfo>(std::string(id));
@@ -98,6 +99,7 @@ void CDataManager::LoadPowerInfo() {
     constexpr TableFile File("PowerInfo", "LoadPowerInfo");
     const engine::SharedJson weights = File.Fetch();
     if (!weights) return;
+    if (!engine::IsList(*weights)) File.Report("not a list");
     mPowerInfo = std::make_shared<ZPowerInfo>();
     if (const auto error = mPowerInfo->LoadJSON_Attribute(*weights)) File.Report(error->text);
 }

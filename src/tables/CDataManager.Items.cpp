@@ -18,6 +18,7 @@ template <class SharedTable>
 void LoadShared(const TableFile& file) {
     const engine::SharedJson list = file.Fetch();
     if (!list) return;
+    if (!engine::IsList(*list)) file.Report("not a list");
     for (const engine::ParseError& error : SharedTable::Instance()->LoadJSON(*list)) file.Report(error.text);
 }
 

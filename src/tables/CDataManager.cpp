@@ -28,10 +28,10 @@ void CDataManager::PreloadTables() {
     ListCharacterLevelInfo.Load(true);
     AssaultInfo.Load(true);
     LoadAssaultV2Info();
+    GuildInfo.Load(true);
     ListCrusadePackageInfo.Load(true);
     LoadSkillConfig(true);
     ListTaskInfo.Load(true);
-    GuildInfo.Load(true);
     ListGuildTaskInfo.Load(true);
     ListTextAP.Load(true);
     LoadGemRare();

@@ -3,6 +3,7 @@
 #include "features/cards/ZVCardManager.h"
 #include "features/mail/ZEmailManager.h"
 #include "features/replays/ZArenaReplayManager.h"
+#include "match/replay/CReplayManager.h"
 #include "model/account/ZUserVCard.h"
 #include "session/OnlineFixture.h"
 #include "session/ZTimeManager.h"
@@ -110,6 +111,31 @@ TEST_F(ReplayTransfer, AReplayGoesUpAndComesDownTheSame) {
     const engine::SharedJson downloaded = AnswerTo([&](auto done) { replays.DownloadReplay(key, done); });
     ASSERT_TRUE(downloaded);
     EXPECT_TRUE(engine::Text(*downloaded) == uploaded);
+}
+
+TEST_F(ReplayTransfer, TheRecorderHandsOnTheServersKeyButWaitsOnlySoLongForIt) {
+    CReplayManager& recorder = *CReplayManager::Instance();
+    std::vector<std::string> keys;
+    const auto recordAndSend = [&] {
+        recorder.Init();
+        recorder.OnMatchStart();
+        recorder.Stop(true, "match7", {this, [&](const std::string& key) { keys.push_back(key); }});
+        EXPECT_TRUE(AdvanceUntil([&] {
+            recorder.UpdateReplayRecorder(0);
+            return std::filesystem::exists(CReplayManager::FilePath());
+        }));
+    };
+    recordAndSend();
+    recorder.UpdateReplayRecorder(30);
+    EXPECT_THAT(keys, testing::ElementsAre(""));
+
+    recordAndSend();
+    player.WaitUntil([&] { return keys.size() == 2; });
+    ASSERT_EQ(keys.size(), 2u);
+    EXPECT_EQ(keys.back(), recorder.GetLastReplayUploadKey());
+    const engine::SharedJson file = AnswerTo([&](auto done) { replays.DownloadReplay(keys.back(), done); });
+    ASSERT_TRUE(file);
+    EXPECT_EQ(engine::Text(*file), ZCore::ZFileHelper::ReadFileAsBase64(CReplayManager::FilePath()));
 }
 
 TEST_F(ReplayTransfer, OnlyARealReplayIsPlayed) {

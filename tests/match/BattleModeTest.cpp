@@ -26,8 +26,8 @@
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
+#include "support/Campaigner.h"
 #include "support/GameTime.h"
-#include "support/Player.h"
 #include "support/Skirmish.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -214,6 +214,20 @@ TEST(FightingZone, LiesAroundTheGroundInViewAndBindsTheLiving) {
     field->SetPosition({});
     zone.UpdateBehaviourBoundary(field);
     EXPECT_NEAR(zone.RightTop->Position().x, 1100, 0.1);
+}
+
+TEST(FightingZone, IsThereInAWindowOfAnyShape) {
+    for (const float width : {1152.0f, 2048.0f, 2177.0f, 4000.0f}) {
+        engine::Input::FeedScreen({width, 1152}, 96);
+        EXPECT_TRUE(FightingZone::GetBehaviourBoundary()) << width;
+    }
+}
+
+TEST(BattleCameras, AWindowThatWasMadeNarrowGetsAHigherView) {
+    Campaigner player;
+    engine::Input::FeedScreen({2048, 1536}, 96);
+    player.Enter();
+    EXPECT_FLOAT_EQ(CMatchManager::MainCamera()->fieldOfView, 46.8f);
 }
 
 TEST(FateBuffs, TheLivingMembersOfBothSidesGainEachAbilityOnce) {

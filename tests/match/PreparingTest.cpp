@@ -3,6 +3,7 @@
 #include "match/CGameplayConfig.h"
 #include "match/MatchRecords.h"
 #include "match/NodeLayouts.h"
+#include "model/castle/ZCastleNodeInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -52,6 +53,15 @@ TEST(MatchRecords, EachBuilderDropsTheOthersAndKeepsTheDefender) {
 
     EXPECT_FALSE(Data().LoadReplayViewerInfo("/no/such/file"));
     EXPECT_FALSE(Data().ReplayViewerInfo || Data().AssaultV2MatchInfo);
+}
+
+TEST(MatchRecords, ASiegeHasItsOwnLayoutAndLeavesTheNodeAlone) {
+    Data().GetCastleNodeInfo(23008)->_ID = 20008;
+    Data().LoadCastleMatchInfo("siege", 20008, 7, 3, nullptr, nullptr);
+    const CCastleMatchInfo& record = *Data().CastleMatchInfo;
+    EXPECT_EQ(std::tuple(record.RandomSeed, record.BuffID, record.NodeInfo->LogicID),
+              std::tuple(7, 3, "castle_23008"));
+    EXPECT_EQ(Data().GetNodeInfo(20008)->LogicID, "node_20008");
 }
 
 TEST(NodeLayouts, PiecesStandWhereTheirIndexSaysAndThePartyFillsTheFirstSlots) {

@@ -1,3 +1,4 @@
+#include "app/Registration.h"
 #include "data/HubSlots.h"
 #include "engine/device/Device.h"
 #include "model/account/AvatarRows.h"
@@ -8,9 +9,11 @@
 #include "model/account/ZVIP.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZTimeManager.h"
 #include "support/GameTime.h"
 #include "support/Tables.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
 
 using testing::ElementsAre;
 
@@ -40,6 +43,38 @@ TEST(AccountRecords, APictureNeedsItsItemsAndExpiresWithTheFirst) {
     EXPECT_TRUE(avatar.CheckAvailable());
     EXPECT_EQ(avatar.GetExpiredTime(), 3000);
     EXPECT_FALSE(Loaded<ZAccountFrameInfo>(R"({"RequiredCharacter": "h2"})").CheckAvailable());
+}
+
+TEST(AccountRecords, APictureWhoseTimeHasRunOutIsTakenOff) {
+    const HandClock clock;
+    CDataManager::Instance()->ListAccountFrameInfo.Fill(
+        *JsonOf(R"([{"_Index": 0}, {"_Index": 1, "RequiredItem": "itm_11"}])"));
+    ZUserProfile& player =
+        LogInWith(R"({"Avatar": 2, "Frame": 1, "ListItem": {"itm_11": 1}, "ExpiredItem": {"itm_11": 5000}})");
+    ZTimeManager::SyncOnlineTime(5000);
+    EXPECT_FALSE(player.CheckAvatarExpire());
+    ZTimeManager::SyncOnlineTime(5001);
+    EXPECT_TRUE(player.CheckAvatarExpire());
+    EXPECT_EQ(std::pair(player.AvatarID(), player.FrameID()), std::pair(2, 0));
+}
+
+TEST(AccountRecords, ACurrencyIsShownWithoutItsBoardWhereThereIsSuchAPicture) {
+    RegisterGame();
+    const ZGeneralInfo::MappingInfo pictures{.Avatar = {{"Gold", "ava_GoldBoard"}}};
+    const engine::Sprite* coin = CUxAssetManager::LoadAvatar("ava_Gold");
+    ASSERT_TRUE(coin);
+    EXPECT_EQ(pictures.GetCurrencyImageWithoutBoard("Gold"), coin);
+    EXPECT_EQ(pictures.GetCurrencyImageWithBoard("ava_Gold"), coin) << "an unlisted name is its own picture";
+}
+
+TEST(AccountRecords, ABlockStaysUntilItsTimeWhateverLaterDocumentsLeaveOut) {
+    HandClock clock;
+    clock.utc = engine::FromUnixMilliseconds(1000);
+    const ZCurrencyBlock& blocks = LogInWith(R"({"_CurrencyBlock": {"BossTicket": 1500}})").CurrencyBlock();
+    Receive(R"({"_CurrencyBlock": {"LGTicket": "soon", "PkTicket": 1000}})");
+    EXPECT_EQ(blocks.GetRemainingTimeMs("BossTicket"), 500);
+    EXPECT_FALSE(blocks.IsCurrencyAvailable("BossTicket"));
+    EXPECT_TRUE(blocks.IsCurrencyAvailable("LGTicket") && blocks.IsCurrencyAvailable("PkTicket"));
 }
 
 TEST(AccountRecords, AFreeTicketComesWhenItsTimeHasAndTheDayAllowsIt) {

@@ -115,6 +115,10 @@ TEST(Hero, ABadValueCostsOnlyItsKey) {
     EXPECT_THAT(hero.GemTabletData().ListGemID(), ElementsAre("a", "", "b", "", ""));
     EXPECT_EQ(hero.GemTabletData().GemCount(), 2);
     EXPECT_EQ(hero.GemTabletData().CalculateSlotToEquipGem(), 1);
+
+    ExpectError("h2, GemTablet: Ability");
+    Change(hero, R"({"GemTablet": {"_v": 1, "Ability": {"fire": 1}, "Gem": [{"_id": "d"}]}})");
+    EXPECT_EQ(hero.GemTabletData().ListGemID().front(), "d");
 }
 
 TEST(Hero, ReadsBackWhatItSaves) {
@@ -251,8 +255,7 @@ TEST(Ability, TellsWhatThisLevelAndTheNextGive) {
     };
     EXPECT_THAT(texts(100004, 2), ElementsAre("Health +7%", "Health", "+7%", "+8%"));
     // Shown in percent, halves to the even digit.
-    EXPECT_THAT(texts(200001, 1),
-                ElementsAre(testing::_, "Critical chance", "+3.12", "-3.12"));
+    EXPECT_THAT(texts(200001, 1), ElementsAre(testing::_, "Critical chance", "+3.12", "-3.12"));
     EXPECT_THAT(texts(100001, 1), ElementsAre("", "...............", "...", "..."));
 
     Dorrowin();
@@ -269,6 +272,8 @@ TEST(HeroRows, ReadTheirListsAndColours) {
     EXPECT_EQ(row.GradeMaxLevel(), 2);
     EXPECT_THAT(row.GetGradeItemIDs(1), ElementsAre("a", "b", "", "d"));
     EXPECT_TRUE(row.GetGradeItemIDs(0).empty());
+    EXPECT_THAT(ZCharacterInfo().LoadJSON(*JsonOf(R"({"ListGradeItem1": []})")).value().text,
+                testing::StartsWith("ListGradeItem1: "));
 
     ZCharacterStarInfo star;
     ASSERT_FALSE(star.LoadJSON(*JsonOf(R"({"ShaderMask1": "0.5,0.25,1", "ShaderMask2": "1,1"})")));

@@ -90,6 +90,12 @@ TEST(Notifications, TheLastLevelLeftTellsTheNewOneOnce) {
     EXPECT_EQ(CUserCache::GetCurUserLevel(), 1);
 }
 
+TEST(Notifications, ANewLevelOpensItsPopupOutsideBattles) {
+    Player player{Profile()};
+    ZNotification().ParseJSON(*JsonOf(R"({"_AccLevelUp": [4]})"));
+    EXPECT_EQ(player.Wait(1).Screen(), "MainMenuPanel+UpAccPopup");
+}
+
 TEST(Notifications, TasksOfTheTableAreAnnouncedWithinTheirWindows) {
     Player player("MainMenuScene");
     player.clock.utc = engine::ToTicks({2030, 5, 1, 3});

@@ -8,6 +8,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/shop/PurchaseRows.h"
 #include "model/shop/ZShopItemInfo.h"
+#include "model/tasks/ZNotification.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/analytics/CAnalyticReportHandler.h"
 #include "session/ZServerManager.h"
@@ -53,6 +54,22 @@ protected:
 
     static std::filesystem::path Store() { return GameFolders().persistent / "GAData.txt"; }
 };
+
+TEST_F(Analytics, HearOfAHerosNewLevelOnceAndNeverOfAnOpponents) {
+    constexpr char Owned[] = R"({"ListHero": [{"_ID": "h2", "Level": 10}]})";
+    constexpr char Risen[] = R"({"LiteListHero": [{"_ID": "h2", "Level": 12}]})";
+    OpponentWith(Owned)->UpdateProfile(*JsonOf(Risen));
+    for (const char* document : {Owned, Risen, Risen}) Receive(document);
+    EXPECT_THAT(Sent(3), ElementsAre(testing::ContainsRegex("/LevelUp/0*12/")));
+}
+
+TEST_F(Analytics, HearOfEachAccountLevelSinceTheLastReport) {
+    CUserCache::SetCurUserLevel(3);
+    ZNotification().ParseJSON(*JsonOf(R"({"_AccLevelUp": [4, 5]})"));
+    EXPECT_THAT(Sent(5),
+                ElementsAre("Progression_Account/LevelUp_V2/006/1", "Progression_Account/LevelUp_V2/005/1",
+                            "Progression_Account/LevelUp_V2/004/1", "Progression_Account/LevelUp/006/1"));
+}
 
 TEST_F(Analytics, TheNewestHitLeavesFirstAndOneInTenSeconds) {
     SendEnergyInRechargeNormallyAnalyticReport(5);

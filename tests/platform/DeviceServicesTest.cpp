@@ -76,7 +76,7 @@ TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
 TEST_F(Platform, AnOrderThatIsNeverSettledGoesToTheSupportAfterThirtyMoreTries) {
     ExpectError("has not arrived yet");
     Pay(R"({"orderId": "A-18", "productId": "vorn.pouch", "purchaseTime": )" + ToText(world.Now() * 2) + "}");
-    player.WaitFor("Something went wrong. Please write to our support.", 300).Settle();
+    player.WaitFor("That did not work. Please write to our support.", 300).Settle();
     EXPECT_EQ(TestLog::Errors().size(), 31u);
 }
 

@@ -1,6 +1,10 @@
 #include "core/crypto/ZCrypto.h"
+#include "model/gems/ZArtisan.h"
+#include "model/gems/ZGem.h"
+#include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/skills/ZSkill.h"
 #include "session/SessionFixture.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
@@ -106,6 +110,52 @@ TEST_F(ZAccountTest, CraftingWaitsForTheNextFlush) {
     LogInWith(R"({"Level": 20, "Gold": 90000, "ListItem": {"itm_11": 6}})").GetItemsRecipeID("itm_21", 2);
     EXPECT_THAT(server.Forms("/profile"), testing::IsEmpty());
     EXPECT_THAT(Flush(), testing::ContainsRegex(R"((ActionCraftItem[^}]*"itemRecipeID":"itm_21".*){2})"));
+}
+
+TEST_F(ZAccountTest, AHerosGrowthWaitsForTheNextFlush) {
+    const auto hero =
+        LogInWith(R"({"Gold": 900, "ListHero": [{"_ID": "h2", "Level": 20, "Skills": [1, 1]}]})")
+            .GetHero("h2");
+    std::string error;
+    EXPECT_TRUE(hero->EvolveGrade());
+    for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(hero->GetSkillByIndex(1)->LevelUp(error));
+    EXPECT_THAT(server.Forms("/profile"), testing::IsEmpty());
+    EXPECT_THAT(
+        Flush(),
+        testing::ContainsRegex(
+            R"(ActionHeroEvolution"[^}]*"heroID":"h2","currentlyGrade":1,"nextGrade":2.*)"
+            R"(ActionHeroSkillUp[^}]*"heroID":"h2","skillIndex":1,"previousLevel":1,"newLevel":2,"simtime".*)"
+            R"(ActionHeroSkillUp[^}]*"previousLevel":2,"newLevel":3)"));
+}
+
+TEST_F(ZAccountTest, TheArtisanSendsAtOnceAndTellsThoseWhoAsked) {
+    ZArtisan& artisan = *ZArtisan::Instance();
+    artisan.SelectCharacter(LogInWith(R"({"ListHero": [{"_ID": "h2"}]})").GetHero("h2"));
+    const ZGem gem("gem1"), fed("gem2");
+    const ZRecipe tablet("rcp1");
+    // Waits until the event or callback has told of success, and answers what the server got.
+    const auto sent = [this](bool isQueued, engine::Event<bool>* done) {
+        if (done) done->Set(this, [this](bool succeeded) { outcomes.push_back(succeeded); });
+        EXPECT_TRUE(isQueued && Outcome());
+        if (done) done->Clear();
+        return server.Forms("/profile").back();
+    };
+    const auto is = [](const std::string& action, const std::string& arguments) {
+        return testing::AllOf(HasSubstr(action), HasSubstr(arguments + "}"));
+    };
+    EXPECT_THAT(sent(artisan.EquipGem(&gem, 3), &artisan.OnEquipedGem),
+                is("ActionHeroEquipGem", R"("heroID":"h2","gemID":"gem1","index":3)"));
+    EXPECT_THAT(sent(artisan.EquipRecipe(&tablet), &artisan.OnEquipedRecipe),
+                is("ActionHeroEquipTablet", R"("heroID":"h2","tabletID":"rcp1")"));
+    EXPECT_THAT(sent(artisan.RemoveGemWithDelete(&gem), &artisan.OnRemovedWithDeleteGem),
+                is("ActionHeroRemoveGem", R"("heroID":"h2","gemID":"gem1","costRemove":0)"));
+    EXPECT_THAT(sent(artisan.RemoveRecipeWithoutDelete(&tablet), &artisan.OnRemovedWithoutDeleteRecipe),
+                is("ActionHeroRemoveTablet", R"("heroID":"h2","costRemove":1)"));
+    EXPECT_THAT(sent(artisan.UpgradeGem(&gem, &fed), &artisan.OnUpgradedGem),
+                is("ActionHeroUpgradeGem", R"("gemID":"gem1","feedID":"gem2")"));
+    EXPECT_THAT(sent(artisan.SellGem("gem1", Note()), nullptr), is("ActionSellGem", R"("gemID":"gem1")"));
+    EXPECT_THAT(sent(artisan.SellRecipe("rcp1", Note()), nullptr),
+                is("ActionSellTablet", R"("tabletID":"rcp1")"));
 }
 
 }  // namespace

@@ -57,6 +57,14 @@ void WheelTowards(const SceneObject& object) {
     }
 }
 
+// English at 16:9, unless VORN_LANGUAGE and VORN_TABLET ask for other pictures.
+void ChooseDevice() {
+    const char* language = std::getenv("VORN_LANGUAGE");
+    const auto asked = ParseEnum<VORN::ELanguage>(language ? language : "", Case::Ignore);
+    CLanguageManager::LoadLanguage(asked.value_or(VORN::ELanguage::EN));
+    if (std::getenv("VORN_TABLET")) Input::FeedScreen({2048, 1536}, 0);
+}
+
 std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\""; }
 
 }  // namespace
@@ -65,7 +73,7 @@ Player::Player(std::string_view scene, const std::function<void()>& prepare)
     : mServer(devserver::DevServer::Start(GameFolders().persistent / "server")) {
     if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
     RegisterGame();
-    CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
+    ChooseDevice();
     if (prepare) prepare();
     if (!mServer || !Scene::Load(scene)) Fail("The game does not start.");
     if (scene != "BootScene") CUxManager::Init(scene);

@@ -1,5 +1,8 @@
 #include "support/Sight.h"
 
+#include "data/CDlcUtility.h"
+#include "data/CLanguageManager.h"
+#include "engine/Json.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Button.h"
@@ -12,7 +15,9 @@
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 
+#include <cstdlib>
 #include <ranges>
+#include <set>
 
 namespace Sight {
 
@@ -52,11 +57,30 @@ std::string OwnText(const SceneObject& object) {
     return label ? engine::ReadMarkup(label->Text()).text : "";
 }
 
+// With VORN_LANGUAGE an English text also stands for its translations: as it is, as a title in capitals, or
+// with a number behind it.
+std::set<std::string> Wordings(std::string_view english) {
+    std::set<std::string> wordings{std::string(english)};
+    if (!std::getenv("VORN_LANGUAGE")) return wordings;
+    static const engine::SharedJson table =
+        engine::ParseShared(CDlcUtility::GetConfig("Configs/Localization/en").value_or("{}"));
+    const std::string_view words = english.substr(0, english.find_last_not_of(" 0123456789") + 1);
+    for (const auto& [key, value] : engine::Members(*table)) {
+        const std::string text = engine::Text(value);
+        if (!engine::Equal(text, words, engine::Case::Ignore)) continue;
+        const std::string translated =
+            CLanguageManager::LoadKey(key) + std::string(english.substr(words.size()));
+        wordings.insert(text == words ? translated : engine::ToUpper(translated));
+    }
+    return wordings;
+}
+
 // Rows keep the name of their template, with "(Clone)" behind it.
 Objects Matching(Objects objects, std::string_view what) {
-    std::erase_if(objects, [what](const SceneObject* object) {
+    const std::set<std::string> wordings = Wordings(what);
+    std::erase_if(objects, [&](const SceneObject* object) {
         const std::string_view name = object->Name();
-        return name.substr(0, name.find("(Clone)")) != what && OwnText(*object) != what;
+        return name.substr(0, name.find("(Clone)")) != what && !wordings.contains(OwnText(*object));
     });
     return objects;
 }

@@ -171,14 +171,15 @@ TEST(TableStore, ARandomNameHasAPieceOfEachPart) {
     EXPECT_THAT(Data().GetRandomName(), testing::AnyOf("Old Hob", "Old Pip"));
 }
 
-TEST(GeneralInfo, SectionsHaveDefaultsAndABadOneCostsOnlyItself) {
+TEST(GeneralInfo, SectionsHaveDefaultsAndABadValueCostsOnlyItsKey) {
     ZGeneralInfo general;
     const auto error = general.LoadJSON(*JsonOf(R"({
         "Account": {"SpeedX2": {"Des": "k"}, "StarterHeroes": {"h9": 2, "h1": "1"}},
-        "Arena": {"TurnsPerDay": "many"},
+        "Arena": {"TurnsPerDay": "many", "MatchTimeMs": 9, "MaxNumHero": [], "MaxNumPet": 2},
         "AssaultV2": {"MaxNumPet": 2, "MatchingGoldCost": "100|200|400", "ColorRankUp2": "#FF000000"},
         "Castle": {"ShowDefenseTeamTimeMs": [1, 2], "DefenseHourToNotiCastleLord": [1, 24]}})"));
-    EXPECT_THAT(error.value().text, testing::StartsWith("Arena: TurnsPerDay"));
+    EXPECT_THAT(error.value().text, testing::MatchesRegex("Arena: TurnsPerDay: .*; MaxNumHero: .*"));
+    EXPECT_EQ(std::pair(general.Arena.MatchTimeMs, general.Arena.MaxNumPet), std::pair(9, 2));
     EXPECT_EQ(std::tie(general.Account.X2Level, general.Account.X2VIP, general.Account.X3Level),
               std::tuple(1, 1, 0));
     EXPECT_EQ(general.Account.StaterHeroes.at(0).ID, "h9");

@@ -26,6 +26,8 @@ namespace {
 constexpr size_t ReservedCommands = 50'000;
 // A battle waits no longer for the server to take its replay.
 constexpr float UploadSeconds = 30;
+// Sums of floats drift: when four steps lack this share of one, the next pass does not wait for a fifth.
+constexpr float StepTolerance = 0.04f;
 
 void RemoveFile(const std::string& path) {
     std::error_code ignored;
@@ -183,9 +185,8 @@ void CReplayManager::UpdateReplayRecorder(float dt) {
     if (!mRecording) return;
 
     mRecording->time += dt;
-    // Sums of floats drift: what four steps lack of the interval must not take a fifth.
     const float untilPass = INFO_SNAPSHOT_INTERVAL - (mRecording->time - mRecording->lastPass);
-    if (untilPass < dt / 25) {
+    if (untilPass < dt * StepTolerance) {
         TakeSnapshots();
     } else {
         FollowLandedProjectiles();

@@ -192,8 +192,12 @@ const JsonField<Artisan> ArtisanFields[] = {
 template <auto Section, const auto& Fields>
 void ReadSection(const Json& value, ZGeneralInfo& general) {
     auto& section = general.*Section;
-    if constexpr (requires { section.MaxNumHero; }) Reading::Nested<TeamSize>(value, section, TeamFields);
-    Reading::Nested(value, section, Fields);
+    std::vector<engine::ParseError> errors = engine::ReadEachKey(Reading::Object(value), section, Fields);
+    if constexpr (requires { section.MaxNumHero; }) {
+        std::ranges::move(engine::ReadEachKey<TeamSize>(value, section, TeamFields),
+                          std::back_inserter(errors));
+    }
+    Reading::Check(Reading::Together(errors));
 }
 
 void ReadPictures(const Json& value, ZGeneralInfo& general) {
@@ -218,9 +222,5 @@ const JsonField<ZGeneralInfo> Sections[] = {
 }  // namespace
 
 std::optional<engine::ParseError> ZGeneralInfo::LoadJSON(const Json& data) {
-    std::vector<std::string> faults;
-    for (const engine::ParseError& error : engine::ReadEachKey(data, *this, Sections))
-        faults.push_back(error.text);
-    if (faults.empty()) return std::nullopt;
-    return engine::ParseError{engine::Join(faults, "; ")};
+    return Reading::Together(engine::ReadEachKey(data, *this, Sections));
 }

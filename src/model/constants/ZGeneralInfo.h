@@ -14,7 +14,7 @@ class Sprite;
 // defaults.
 class ZGeneralInfo {
 public:
-    // A bad value costs the rest of its own section; the answer tells of all.
+    // A bad value costs only its own key; the answer tells of all.
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     struct AccountInfo {

@@ -8,6 +8,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
+#include "model/training/TrainedDamages.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
@@ -17,12 +18,6 @@ using engine::ParseError;
 using VORN::EEntityDataFields;
 
 namespace {
-
-// Where training names several, the last one is shown.
-constexpr std::string_view TrainedDamages[] = {
-    "Damage_Arcane", "Damage_Darkness",  "Damage_Fire",     "Damage_Ice",
-    "Damage_Light",  "Damage_Lightning", "Damage_Physical", "Damage_Poison",
-};
 
 // The abilities whose effect on a stat can be told without a battle, by their graphs.
 struct StatAbility {
@@ -124,7 +119,7 @@ std::optional<ParseError> CGemTabletData::LoadJSON(const Json& data) {
     };
     if (!engine::Find(data, "_v")) return CheckShape(data);
     *this = CGemTabletData();
-    return ReadRecord(data, *this, Fields);
+    return Reading::Together(ReadEachKey(data, *this, Fields));
 }
 
 void CGemTabletData::ReadAbilities(const Json& abilities, CGemTabletData& tablet) {

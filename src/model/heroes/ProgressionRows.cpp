@@ -74,10 +74,9 @@ std::optional<ParseError> ZPowerInfo::LoadJSON_Attribute(const Json& list) {
         {"_Attribute", &PowerWeight::attribute, engine::Presence::Required},
         {"Value", &PowerWeight::value, engine::Presence::Required},
     };
-    const std::vector<ParseError> errors = Reading::EachRow(list, [this](const Json& row) {
+    return Reading::Together(Reading::EachRow(list, [this](const Json& row) {
         PowerWeight weight;
         Reading::Nested(row, weight, Fields);
         m_dicAttribute[weight.attribute] = weight.value;
-    });
-    return errors.empty() ? std::nullopt : std::optional(errors.back());
+    }));
 }

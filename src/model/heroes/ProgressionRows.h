@@ -53,7 +53,7 @@ struct ZCharacterLevelInfo {
 // The table "PowerInfo": the stats that count for a hero's power, and their weights in a tower's.
 class ZPowerInfo {
 public:
-    // A bad row does not stop the others; the answer tells of the last.
+    // A bad row does not stop the others; the answer tells of all.
     std::optional<engine::ParseError> LoadJSON_Attribute(const engine::Json& list);
 
     const StatBonus& Data() const { return m_dicAttribute; }

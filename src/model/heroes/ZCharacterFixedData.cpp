@@ -1,5 +1,6 @@
 #include "model/heroes/ZCharacterFixedData.h"
 
+#include "model/Reading.h"
 #include "model/heroes/ZCharacter.h"
 
 using engine::Json;
@@ -8,7 +9,8 @@ using engine::ParseError;
 
 namespace {
 
-void ReadHero(const Json& hero, ZCharacterFixedData& slot) {
+void ReadHero(const Json& value, ZCharacterFixedData& slot) {
+    const Json& hero = Reading::Object(value);
     if (slot.Data) {
         slot.Data->LoadJSON(hero);
     } else {

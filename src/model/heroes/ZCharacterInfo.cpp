@@ -14,10 +14,10 @@ using engine::ParseError;
 
 namespace {
 
-// Those of a text that are joined by '|'; none of a key that is missing.
-std::vector<std::string> Pieces(const Json& row, std::string_view key) {
-    const Json* value = engine::Find(row, key);
-    return value ? Reading::Texts(*value) : std::vector<std::string>();
+// A text whose pieces are joined by '|'.
+template <auto List>
+void ReadPieces(const Json& value, ZCharacterInfo& row) {
+    row.*List = Reading::Texts(value);
 }
 
 }  // namespace
@@ -53,18 +53,21 @@ std::optional<ParseError> ZCharacterInfo::LoadJSON(const Json& data) {
         {"CharacterRole", &ZCharacterInfo::mRole},
         {"TrackingID", &ZCharacterInfo::mTrackingID},
         {"Story", &ZCharacterInfo::mStory},
+        {"CheerTeam", ReadPieces<&ZCharacterInfo::mCheerTeam>},
+        {"TrainingSuggestion", ReadPieces<&ZCharacterInfo::mTrainingSuggestion>},
         {"ShaderVer", &ZCharacterInfo::mShaderVer},
     };
+    const auto readGrade = [](const Json& items, ZCharacterInfo& row) {
+        row.mListGradeItems.push_back(Reading::Texts(items));
+    };
+    mVisibleState = engine::Get<std::string>(data, "VisibleState") == "1";
+    if (auto error = ReadRecord(data, *this, Fields)) return error;
     // The first grade that is missing ends the list.
     for (int grade = 1;; ++grade) {
-        std::vector<std::string> items = Pieces(data, "ListGradeItem" + engine::ToText(grade));
-        if (items.empty()) break;
-        mListGradeItems.push_back(std::move(items));
+        const std::string key = "ListGradeItem" + engine::ToText(grade);
+        if (!engine::Find(data, key)) return std::nullopt;
+        if (auto error = JsonField<ZCharacterInfo>(key, readGrade).ReadFrom(data, *this)) return error;
     }
-    mCheerTeam = Pieces(data, "CheerTeam");
-    mTrainingSuggestion = Pieces(data, "TrainingSuggestion");
-    mVisibleState = engine::Get<std::string>(data, "VisibleState") == "1";
-    return ReadRecord(data, *this, Fields);
 }
 
 std::string ZCharacterInfo::Name() const { return CLanguageManager::LoadKey(mName); }

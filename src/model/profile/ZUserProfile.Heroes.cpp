@@ -1,6 +1,5 @@
 #include "model/profile/ZUserProfile.h"
 
-#include "battle/entities/character/CCharacterData.h"
 #include "engine/Numbers.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
@@ -12,17 +11,11 @@ using Characters = ZUserProfile::Characters;
 
 namespace {
 
-bool HasRole(const ZCharacter& character, std::string_view roleName) {
-    if (roleName.empty() || roleName == "All") return true;
-    const CCharacterData* definition = character.LevelData();
-    return definition && engine::Equal(definition->GetCharacterRole(), roleName, engine::Case::Ignore);
-}
-
-Characters VisibleOfRole(const Characters& all, std::string_view roleName) {
+// Those whose rows are among these, in the order in which they are owned.
+Characters Among(const Characters& owned, const Rows<ZCharacterInfo>& rows) {
     Characters found;
-    for (const auto& character : all) {
-        const auto info = character->Info();
-        if (info && info->VisibleState() && HasRole(*character, roleName)) found.push_back(character);
+    for (const auto& character : owned) {
+        if (FindByID(rows, character->_ID())) found.push_back(character);
     }
     return found;
 }
@@ -65,11 +58,11 @@ Characters ZUserProfile::GetListCharacter(std::span<const std::string> charIDs) 
 }
 
 void ZUserProfile::FilterHeroByRole(std::string_view roleName, Characters& output) const {
-    output = VisibleOfRole(mListHero, roleName);
+    output = Among(mListHero, CDataManager::Instance()->FilterHeroInfoByRole(roleName));
 }
 
 void ZUserProfile::FilterPetByRole(std::string_view roleName, Characters& output) const {
-    output = VisibleOfRole(mListPet, roleName);
+    output = Among(mListPet, CDataManager::Instance()->FilterPetInfoByRole(roleName));
 }
 
 std::shared_ptr<ZItem> ZUserProfile::GetSoulStoneOfCharacter(std::string_view charID) const {

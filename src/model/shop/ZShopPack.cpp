@@ -1,6 +1,5 @@
 #include "model/shop/ZShopPack.h"
 
-#include "engine/DateText.h"
 #include "model/Reading.h"
 #include "tables/CDataManager.h"
 
@@ -11,9 +10,7 @@ namespace {
 constexpr int NoOffer = -1;
 
 void ReadResetTime(const Json& value, ZShopPack::ZShopPackItem& board) {
-    const std::optional<int64_t> date = engine::ParseLocalDate(engine::Text(value));
-    if (!date) throw engine::ParseError{"not a date: " + engine::Text(value)};
-    board.ResetTime = *date;
+    board.ResetTime = Reading::Date(value);
 }
 
 }  // namespace
@@ -66,13 +63,13 @@ std::optional<engine::ParseError> ZShopPack::LoadJSON(const Json& list) {
 }
 
 std::optional<engine::ParseError> ZShopPack::UpdateJSON(const Json& list) {
-    std::optional<engine::ParseError> lastError;
+    std::vector<engine::ParseError> errors;
     for (const Json& entry : engine::Items(list)) {
         const Json* id = engine::Find(entry, "_ID");
         if (!id) continue;
         std::shared_ptr<ZShopPackItem> board = GetShopPackByName(engine::Text(*id));
         if (!board) board = mPacks.emplace_back(std::make_shared<ZShopPackItem>());
-        if (const auto error = board->LoadJSON(entry)) lastError = {board->ID + ": " + error->text};
+        if (const auto error = board->LoadJSON(entry)) errors.push_back({board->ID + ": " + error->text});
     }
-    return lastError;
+    return Reading::Together(errors);
 }

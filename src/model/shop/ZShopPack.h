@@ -31,7 +31,7 @@ public:
     };
 
     std::shared_ptr<ZShopPackItem> GetShopPackByName(std::string_view name) const;
-    // Replaces all boards. A bad one does not stop the others; the answer tells of the last.
+    // Replaces all boards. A bad one does not stop the others; the answer tells of all.
     std::optional<engine::ParseError> LoadJSON(const engine::Json& list);
     // Updates those that it names in place, and adds those that are new.
     std::optional<engine::ParseError> UpdateJSON(const engine::Json& list);

@@ -50,7 +50,7 @@ void ReadPhases(const Json& list, ZHeroTraining_General::TrainingBonusLevel& mod
     const auto errors = Reading::EachRow(list, [&](const Json& phase) {
         Reading::Nested(phase, mode.ListTrainingPhase.emplace_back(), Fields);
     });
-    if (!errors.empty()) throw errors.front();
+    Reading::Check(Reading::Together(errors));
 }
 
 }  // namespace
@@ -74,15 +74,15 @@ std::vector<engine::ParseError> ZHeroTraining_General::LoadJSON(const Json& list
     };
     BonusLevelDictionary.clear();
     return Reading::EachRow(list, [this](const Json& row) {
-        std::optional<engine::ParseError> lastError;
+        std::vector<engine::ParseError> errors;
         for (const auto& [key, value] : engine::Members(row)) {
             if (!Contains(key, NormalKey) && !Contains(key, HighKey) && !Contains(key, VipKey)) continue;
             TrainingBonusLevel mode;
             const auto error = engine::ReadRecord(value, mode, Fields);
-            if (error) lastError = {std::string(key) + ": " + error->text};
+            if (error) errors.push_back({std::string(key) + ": " + error->text});
             BonusLevelDictionary[std::string(engine::Split(key, '_')[1])] = std::move(mode);
         }
-        Reading::Check(lastError);
+        Reading::Check(Reading::Together(errors));
     });
 }
 

@@ -2,21 +2,17 @@
 
 #include "model/Reading.h"
 #include "model/account/ZVIP.h"
+#include "model/training/TrainedDamages.h"
 #include "model/training/TrainingTables.h"
 
 using engine::Json;
 
 namespace {
 
-// A hero is trained in his own element. Should several come, the last one holds.
-constexpr std::string_view DamageKeys[] = {"Damage_Arcane",   "Damage_Darkness", "Damage_Fire",
-                                           "Damage_Ice",      "Damage_Light",    "Damage_Lightning",
-                                           "Damage_Physical", "Damage_Poison"};
-
 template <class Member>
 std::optional<engine::ParseError> ReadDamage(const Json& data, ZTraining& training,
                                              Member ZTraining::*damage) {
-    for (const std::string_view key : DamageKeys) {
+    for (const std::string_view key : TrainedDamages) {
         if (auto error = engine::JsonField<ZTraining>(key, damage).ReadFrom(data, training)) return error;
     }
     return std::nullopt;

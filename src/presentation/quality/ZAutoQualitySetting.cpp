@@ -127,6 +127,8 @@ void ZAutoQualitySetting::updateTargetFPS() { NotifyGameState(GameState); }
 
 void ZAutoQualitySetting::NotifyGameState(EGameState state) {
     GameState = state;
+    // A window may have been given another shape since the last scene.
+    Ratio = RatioOfScreen();
     const bool isBattle = state == EGameState::Gameplay;
     const Rates battleRates = IsPowerSavingMode() ? SavingBattleRates : BattleRates;
     const Rates rates = isBattle ? battleRates : MenuRates;

@@ -1,7 +1,11 @@
 #include "battle/control/input/CInputController.h"
+#include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Battle.h"
+#include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Image.h"
 #include "match/hud/CPlayPanel.h"
 #include "support/Campaigner.h"
 #include "support/Finger.h"
@@ -39,6 +43,26 @@ TEST(Gauge, CountsTheMovesAndExplainsItselfOnceToABeginner) {
     Finger([&] { player.Step(); }).Touch(player.Fighter("h3")).DragTo({-1200, 0, -150}).Lift();
     EXPECT_EQ(player.Reads("Stack"), "2");
     EXPECT_FALSE(player.Picture("sent").Sees("ToolTipText"));
+}
+
+TEST(Gauge, ExplainsItselfToAVeteranOnlyWhileItIsHeld) {
+    Campaigner player({.level = 10});
+    EXPECT_FALSE(player.Enter().Wait(0.5f).Sees("ToolTipText"));
+    const engine::Vector3 gauge = player.Find("Command")->Position();
+    for (const bool isHeld : {true, false}) {
+        engine::Input::FeedPointer({gauge.x, gauge.y}, isHeld);
+        EXPECT_EQ(player.Wait(0.1f).Sees("ToolTipText"), isHeld);
+    }
+}
+
+TEST(Gauge, ShowsWhatItsEntityWasTold) {
+    Campaigner player;
+    const CInputController& hand = *player.Enter().Fighter("h2").InputController();
+    hand.Input->SetTurnToMove(1);
+    hand.Input->SetCommandSkillUIValue(0.25f);
+    hand.Input->RefreshUI();
+    EXPECT_EQ(player.Reads("Stack"), "1");
+    EXPECT_EQ(hand.CommandCountdown->FillAmount(), 0.25f);
 }
 
 TEST(CombinationButton, ShowsWhenBothAreReadyAndMakesBothCast) {

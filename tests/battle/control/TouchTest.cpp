@@ -109,6 +109,37 @@ TEST_F(Touch, AHeroAttacksTheEnemyHeIsDraggedOnto) {
     EXPECT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 4s));
 }
 
+TEST_F(Touch, TheCircleSlidesOntoAnEnemyAndComesBackWhenTheFingerLeaves) {
+    const CTouchInput& touch = *hand.GetTouchInput();
+    const Vector3 enemy = fight["far"].GetPosition();
+    const auto circle = [] { return engine::Scene::Find("DirectionalCircle")->Position(); };
+    finger.Touch(hero);
+    for (const float gap : {60.0f, 38.0f, 33.0f}) finger.DragTo(enemy - Vector3{gap, 0, 0});
+    ASSERT_TRUE(touch.DoAnimatedDirectionalCircle());
+    EXPECT_LT(Distance(circle(), enemy), 30);
+    ASSERT_EQ(Shown(Aim).size(), 1u);
+    EXPECT_LT(Opacity(Shown(Aim)[0]), 0.2f);
+
+    finger.DragTo(OpenGround);
+    EXPECT_FALSE(touch.DoAnimatedDirectionalCircle());
+    EXPECT_LT(Distance(circle(), OpenGround), 1);
+    EXPECT_TRUE(Shown(Aim).empty());
+    ASSERT_EQ(Shown(Chosen).size(), 2u);
+    for (const auto* ring : Shown(Chosen)) EXPECT_GT(Opacity(ring), 0.5f);
+}
+
+TEST_F(Touch, AHeroWhoIsSentOntoAFriendStopsBesideHim) {
+    const Vector3 ally = fight["friend"].GetPosition();
+    finger.Touch(hero).DragTo(ally + Vector3{10, 0, 0}).Lift();
+    const Vector3 goal = hero.GetTargetPoint();
+    EXPECT_NEAR(Distance(goal, ally), CTouchInput::COLLISION_RANGE, 15);
+
+    const SceneObject& marker = *engine::Scene::Find("Marker");
+    EXPECT_GT(Distance(marker.Position(), goal), 15);
+    fight.Pass(1s);
+    EXPECT_LT(Distance(marker.Position(), goal), 5);
+}
+
 TEST_F(Touch, ADragEndsAtTheBorderOfTheMap) {
     finger.Touch(hero).DragTo({-150, 0, 300}).Lift();
     EXPECT_NEAR(hero.GetTargetPoint().z, FarEdge, 20);
@@ -125,8 +156,16 @@ TEST_F(Touch, SomeGesturesOrderNothing) {
              finger.Touch(hero).DragOnScreen({10, 500});
          }},
         {"while locked",
-         [&] { hero.AddLockInput(), finger.Touch(hero).DragTo(OpenGround), hero.CleanLockInput(); }},
-        {"as he falls", [&] { finger.Touch(hero).DragTo(OpenGround), hero.SetHealth(0); }},
+         [&] {
+             hero.AddLockInput();
+             finger.Touch(hero).DragTo(OpenGround);
+             hero.CleanLockInput();
+         }},
+        {"as he falls",
+         [&] {
+             finger.Touch(hero).DragTo(OpenGround);
+             hero.SetHealth(0);
+         }},
     };
     fight.Pass(1s);
     for (const auto& [name, gesture] : gestures) {
@@ -158,6 +197,15 @@ TEST_F(Touch, RingsTellWhoCanBeSent) {
     hand.DisableControl(true);
     fight.Step();
     EXPECT_TRUE(Shown(Ready).empty());
+}
+
+TEST_F(Touch, TheOtherRingsFadeAsTheChosenHeroIsLeftBehind) {
+    finger.Touch(hero);
+    const float full = Opacity(Shown(Ready).at(0));
+    hand.GetTouchInput()->ProcessFadeReadyChar();
+    ASSERT_EQ(Shown(Ready).size(), 1u);
+    EXPECT_EQ(Shown(Ready)[0]->charUDID, fight["friend"].UDID());
+    EXPECT_LT(Opacity(Shown(Ready)[0]), full);
 }
 
 TEST_F(Touch, ThePathLineRunsFromTheHeroToTheFinger) {

@@ -4,10 +4,12 @@
 #include "core/ZFileHelper.h"
 #include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"
+#include "match/hud/CPlayPanel.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayViewerInfo.h"
 #include "match/replay/RCommand.h"
 #include "netstate/ZMessageBuffer.h"
+#include "support/Campaigner.h"
 #include "support/GameTime.h"
 #include "support/Skirmish.h"
 #include "support/TestLog.h"
@@ -93,6 +95,14 @@ TEST_F(Replay, ACommandTravelsInAMessage) {
     ASSERT_TRUE(command.ReadFromMessage(received));
     EXPECT_EQ(command.Args, (std::vector<Value>{1.5f, uint16_t{7}}));
     EXPECT_FALSE(command.ReadFromMessage(cut));
+}
+
+TEST_F(Replay, TheBinaryFileHasNoTypes) {
+    recorder.UpdateReplayRecorder(1.5f);
+    recorder.OnLineRendererUnspawn(258, "L");
+    ASSERT_TRUE(recorder.SerializeBinary(CReplayManager::FilePath()));
+    EXPECT_THAT(engine::ReadFile(CReplayManager::FilePath()).value(),
+                ElementsAre(1, 7, 3, 0, 0, '\xC0', 0x3F, 1, 'L', 2, 1));
 }
 
 TEST_F(Replay, TheReaderHandsOutWhatWasRecordedWhenItsTimeHasCome) {
@@ -209,6 +219,36 @@ TEST_F(Replay, ACharacterIsToldWholeOnceAndThenByItsChanges) {
     BattleRecording::RecordStatistics();
     EXPECT_THAT(Changes(),
                 ElementsAre("1,1,10,0,7,1,9,1200", R"("{\"teamA\":[\"1|c1|1|1|1|0|0|0\"],\"teamB\":[]}")"));
+}
+
+// The UDID of the entity that a command is about, or 0.
+uint16_t SubjectOf(const Keyframe& command) {
+    using enum EReplayCommandHeader;
+    constexpr Header AboutAnEntity[] = {EntityInfo,       EntityAnimation,  SpawnLineRender,
+                                        SpawnText_V2,     CharacterDie,     StatusIconAdd_V2,
+                                        StatusIconRemove, PlaySfxTransform, SpawnProjectile};
+    if (command.Header == SpawnParticles && command.GetAsByte(0) == 1) return command.GetAsUShort(1);
+    return std::ranges::count(AboutAnEntity, command.Header) ? command.GetAsUShort(0) : 0;
+}
+
+// A viewer numbers the entities as they are created, and must arrive at the battle's own numbers.
+TEST(ReplayOfABattle, TellsOfEveryEntityBeforeItActs) {
+    Campaigner player({.members = {"h2", "h1", "h18", "h3", "h13"}, .level = 20});
+    player.EnterOffline(3, 20001, "five_against_five");
+    CPlayPanel::Current()->SetAuto(true);
+    player.FightToTheEnd();
+    ASSERT_TRUE(AdvanceUntil(
+        [] { return CDataManager::Instance()->LoadReplayViewerInfo(CReplayManager::FilePath()); }));
+
+    uint16_t created = 0;
+    for (const Keyframe& command : CDataManager::Instance()->ReplayViewerInfo->KeyFrames) {
+        ASSERT_LE(SubjectOf(command), created) << static_cast<int>(command.Header) << " at " << command.Time;
+        if (command.Header != Header::EntityCreate) continue;
+        const CEntity* entity = CEntityManager::Instance()->FindEntityByUDID(++created);
+        ASSERT_TRUE(entity);
+        EXPECT_EQ(entity->Name(), command.GetAsString(1));
+    }
+    EXPECT_GT(created, 11);
 }
 
 }  // namespace

@@ -1,19 +1,26 @@
 #include "data/CUserCache.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/device/RewardedVideo.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "features/chat/ZChatManager.h"
+#include "model/guild/ZGuild.h"
+#include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZServerManager.h"
+#include "session/ZTimeManager.h"
 #include "support/LogIn.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/LobbyModes.h"
 
 namespace {
 
@@ -37,6 +44,67 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
         EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
         player.Tap("Close");
     }
+}
+
+TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
+    Player player(Profile().Level(30).Won(20008));
+    for (const char* button : {"Assault", "Crusade", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail",
+                               "ChatBox", "Ads", "Rank_0", "Diamond"}) {
+        player.Wait(3);
+        EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
+            << button;
+        EXPECT_EQ(player.Tap(button).Reads("NotificationPopup"), "This is still being built.") << button;
+        EXPECT_TRUE(player.CanTap("Campaign")) << button;
+    }
+}
+
+TEST(MainMenu, ModesHaveNewsWhileTheirTicketsCanBeUsedOrSomethingHasHappened) {
+    using enum ZUserProfile::EProperties;
+    Player player(Profile().Level(30));
+    for (const auto ticket : {CrusadeTicket, RobberyTicket}) Me().SetField(ticket, 0);
+    const auto hasNews = [](std::string_view name) {
+        return std::ranges::find(Lobby::Modes(), name, &Lobby::Mode::name)->hasNews();
+    };
+    const int64_t inAnHour = ZTimeManager::GetServerTimeNow() + 3'600'000;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"Crusade", [] { Me().SetField(CrusadeTicket, 1); }},
+        {"Robbery", [] { Me().Notice().RobberyHistory = 1; }},
+        {"PK", [] { Me().Notice().Tournament = 1; }},
+        {"GuildWar", [&] { Me().Guild().War.ManualUpdate("w1", inAnHour); }},
+    };
+    Me().Notice().Tournament = 2;
+    for (const auto& [mode, happen] : cases) {
+        EXPECT_FALSE(hasNews(mode)) << mode;
+        happen();
+        EXPECT_TRUE(hasNews(mode)) << mode;
+    }
+    EXPECT_THAT(player.WaitFor("EndTime").Picture("War").Reads("EndTime"), HasSubstr("59:5"));
+    player.clock.Pass(3600);
+    EXPECT_FALSE(player.Wait(1).Sees("EndTime") || hasNews("GuildWar"));
+}
+
+TEST(MainMenu, ShowsTheLaterOfTwoEventsOnItsBuilding) {
+    Player player(Profile().Hero("h3").Hero("h18"));
+    const std::string event = R"({"mode": "daily", "time": ["0-86400000"], "logic": {}, "display":
+        {"id": "GAIN", "mainmenu": {"icon": {"Campaign": "ava_Energy"}, "text": {"Campaign": "GAIN"}}}})";
+    const std::string both =
+        engine::Replace(event, "GAIN", "+10") + "," + engine::Replace(event, "GAIN", "+20");
+    player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"EventAnnouncement": [)" + both + "]}");
+    ZServerManager::ReturnToStart();
+    EXPECT_EQ(player.LogIn().Reads("Campaign/Event"), "+20");
+}
+
+TEST(MainMenu, AVideoGlowsWhenItIsThereAndPaysWhenItWasWatched) {
+    Player player(Profile().Has("VideoAdsTicket", 1));
+    engine::RewardedVideo& advertiser = *engine::RewardedVideo::Instance();
+    advertiser.OnFailedToLoad.Raise("no fill");
+    EXPECT_FALSE(player.Wait(3).Sees("Ads/Glow"));
+    EXPECT_EQ(advertiser.requested.size(), 2u);
+    advertiser.OnLoaded.Raise();
+    player.WaitFor("Ads/Glow");
+    advertiser.OnRewarded.Raise("coins", 1);
+    EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "105");
+    EXPECT_FALSE(player.Sees("Ads/Glow"));
 }
 
 TEST(MainMenu, ShowsTheStrongestPlayers) {
@@ -82,6 +150,21 @@ TEST(LobbyBar, ShowsTheLastTwoLinesOfTheChat) {
     ZServerManager::Find<ZChatManager>()->SendChat("<color=red>hi");
     AwaitNetwork(player, [&] { return player.Sees("Player 1: <color=red>hi"); });
     EXPECT_EQ(player.Picture("Chat").Reads("Chat_0"), "You have joined the chat.");
+}
+
+TEST(LobbyBar, TellsOfSummonsAndWars) {
+    using enum ZChatInfo::EType;
+    Player player{Profile()};
+    const std::tuple<ZChatInfo::EType, const char*, const char*> cases[] = {
+        {SummonRareChar, R"({"c": {"n": "Lan", "c": "h2"}})", "Lan has summoned Dorrowin 1★"},
+        {GWMatchBegin, R"({"c": {"mname": "Lan", "tname": "Hob"}})", "Lan attacks Hob"},
+        {GWMatchEnd, R"({"c": {"mname": "Lan", "tname": "Hob", "star": 0}})", "Lan has lost to Hob"},
+        {GWMatchEnd, R"({"c": {"mname": "Lan", "tname": "Hob", "star": 2}})", "Lan has beaten Hob: 2★"},
+    };
+    for (const auto& [kind, notice, line] : cases) {
+        CChatEvent::OnChatReceived(engine::ParseShared(notice), kind, ZChatInfo::ERoom::Global);
+        EXPECT_EQ(player.Reads("Chat_1"), line);
+    }
 }
 
 TEST(ChatLines, GoRoundAndKeepOnlyTheGlobalRoom) {

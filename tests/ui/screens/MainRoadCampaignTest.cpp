@@ -10,6 +10,7 @@
 #include "match/IMatchMode.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
@@ -20,6 +21,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CTeamSelection3DPanel.h"
+#include "ui/screens/campaign/Loot.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 namespace {
@@ -35,6 +37,8 @@ ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 // A player on the map of the campaign.
 class Traveller : public Player {
 public:
+    // A newcomer, at the log-in.
+    Traveller() = default;
     explicit Traveller(const Profile& profile, const CUserCache::IDs& party = {"h2"}) : Player(profile) {
         if (ZUserProfile::Instance()) CUserCache::SetCampaignTeamParty(party, 0);
         Tap("Campaign");
@@ -54,7 +58,12 @@ public:
             if (CanTap("SkillV2_1/READY")) Tap("SkillV2_1");
         });
     }
-    // These two save the time of a fight.
+    // These save the time of a fight.
+    Traveller& WinFirstPiece() {
+        WaitUntil(CMatchManager::IsPlaying);
+        FellPiece(/*isOwnSide=*/false);
+        return *this;
+    }
     Traveller& Win() {
         return Until("PopupCampaignVictory", [] { FellPiece(/*isOwnSide=*/false); });
     }
@@ -113,7 +122,19 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
-TEST(MainRoad, TheNextDayBringsTheSameProgressAndFreshEnergy) {
+TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
+    Traveller player;
+    player.Tap("Play").Tap("Skip").Tap("Jorvel").Tap("Set out together");
+    player.Tap("Campaign").Tap("Node_0").Tap("Fight");
+    player.Pick("h18").Tap("Confirm").Tap("Fight");
+    player.WinFirstPiece().WaitFor("Tut_Ulti").Picture("Lesson");
+    EXPECT_TRUE(player.Wait(LongestBattle / 3).Sees("Tut_Ulti"));
+    EXPECT_FALSE(player.Tap("SkillV2_1").Sees("Tut_Ulti"));
+    EXPECT_EQ(player.Win().Tap("Onward").Tap("Next").Reads("Campaign/Name"), "Mud Flats");
+    EXPECT_TRUE(Me().IsTutorial());
+}
+
+TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
     Traveller player(Profile().Level(12).Has("Energy", 6));
     player.Tap("Node_0").Tap("Fight");
     player.Win().Tap("Leave");
@@ -128,6 +149,8 @@ TEST(MainRoad, TheNextDayBringsTheSameProgressAndFreshEnergy) {
     EXPECT_FALSE(player.Sees("txtEmpty"));
     EXPECT_EQ(Me().Energy().Quantity(), 60);
     EXPECT_EQ(Me().Gold(), 10'600);
+    player.Tap("HUDBack").Tap("HUDBack").WaitFor("Daily/Notification");
+    EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12,600");
 }
 
 TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
@@ -206,15 +229,45 @@ TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
 }
 
 TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
-    Traveller player(Profile().Level(12).Won(20004));
+    Traveller player(Profile().Level(12).Won(20004).Set("Tutorial", "1"));
     player.Tap("Node_4");
-    EXPECT_FALSE(player.Sees("Elite"));
+    EXPECT_FALSE(player.Sees("Elite") || player.Sees("RaidHint"));
     player.Tap("Fight");
     player.Win();
-    EXPECT_FALSE(player.Sees("Again") || player.Sees("FX_Stars"));
+    EXPECT_FALSE(player.Sees("Again") || player.Sees("FX_Stars") || player.Sees("Tut_LockUlti"));
+    EXPECT_FALSE(Me().IsTutorial());
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Eel Traps");
     EXPECT_EQ(player.Tap("Panel/Prev").Reads("Campaign/Name"), "Snail Ford");
     EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");
+}
+
+TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
+    Traveller player(Profile().Level(30).Set("Exp", "20").Won(20023));
+    player.Tap("Chap_1/Node_7").Tap("Fight");
+    EXPECT_EQ(player.Win().Tap("Next").Tap("HUDBack").Reads("Info/Title"), "2 · Frozen Weirs");
+    player.Tap("Next").Wait(1).Tap("Chap_3/Node_7").Tap("Fight");
+    EXPECT_FALSE(player.Win().Sees("Next"));
+    EXPECT_EQ(player.Tap("Leave").Reads("Info/Title"), "3 · Wick Heights");
+}
+
+TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
+    Traveller player(Profile().Won(20001).Has("RaidTicket", 1).Level(30));
+    player.Tap("Node_0").Tap("Raid/Raid");
+    CUserCache::SetIDItemFind("itm_12");
+    Loot loot;
+    loot.SummaryReward(*engine::ParseShared(R"({"ListItemID": "itm_11|gem_fire|itm_12|itm_11|nothing",
+        "ListCharacterID": "h3", "GraduatedItem": "itm_12@3|itm_13"})"));
+    engine::SceneObject* grid = player.Find("Battle/Grid");
+    const int raided = grid->ChildCount();
+    loot.Show(grid);
+    player.Settle().Picture("Loot");
+
+    ASSERT_EQ(grid->ChildCount(), raided + 4);
+    EXPECT_EQ(Sight::TextOf(*grid->Child(raided)), "2");
+    EXPECT_EQ(Sight::TextOf(*grid->Child(raided + 1)), "4");
+    EXPECT_EQ(player.Find("Found")->Parent(), grid->Child(raided + 1));
+    EXPECT_EQ(grid->Child(raided + 2)->Get<CUxButtonCharacter>()->Info()->_ID(), "h3");
+    EXPECT_EQ(CUserCache::GetIDItemFind(), "");
 }
 
 TEST(CampaignMap, SlidesThroughAllChaptersButOpensOnlyWhatWasReached) {
@@ -290,6 +343,16 @@ TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {
     EXPECT_EQ(player.Tap("All right").Screen(), "MainMenuPanel");
     CUxManager::Instance()->ShowPopup("ShopChangeCurrencyPopup");
     EXPECT_THAT(player.Tap("Buy").Reads("Dialog1Button"), StartsWith("NOT ENOUGH"));
+}
+
+TEST(Exchange, ShowsASaleRoundedUp) {
+    Player player{Profile()};
+    player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"EventAnnouncement": [
+        {"mode": "daily", "time": ["0-86400000"], "logic": {"multiplier": {"ShopItem.2001": {"Price": 0.75}}}}]})");
+    ZServerManager::ReturnToStart();
+    player.LogIn().Tap("Coin");
+    EXPECT_EQ(player.Reads("CostAmount"), "8");
+    EXPECT_THAT(player.Reads("Sale"), HasSubstr("25"));
 }
 
 TEST(Exchange, ThatIsRefusedTakesBackWhatItShowedAhead) {

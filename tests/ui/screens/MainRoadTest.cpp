@@ -51,6 +51,7 @@ TEST(MainRoad, AChangeOfLanguageIsSeenAtOnceAndKept) {
     EXPECT_EQ(player.Reads("Language"), "Tiếng Việt");
     player.Tap("Exit").Wait(1);
     EXPECT_TRUE(player.Sees("Chiến dịch") && player.Sees("Rút thăm"));
+    player.WaitFor("Quà Chào Mừng");
     Restart(player);
     EXPECT_EQ(player.WaitFor("TypeGuest").Reads("TypeGuest"), "Chơi ngay");
 }

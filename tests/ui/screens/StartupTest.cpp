@@ -69,6 +69,15 @@ TEST_F(Startup, APublisherWhoRefusesLeavesThePlayerTheOtherWays) {
     EXPECT_TRUE(player.WaitFor("ERROR").Tap("Close").CanTap("Play"));
 }
 
+TEST_F(Startup, APublishersAccountIsOneOfItsOwn) {
+    player.Tap("Start");
+    engine::Scene::Send("ServerManager", "onLoginSuccessful", R"({"_id": "4711", "token": "abc"})");
+    player.Tap("Skip").Tap("Set out together").Tap("HUDUser").Tap("Support");
+    EXPECT_TRUE(player.Sees("FB/Enable"));
+    EXPECT_EQ(CUserCache::GetCustomData("RememberLoginType"), "4");
+    EXPECT_EQ(CUserCache::GetCustomData("RememberPass"), "");
+}
+
 TEST_F(Startup, LetsTestersInByTheCornersAndTheCode) {
     const auto tap = [&](std::string_view letters) {
         for (const char letter : letters) player.Tap(std::string("Btn_") + letter);

@@ -22,18 +22,20 @@ constexpr float RingFadeLength = 0.96f;
 }  // namespace
 
 void CTouchInput::UpdateDirectionalCircle(float dt) {
-    if (mIsTouchPosOutOfScreen) return ReturnCircleToHero(dt);
-    if (!IsDraggingHero()) mDirectionalCircle.Hide();
-    const bool wasSliding = mIsSliding;
-    if (wasSliding) SlideCircle(dt);
-
-    const bool isOnEnemy = mIsColliding && mIsAutoSnapping && IsEntityAvailable(mAnimatedEntity);
-    if (!isOnEnemy || !IsDraggingHero()) {
-        mFadingAimRing.Hide();
-    } else if (wasSliding) {
-        FadeCircleIntoRing();
+    if (mIsTouchPosOutOfScreen) {
+        ProcessHideOutOfScreenDirectionalCircle();
+        ProcessShowOutOfScreenDirectionalCircle(dt);
+        return;
     }
-    if (!wasSliding && IsDraggingHero()) MoveDirectionalCircle(mVisualTouchPos);
+    if (!IsDraggingHero()) mDirectionalCircle.Hide();
+    if (mIsSliding) {
+        ProcessShowAnimatedDirectionalCircle(dt);
+        ProcessHideAnimatedDirectionalCircle();
+        ProcessShowFadeEnemyChar();
+    } else if (IsDraggingHero()) {
+        MoveDirectionalCircle(mVisualTouchPos);
+    }
+    ProcessHideFadeEnemyChar();
 }
 
 // It gives way to the aim ring.
@@ -47,33 +49,46 @@ void CTouchInput::ShowDirectionalCircleVisualization() {
                               *mMainChar);
 }
 
-void CTouchInput::ReturnCircleToHero(float dt) {
-    if (!IsEntityAvailable(mMainChar) || Distance(mMainChar->GetPosition(), mOutOfScreenPos) < NearEnough) {
-        mIsTouchPosOutOfScreen = false;
-        return mDirectionalCircle.Hide();
-    }
+void CTouchInput::ProcessHideOutOfScreenDirectionalCircle() {
+    if (IsEntityAvailable(mMainChar) && Distance(mMainChar->GetPosition(), mOutOfScreenPos) >= NearEnough)
+        return;
+    mIsTouchPosOutOfScreen = false;
+    mDirectionalCircle.Hide();
+}
+
+// A gesture that was taken back at the edge of the screen: the circle flies home.
+void CTouchInput::ProcessShowOutOfScreenDirectionalCircle(float dt) {
+    if (!mIsTouchPosOutOfScreen) return;
     mOutOfScreenPos = Lerp(mOutOfScreenPos, mMainChar->GetPosition(), dt * ReturnRate);
     MoveDirectionalCircle(mOutOfScreenPos);
 }
 
-void CTouchInput::SlideCircle(float dt) {
-    const bool canSlide = IsDraggingHero() && IsEntityAvailable(mAnimatedEntity);
-    if (canSlide) {
-        mTransitionTimer += dt;
-        mCircleAnchor->SetPosition(
-            Lerp(mAnimatedPos, mAnimatedEntity->GetPosition(), mTransitionTimer / TRANSITION_TIME));
-        ShowDirectionalCircleVisualization();
-    }
-    if (!mIsColliding || !mIsAutoSnapping) {
+// The circle slides onto the enemy whom the finger has snapped to.
+void CTouchInput::ProcessShowAnimatedDirectionalCircle(float dt) {
+    if (!CanSlide()) return;
+    mTransitionTimer += dt;
+    const float share = mTransitionTimer / TRANSITION_TIME;
+    mCircleAnchor->SetPosition(Lerp(mAnimatedPos, mAnimatedEntity->GetPosition(), share));
+    ShowDirectionalCircleVisualization();
+}
+
+void CTouchInput::ProcessHideAnimatedDirectionalCircle() {
+    if (!IsSnapped()) {
         mAnimatedEntity = nullptr;
         mDirectionalCircle.SetOpacity(1);
     }
-    if (canSlide && mAnimatedEntity && mTransitionTimer < TRANSITION_TIME) return;
+    if (CanSlide() && mTransitionTimer < TRANSITION_TIME) return;
     mIsSliding = false;
     mTransitionTimer = 0;
 }
 
-void CTouchInput::FadeCircleIntoRing() {
+void CTouchInput::ProcessHideFadeEnemyChar() {
+    if (!IsSnapped() || !CanSlide()) mFadingAimRing.Hide();
+}
+
+// While it slides, the circle fades into a ring under the enemy.
+void CTouchInput::ProcessShowFadeEnemyChar() {
+    if (!CanSlide()) return;
     if (mTransitionTimer > 0)
         mDirectionalCircle.SetOpacity(std::max(1 - mTransitionTimer / CircleFadeEnd, 0.0f));
     if (mTransitionTimer >= RingFadeBegin)
@@ -84,6 +99,10 @@ void CTouchInput::FadeCircleIntoRing() {
 void CTouchInput::UpdateMarkerStatus(float dt) {
     ProcessHideMarker();
     ProcessShowMarker();
+    ProcessShowAnimatedMarker(dt);
+}
+
+void CTouchInput::ProcessShowAnimatedMarker(float dt) {
     for (auto& [udid, marker] : mMarkers) {
         const Vector3 place = marker.anchor->Position();
         if (Distance(place, marker.goal) >= NearEnough)
@@ -99,7 +118,7 @@ void CTouchInput::ProcessHideMarker() {
             body->DoReachTargetWP = false;
             hero->SetDoReceivedMoveInput(false);
         }
-        if (hasArrived || !hero->IsAlive()) ProcessHideMarkerMP(*hero);
+        if (hasArrived || !hero->IsAlive()) HideMarkerVisualizationByEntity(*hero);
     }
 }
 
@@ -112,7 +131,7 @@ void CTouchInput::ProcessShowMarker() {
     marker.effect.ShowAt(marker.anchor.Get(), TouchParticles::Marker, 0, *mMainChar);
 }
 
-void CTouchInput::ProcessHideMarkerMP(const CEntity& entity) {
+void CTouchInput::HideMarkerVisualizationByEntity(const CEntity& entity) {
     if (const auto found = mMarkers.find(entity.UDID()); found != mMarkers.end()) found->second.effect.Hide();
 }
 
@@ -123,20 +142,22 @@ void CTouchInput::HideMarkerVisualization() {
 void CTouchInput::UpdateDirectionalLine() {
     constexpr float RoomOfCircle = DEFAULT_INDICATOR_SIZE / CIRCLE_SCALE_FACTOR;
     if (mIsTouchPosOutOfScreen && IsEntityAvailable(mMainChar)) {
-        DrawLine("LaserGreen", mOutOfScreenPos, mOutOfScreenPos, RoomOfCircle);
+        ShowDirectionalLineVisualization("LaserGreen", mOutOfScreenPos, mOutOfScreenPos, RoomOfCircle);
     } else if (!IsDraggingHero()) {
         HideDirectionalLineVisualization();
     } else if (mIsAutoSnapping && IsEntityAvailable(mTouchEntity)) {
         const Vector3 enemy = mTouchEntity->GetPosition();
-        DrawLine("LaserRed", enemy, mIsSliding ? mCircleAnchor->Position() : enemy,
-                 TouchIndicator::RadiusOf(*mTouchEntity) * DIRECIONAL_LINE_POS_FACTOR);
+        ShowDirectionalLineVisualization(
+            "LaserRed", enemy, mIsSliding ? mCircleAnchor->Position() : enemy,
+            TouchIndicator::RadiusOf(*mTouchEntity) * DIRECIONAL_LINE_POS_FACTOR);
     } else {
-        DrawLine("LaserGreen", mVisualTouchPos, mVisualTouchPos, RoomOfCircle);
+        ShowDirectionalLineVisualization("LaserGreen", mVisualTouchPos, mVisualTouchPos, RoomOfCircle);
     }
 }
 
 // It leaves some room at both ends, and is hidden when nothing of it would be left.
-void CTouchInput::DrawLine(std::string_view lineColor, Vector3 goal, Vector3 end, float roomAtEnd) {
+void CTouchInput::ShowDirectionalLineVisualization(std::string_view lineColor, Vector3 goal, Vector3 end,
+                                                   float roomAtEnd) {
     const Vector3 hero = mMainChar->SceneObject()->Position();
     const float roomAtStart = TouchIndicator::RadiusOf(*mMainChar) * DIRECIONAL_LINE_POS_FACTOR;
     if (Distance(hero, goal) <= roomAtStart + roomAtEnd) return HideDirectionalLineVisualization();

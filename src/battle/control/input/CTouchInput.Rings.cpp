@@ -14,8 +14,7 @@ void CTouchInput::UpdateMainLogic(float dt) {
     UpdateSelectedMainCharIndicator();
     UpdateDirectionalCircle(dt);
     UpdateMarkerStatus(dt);
-    ProcessHideUserForecastAttack();
-    ProcessShowUserForecastAttack();
+    UpdateUserForecastAttackIndicator();
     UpdateEnemyIndicator();
 }
 
@@ -77,6 +76,10 @@ void CTouchInput::UpdateEnemyIndicator() {
     Forecast(nullptr);
     HideMarkerVisualization();
     mEnemyTarget = mTouchEntity;
+    ShowEnemyCharVisualization();
+}
+
+void CTouchInput::ShowEnemyCharVisualization() {
     mAimRing.ShowUnder(*mEnemyTarget, TouchParticles::Aim);
     mEnemyOutline.Show(*mEnemyTarget, true);
 }
@@ -85,6 +88,11 @@ void CTouchInput::HideEnemyCharVisualization() {
     mAimRing.Hide();
     mEnemyOutline.Hide();
     mEnemyTarget = nullptr;
+}
+
+void CTouchInput::UpdateUserForecastAttackIndicator() {
+    ProcessHideUserForecastAttack();
+    ProcessShowUserForecastAttack();
 }
 
 // The ring outlives the gesture, until the hero has arrived and strikes.

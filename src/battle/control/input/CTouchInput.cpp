@@ -184,15 +184,18 @@ void CTouchInput::ProcessAutoSnapTarget() {
     mIsAutoSnapping = mIsColliding = false;
     for (CCharacter* other : CEntityManager::Instance()->Characters) {
         if (!other->IsAlive() || mMainChar == other) continue;
-        if (Distance(other->GetPosition(), mLogicTouchPos) >= COLLISION_RANGE) continue;
-        mIsColliding = true;
-        if (IsOurs(*other)) {
-            FindLogicTouchPos(*other);
-        } else {
-            AutoSnapEnemy(*other);
-        }
-        CaptureAnimatedEntity();
+        if (Distance(other->GetPosition(), mLogicTouchPos) < COLLISION_RANGE) CheckAutoSnapCondition(*other);
     }
+}
+
+void CTouchInput::CheckAutoSnapCondition(CCharacter& other) {
+    mIsColliding = true;
+    if (IsOurs(other)) {
+        FindLogicTouchPos(other);
+    } else {
+        AutoSnapEnemy(other);
+    }
+    CaptureAnimatedEntity();
 }
 
 void CTouchInput::AutoSnapEnemy(CCharacter& enemy) {

@@ -41,7 +41,7 @@ public:
     // Once a frame.
     void Update(float dt);
     // Takes a hero's move marker away, for a battle in which his arrival is not seen here.
-    void ProcessHideMarkerMP(const CEntity& entity);
+    void ProcessHideMarkerMP(const CEntity& entity) { HideMarkerVisualizationByEntity(entity); }
 
     // Stays the same until the next hero is touched.
     CCharacter* MainSelectedCharEntity() const { return mMainChar.Get(); }
@@ -74,6 +74,9 @@ private:
     static bool IsEntityAvailable(const Character& entity);
     bool IsHolding() const { return mState == SELECT || mState == DRAG; }
     bool IsDraggingHero() const { return mState == DRAG && IsEntityAvailable(mMainChar); }
+    bool IsSnapped() const { return mIsColliding && mIsAutoSnapping; }
+    // The circle has an enemy to slide onto.
+    bool CanSlide() const { return IsDraggingHero() && IsEntityAvailable(mAnimatedEntity); }
     bool IsOurs(const CEntity& entity) const;
     // The finger has not left the hero's own place.
     bool IsTouchOnHero() const;
@@ -88,6 +91,7 @@ private:
     void CorrectTouchPosition();
     void SnapDirectionalCirclePosition();
     void ProcessAutoSnapTarget();
+    void CheckAutoSnapCondition(CCharacter& other);
     void AutoSnapEnemy(CCharacter& enemy);
     void FindLogicTouchPos(const CCharacter& other);
     void CaptureAnimatedEntity();
@@ -104,7 +108,9 @@ private:
     void UpdateSelectedMainCharIndicator();
     void HideMainCharVisualization();
     void UpdateEnemyIndicator();
+    void ShowEnemyCharVisualization();
     void HideEnemyCharVisualization();
+    void UpdateUserForecastAttackIndicator();
     void ProcessHideUserForecastAttack();
     void ProcessShowUserForecastAttack();
     CCharacter* SearchForNearestCharacter() const;
@@ -115,14 +121,20 @@ private:
     void UpdateDirectionalCircle(float dt);
     void MoveDirectionalCircle(engine::Vector3 place);
     void ShowDirectionalCircleVisualization();
-    void ReturnCircleToHero(float dt);
-    void SlideCircle(float dt);
-    void FadeCircleIntoRing();
+    void ProcessHideOutOfScreenDirectionalCircle();
+    void ProcessShowOutOfScreenDirectionalCircle(float dt);
+    void ProcessShowAnimatedDirectionalCircle(float dt);
+    void ProcessHideAnimatedDirectionalCircle();
+    void ProcessHideFadeEnemyChar();
+    void ProcessShowFadeEnemyChar();
     void UpdateMarkerStatus(float dt);
     void ProcessHideMarker();
     void ProcessShowMarker();
+    void ProcessShowAnimatedMarker(float dt);
     void HideMarkerVisualization();
-    void DrawLine(std::string_view lineColor, engine::Vector3 goal, engine::Vector3 end, float roomAtEnd);
+    void HideMarkerVisualizationByEntity(const CEntity& entity);
+    void ShowDirectionalLineVisualization(std::string_view lineColor, engine::Vector3 goal,
+                                          engine::Vector3 end, float roomAtEnd);
     void HideDirectionalLineVisualization();
 
     CInputController& mInputController;

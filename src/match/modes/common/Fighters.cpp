@@ -81,6 +81,8 @@ CCharacter* LoadCharacter(const std::shared_ptr<CNodeCharacterInfo>& unit, Entra
     if (!character) return nullptr;
 
     character->NodeCharacterInfo = unit;
+    // Before it does anything that a replay tells of.
+    BattleRecording::RecordEntityCreate(*character, order.modelID, order.isBoss);
     character->SetTeam(entrance.team);
     character->SetCharacterData(entrance.data);
     character->SetAutoPlaySkill(entrance.castsByItself);
@@ -90,7 +92,6 @@ CCharacter* LoadCharacter(const std::shared_ptr<CNodeCharacterInfo>& unit, Entra
     character->ApplyLevelUp(entrance.level.value_or(base.Level), base.Star);
     if (!base.ListSkillLevel.empty()) character->SetSkillLevelData(base.ListSkillLevel);
     CGameUtility::AdjustHeroStarShader(base.ID, base.Star, character->SceneObject());
-    BattleRecording::RecordEntityCreate(*character, order.modelID, order.isBoss);
     return character;
 }
 

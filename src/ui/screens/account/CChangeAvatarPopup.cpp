@@ -111,19 +111,24 @@ bool CChangeAvatarPopup::IsInUse(const CUxAvatarItem& cell) const {
 void CChangeAvatarPopup::ShowCell(CUxAvatarItem& cell, const Look& look) {
     cell.SetData(look.avatar, look.frame);
     cell.SetLock(IsForFrames() && !IsForGuild() && !look.frame->CheckAvailable());
-    OnTap(cell.BG, [this, &cell] {
-        _Refresh(cell);
-        _Choose(cell);
-    });
+    OnTap(cell.BG, [this, &cell] { OnClickChoose(cell); });
     if (!IsInUse(cell) || cell.IsLocked()) return;
     _Choose(cell);
     _Refresh(cell);
 }
 
+void CChangeAvatarPopup::OnClickChoose(CUxAvatarItem& cell) {
+    _Refresh(cell);
+    _Choose(cell);
+}
+
+std::optional<std::string> CChangeAvatarPopup::ValidityOf(const CUxAvatarItem& cell) const {
+    if (IsForGuild()) return LoadKey("_ava_txtNoExpiryDate");
+    return IsForFrames() ? Validity(cell.FrameInfo().get()) : Validity(cell.AvatarInfo().get());
+}
+
 void CChangeAvatarPopup::_Refresh(CUxAvatarItem& cell) {
-    const std::optional<std::string> validity = IsForGuild()    ? LoadKey("_ava_txtNoExpiryDate")
-                                                : IsForFrames() ? Validity(cell.FrameInfo().get())
-                                                                : Validity(cell.AvatarInfo().get());
+    const std::optional<std::string> validity = ValidityOf(cell);
     if (validity) return Need<engine::Label>("Board/ExpiredTime")->SetText(*validity);
     cell.SetLock(true);
     if (mCurrentAvatar != &cell) return;

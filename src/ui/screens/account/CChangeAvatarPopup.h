@@ -39,6 +39,8 @@ private:
     bool IsInUse(const CUxAvatarItem& cell) const;
 
     void ShowCell(CUxAvatarItem& cell, const Look& look);
+    void OnClickChoose(CUxAvatarItem& cell);
+    std::optional<std::string> ValidityOf(const CUxAvatarItem& cell) const;
     // Locks a cell that may not be chosen, or else tells how long it lasts.
     void _Refresh(CUxAvatarItem& cell);
     void _Choose(CUxAvatarItem& cell);

@@ -4,6 +4,7 @@
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
 #include "tables/CDataManager.h"
+#include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 
 namespace BattleResult {
@@ -34,6 +35,8 @@ std::shared_ptr<const ZNodeInfo> FoughtNode() {
 }
 
 void HideBattleOverlay() {
+    // A battle may end in the middle of its lesson.
+    CTutorialManager::Instance()->HideAll();
     CPlayPanel* overlay = CPlayPanel::Current();
     if (!overlay) return;
     overlay->HideGraphics();

@@ -129,6 +129,10 @@ void CCampaignMapPanel::_LoadChapter() {
     const std::string title = CLanguageManager::LoadKey("_camp_txtChapt" + engine::ToText(mCurrentChapter));
     Need<engine::Label>("Info/Title")->SetText(title);
     for (const auto& [number, dot] : mPositions) dot->SetSprite(Road::Dot(number == mCurrentChapter));
+    _LoadChangeChapterButtons();
+}
+
+void CCampaignMapPanel::_LoadChangeChapterButtons() {
     Need("Previous").Show(mCurrentChapter > 1);
     Need("Next").Show(mCurrentChapter < LastChapter());
 }

@@ -40,6 +40,7 @@ private:
     void SlideTo(int entered);
     // Draws the current one, and all that tells which it is.
     void _LoadChapter();
+    void _LoadChangeChapterButtons();
 
     // Chapters count from 1.
     std::map<int, engine::Bound<CUxCampaignChapter>> mChapters;

@@ -41,6 +41,8 @@ bool _CheckTeamFull(const Parties::Members& party) {
            fills(Parties::PetsOf(party), player.ListPet(), limits.MaxNumPet);
 }
 
+void _OnExchangeSuccessful() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
+
 void ShowRaidResult() {
     const auto popup = CUxManager::Instance()->ShowPopup<CRaidPopup>("RaidPopup");
     const size_t battles = Lobby::Me().ListRewardJson().size();
@@ -71,6 +73,11 @@ void CCampaignNodeInfoMainPanel::RefreshAfterAnswer() {
     _RefreshRaid();
 }
 
+void CCampaignNodeInfoMainPanel::ShowRefusal() {
+    Dialogs::ShowRefusal();
+    RefreshAfterAnswer();
+}
+
 int CCampaignNodeInfoMainPanel::LongRaid() const {
     if (mNodeInfo->Type == VORN::ENodeType::Campaign_Main) return LongMainRaid;
     return Stars() >= Road::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
@@ -93,7 +100,7 @@ void CCampaignNodeInfoMainPanel::OnCampaignRaid(int quantity) {
         RefreshAfterAnswer();
     };
     mParentPanel.Send(EOnlineAction::CampaignRaid, {{"nodeID", mNodeInfo->_ID}, {"quantity", quantity}},
-                      raided);
+                      raided, [this] { ShowRefusal(); });
 }
 
 // Each of a day's resets is dearer than the last.
@@ -117,10 +124,12 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
 }
 
 void CCampaignNodeInfoMainPanel::_OnCampaignEliteReset(int cost) {
-    mParentPanel.Send(EOnlineAction::CampaignEliteReset, {{"nodeID", mNodeInfo->_ID}}, [this, cost] {
+    const auto bought = [this, cost] {
         CAnalyticTrackingMethod::SendDiamondOutCampaignEliteTicketAnalyticReport(*mNodeInfo, cost);
         RefreshAfterAnswer();
-    });
+    };
+    mParentPanel.Send(EOnlineAction::CampaignEliteReset, {{"nodeID", mNodeInfo->_ID}}, bought,
+                      [this] { ShowRefusal(); });
 }
 
 void CCampaignNodeInfoMainPanel::OnClickFight() {
@@ -133,9 +142,9 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     // Pets do not go alone.
     if (Parties::HeroesOf(party).empty()) return OnClickSetupParty();
-    if (_CheckTeamFull(party)) return CheckGemStorage();
+    if (_CheckTeamFull(party)) return _OnClickYes();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
-                      mParentPanel.Own([this] { CheckGemStorage(); }),
+                      mParentPanel.Own([this] { _OnClickYes(); }),
                       mParentPanel.Own([this] { OnClickSetupParty(); }));
 }
 
@@ -157,19 +166,18 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
 bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) {
     if (Lobby::Me().Energy().Quantity() >= battles * mNodeInfo->RequiredEnergy) return true;
     const auto shop = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    const auto bought = [] { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); };
-    if (shop) shop->SetCatalog("exchangeEnergy", mParentPanel.Own(bought));
+    if (shop) shop->SetCatalog("exchangeEnergy", _OnExchangeSuccessful);
     return false;
 }
 
-void CCampaignNodeInfoMainPanel::CheckGemStorage() {
+void CCampaignNodeInfoMainPanel::_OnClickYes() {
     ZArtisan* artisan = ZArtisan::Instance();
-    if (artisan->GemCount() < artisan->MaxGemContain()) return RequestMatch();
+    if (artisan->GemCount() < artisan->MaxGemContain()) return _OnClickYes2();
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
-                      mParentPanel.Own([this] { RequestMatch(); }));
+                      mParentPanel.Own([this] { _OnClickYes2(); }));
 }
 
-void CCampaignNodeInfoMainPanel::RequestMatch() {
+void CCampaignNodeInfoMainPanel::_OnClickYes2() {
     if (mParentPanel.IsWaiting()) return;
     const int nodeID = mNodeInfo->_ID;
     const Parties::Members party = Parties::Load(mCurPartyIndex);

@@ -68,18 +68,29 @@ CCampaignNodeInfoMainPanel::CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& p
 }
 
 void CCampaignNodeInfoMainPanel::BindButtons() {
-    const auto onTap = [this](std::string_view path, auto action) {
-        mParentPanel.OnTap(engine::Need<CUxButton>(mRoot, path), action);
+    using Tab = CCampaignNodeInfoMainPanel;
+    struct Binding {
+        std::string_view path;
+        CUxButton::UIButtonEvent CUxButton::*moment;
+        void (Tab::*action)();
     };
-    onTap("Party/Setup", [this] { OnClickSetupParty(); });
-    onTap("Party/Prev", [this] { _SetParty((mCurPartyIndex + Parties::Count() - 1) % Parties::Count()); });
-    onTap("Party/Next", [this] { _SetParty((mCurPartyIndex + 1) % Parties::Count()); });
-    onTap("Info/Prev", [this] { ShowEnemies(!mShowsEnemies); });
-    onTap("Info/Next", [this] { ShowEnemies(!mShowsEnemies); });
-    onTap("Raid/Raid", [this] { OnClickRaid(); });
-    onTap("Raid/Raid_N", [this] { OnClickRaidN(); });
-    onTap("Reset", [this] { OnClickReset(); });
-    onTap("Go", [this] { OnClickFight(); });
+    static constexpr Binding Bindings[] = {
+        {"Party/Setup", &CUxButton::onClick, &Tab::OnClickSetupParty},
+        {"Party/Prev", &CUxButton::onClick, &Tab::OnClickPrevParty},
+        {"Party/Next", &CUxButton::onClick, &Tab::OnClickNextParty},
+        {"Info/Prev", &CUxButton::onClick, &Tab::OnClickSwitchInfo},
+        {"Info/Next", &CUxButton::onPress, &Tab::OnClickSwitchInfo},
+        {"Raid/Raid", &CUxButton::onClick, &Tab::OnClickRaid},
+        {"Raid/Raid_N", &CUxButton::onPress, &Tab::OnClickRaidN},
+        {"Reset", &CUxButton::onClick, &Tab::OnClickReset},
+        {"Go", &CUxButton::onPress, &Tab::OnClickFight},
+    };
+    for (const Binding& binding : Bindings) {
+        CUxButton& button = *engine::Need<CUxButton>(mRoot, binding.path);
+        (button.*binding.moment).Set(&mParentPanel, [this, &binding](const engine::PointerEvent*) {
+            if (mParentPanel.IsOpen() && mNodeInfo) (this->*binding.action)();
+        });
+    }
 }
 
 void CCampaignNodeInfoMainPanel::SetActive(bool active) {
@@ -98,7 +109,7 @@ void CCampaignNodeInfoMainPanel::Refresh() {
     _RefreshBasic();
     _RefreshRaid();
     _SetParty(Parties::SelectedIndex());
-    ShowEnemies(mShowsEnemies);
+    _SetInfo(mShowsEnemies);
 }
 
 void CCampaignNodeInfoMainPanel::OnUpdateUx(float seconds) {
@@ -150,6 +161,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     const std::string turns =
         Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
     SetText("Energy/Turn", Tries() ? turns : "");
+    Part("Info/RaidHint").Show(Stars() != Road::NoStars);
     RefreshStars();
 }
 
@@ -176,6 +188,12 @@ void CCampaignNodeInfoMainPanel::_SetParty(int index) {
     }
 }
 
+void CCampaignNodeInfoMainPanel::OnClickPrevParty() {
+    _SetParty((mCurPartyIndex + Parties::Count() - 1) % Parties::Count());
+}
+
+void CCampaignNodeInfoMainPanel::OnClickNextParty() { _SetParty((mCurPartyIndex + 1) % Parties::Count()); }
+
 void CCampaignNodeInfoMainPanel::_RefreshParty() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Part("Party/Characters/Grid"));
@@ -186,7 +204,7 @@ void CCampaignNodeInfoMainPanel::_RefreshParty() {
     Part("Party/txtEmpty").Show(party.empty());
 }
 
-void CCampaignNodeInfoMainPanel::ShowEnemies(bool showsEnemies) {
+void CCampaignNodeInfoMainPanel::_SetInfo(bool showsEnemies) {
     mShowsEnemies = showsEnemies;
     mIsInfoPending = true;
     SetText("Info/txtInfo", LoadKey(showsEnemies ? "_nodeinfo_txtEnemyInfo" : "_nodeinfo_txtItemInfo"));

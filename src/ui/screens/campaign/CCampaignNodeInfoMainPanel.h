@@ -48,8 +48,11 @@ private:
     void _RefreshBasic();
     void RefreshStars();
     void _SetParty(int index);
+    void OnClickPrevParty();
+    void OnClickNextParty();
     void _RefreshParty();
-    void ShowEnemies(bool showsEnemies);
+    void _SetInfo(bool showsEnemies);
+    void OnClickSwitchInfo() { _SetInfo(!mShowsEnemies); }
     void _RefreshEnemy();
     void _RefreshReward();
     void _RefreshRaid();
@@ -63,12 +66,14 @@ private:
     int _GetEliteResetCost() const;
     void _OnCampaignEliteReset(int cost);
     void RefreshAfterAnswer();
+    void ShowRefusal();
 
     // The battle. Where a check fails, the player is told what he can do.
     bool _CheckNodeUnlocked() const;
     bool CheckEnergy(int battles);
-    void CheckGemStorage();
-    void RequestMatch();
+    // The player has agreed to the party, and then to a full box of gems; or there was no need to ask.
+    void _OnClickYes();
+    void _OnClickYes2();
 
     CCampaignNodeInfoPanel& mParentPanel;
     engine::Bound<> mRoot;

@@ -11,7 +11,6 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -39,14 +38,6 @@ float FormationOf(const std::string& characterID) {
     return info ? info->Formation() : 0;
 }
 
-void StopAllSound2DAnd3D() {
-    CAudioManager* audio = CAudioManager::Instance();
-    audio->StopAllSFX2D();
-    audio->StopAllSFX3D();
-    audio->StopAllVoice2D();
-    audio->StopAllVoice3D();
-}
-
 }  // namespace
 
 CTeamSelection3DPanel::CTeamSelection3DPanel() = default;
@@ -60,8 +51,8 @@ void CTeamSelection3DPanel::OnInit() {
     for (size_t slot = 0; slot < mStage->Slots().size(); ++slot)
         OnTap(engine::Need<CUxButton>(mStage->Slots()[slot], ""),
               [this, slot] { OnClickSelectedCharacter(slot); });
-    OnTap("Stage/Left", [this] { StepParty(-1); });
-    OnTap("Stage/Right", [this] { StepParty(+1); });
+    OnTap("Stage/Left", &CTeamSelection3DPanel::OnClickPartyLeft);
+    OnTap("Stage/Right", &CTeamSelection3DPanel::OnClickPartyRight);
     OnTap("Go", &CTeamSelection3DPanel::OnClickSave);
 }
 
@@ -126,8 +117,8 @@ void CTeamSelection3DPanel::ShowParty(int index) {
     _RefreshListSelectedCharacter();
 }
 
-void CTeamSelection3DPanel::StepParty(int direction) {
-    ShowParty(mPartyIndex + direction);
+void CTeamSelection3DPanel::SetPartyData(int index) {
+    ShowParty(index);
     if (!mSelection.empty()) CUserCache::SetCampaignTeamPartyIndex(mPartyIndex);
 }
 
@@ -174,7 +165,7 @@ bool CTeamSelection3DPanel::CheckNotEmpty() const {
 }
 
 void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
-    StopAllSound2DAnd3D();
+    Lobby::StopAllSound2DAnd3D();
     for (CUxButtonCharacter* row : Rows())
         row->SetSelected(std::ranges::count(mSelection, row->Data()->_ID()) > 0);
 
@@ -193,7 +184,7 @@ void CTeamSelection3DPanel::OnClickSave() {
 }
 
 void CTeamSelection3DPanel::OnClickBack() {
-    StopAllSound2DAnd3D();
+    Lobby::StopAllSound2DAnd3D();
     if (mStage->IsLoading() || !IsOpen()) return;
     const int nodeID = CUserCache::GetCampaignCurrentNodeID();
     auto node = Road::Progress().GetNode(nodeID);

@@ -39,7 +39,10 @@ private:
 
     // The selection. While models are on their way it stays as it is.
     void ShowParty(int index);
-    void StepParty(int direction);
+    // The same, and unless it is empty it becomes the one that fights next.
+    void SetPartyData(int index);
+    void OnClickPartyLeft() { SetPartyData(mPartyIndex - 1); }
+    void OnClickPartyRight() { SetPartyData(mPartyIndex + 1); }
     void OnClickCharacter(const ZCharacter& character);
     void OnClickSelectedCharacter(size_t slot);
     // These two tell the player when they do not hold.

@@ -109,7 +109,6 @@ void CUxEventSwitcher::FillRetention() {
     const auto task = std::ranges::find_if(Me().ListTask(), IsLiveRetention);
     if (task == Me().ListTask().end()) return;
     mEventRetention1->Init(*task, *this);
-    mEventRetention1->Refresh();
     mSlots[Retention].entry = std::make_shared<Switch>();
 }
 
@@ -195,11 +194,12 @@ void CUxEventSwitcher::Tick() {
 }
 
 void CUxEventSwitcher::ShowOfferTime() {
-    const auto label = Need<Label>(Owner(), "InvestmentCountDown");
-    label->SetText("");
+    const engine::Bound<> countdown = Need(Owner(), "InvestmentCountDown");
+    countdown.Hide();
     if (mCurrent != Invest1 && mCurrent != Invest2) return;
     const std::shared_ptr<ZTaskInvestment> offer = OfferOf(mSlots[mCurrent].entry.get());
     if (!offer) return Refresh();
-    if (const int seconds = offer->SecondsOnSale(); seconds >= 1)
-        label->SetText(CGameUtility::ConvertTime(seconds, false));
+    const int seconds = offer->SecondsOnSale();
+    countdown.Show(seconds >= 1);
+    Need<Label>(countdown, "Text")->SetText(CGameUtility::ConvertTime(seconds, false));
 }

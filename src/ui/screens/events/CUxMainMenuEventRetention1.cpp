@@ -60,7 +60,10 @@ void CUxMainMenuEventRetention1::UpdateCountdown() {
 }
 
 void CUxMainMenuEventRetention1::Show(bool value) {
-    if (value) UpdateCountdown();
+    if (value && Task) {
+        Refresh();
+        UpdateCountdown();
+    }
     EventRetention1.Show(value && mIsInTimeCountdown);
 }
 

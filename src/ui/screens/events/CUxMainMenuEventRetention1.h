@@ -20,7 +20,7 @@ public:
     void Init(std::shared_ptr<ZTask> task, CUxEventSwitcher& banner);
     void Refresh();
     void UpdateCountdown();
-    // A task that is over stays hidden.
+    // Drawn anew, in the language of the moment. A task that is over stays hidden.
     void Show(bool value);
     void OnClaimRewardClick();
 

@@ -116,7 +116,7 @@ void CHUDPanel::BindCounters() {
     OnTap(button(Part::TrainingPoint), [] { Lobby::ShowPanel("ShopPanel"); });
     const auto energy = OnTap(button(Part::Energy), [] { OfferExchange("exchangeEnergy"); });
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });
-    energy->onRelease.Set(this, [this](const engine::PointerEvent*) { mPopupEnergy.Hide(); });
+    energy->onRelease.Set(this, [this](const engine::PointerEvent*) { OnReleaseEnergy(); });
 }
 
 void CHUDPanel::WatchBalances() {

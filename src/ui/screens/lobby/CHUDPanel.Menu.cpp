@@ -51,15 +51,14 @@ void CHUDPanel::BindButtons() {
     OnTap("TopBar/Menu//Dim", &CHUDPanel::OnClickMenu);
     OnTap("TopBar/Menu//IconVLM", [] { ZPopupManager::Instance()->ShowAvailablePopup(); });
     OnTap("TopBar/Menu//Heroes", &CHUDPanel::OnClickHeroesV2);
-    OnTap("TopBar/Menu//Journal", [this] { OpenFromMenu("AchievementPanel"); });
-    OnTap("TopBar/Menu//Guild",
-          [this] { OpenFromMenu(Lobby::IsInGuild() ? "GuildPanel" : "GuildsPanel", "Unlock_Guild"); });
+    OnTap("TopBar/Menu//Journal", &CHUDPanel::OnClickAchivement);
+    OnTap("TopBar/Menu//Guild", &CHUDPanel::OnClickGuild);
     OnTap("TopBar/Menu//Mine", &CHUDPanel::OnClickMine);
-    OnTap("TopBar/Menu//Shop", [this] { OpenFromMenu("ShopPanel", "Unlock_Shop"); });
+    OnTap("TopBar/Menu//Shop", &CHUDPanel::OnClickShop);
     OnTap("TopBar/Menu//Lottery", &CHUDPanel::OnClickLottery);
 
-    OnTap("BotBar//Mail", [] { Open("MailBoxPanel"); });
-    OnTap("BotBar//FB", [] { OpenSocialPage(); });
+    OnTap("BotBar//Mail", &CHUDPanel::OnClickMailBox);
+    OnTap("BotBar//FB", OpenSocialPage);
     OnTap("BotBar//ChatBox", &CHUDPanel::OnClickChatBox);
     OnTap("BotBar//Daily", &CHUDPanel::OnClickDaily);
     OnTap("BotBar//Option", [] { Lobby::ShowPopup("OptionPopup"); });
@@ -91,6 +90,13 @@ void CHUDPanel::OnClickHeroesV2() {
     OpenFromMenu("CharacterSelectionPanel");
 }
 
+void CHUDPanel::OnClickGuild() {
+    OpenFromMenu(Lobby::IsInGuild() ? "GuildPanel" : "GuildsPanel", "Unlock_Guild");
+}
+
+void CHUDPanel::OnClickAchivement() { OpenFromMenu("AchievementPanel"); }
+void CHUDPanel::OnClickShop() { OpenFromMenu("ShopPanel", "Unlock_Shop"); }
+void CHUDPanel::OnClickMailBox() { Open("MailBoxPanel"); }
 void CHUDPanel::OnClickMine() { OpenFromMenu("MinePanel", "Unlock_Mine"); }
 void CHUDPanel::OnClickLottery() { OpenFromMenu("LotteryPanel"); }
 void CHUDPanel::OnClickInventory() { Open("InventoryPanel"); }

@@ -97,6 +97,7 @@ private:
     void _LoadEnergy();
     void ShowEnergyTimes();
     void OnPressEnergy();
+    void OnReleaseEnergy() { mPopupEnergy.Hide(); }
     engine::Bound<> Counter(Part part) const;
 
     // CHUDPanel.Menu.cpp
@@ -104,6 +105,10 @@ private:
     bool IsMenuClosed() const;
     void OnClickMenu();
     void OnClickHeroesV2();
+    void OnClickAchivement();
+    void OnClickGuild();
+    void OnClickShop();
+    void OnClickMailBox();
     void OnClickChatBox();
     // Each leads to a panel, in place of the last one that the bar has led to.
     void OpenFromMenu(std::string_view panelName, std::string_view unlockID = "");

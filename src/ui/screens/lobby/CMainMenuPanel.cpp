@@ -63,6 +63,11 @@ void OpenMode(const Lobby::Mode& mode) {
     Lobby::ShowPanel(mode.panel);
 }
 
+void OnClickLeaderboard() {
+    Lobby::HideTutorial();
+    Lobby::ShowPopup("LeaderboardPopup");
+}
+
 // True for a member of a guild who has the level; anybody else is told what is missing.
 bool AdmitGuildMember(std::string_view unlockID) {
     if (!Lobby::Admit(unlockID)) return false;
@@ -120,12 +125,7 @@ void CMainMenuPanel::OnInit() {
     Need<CUxEventSwitcher>("Events")->Init(Need("EventButtons"));
     const engine::Bound<> ranks = Need("//Leaderboard/Ranks");
     mPowerStrip.Bind(ranks);
-    for (CUxButton* slot : ranks->GetAllBelow<CUxButton>()) {
-        OnTap(slot, [] {
-            Lobby::HideTutorial();
-            Lobby::ShowPopup("LeaderboardPopup");
-        });
-    }
+    for (CUxButton* slot : ranks->GetAllBelow<CUxButton>()) OnTap(slot, OnClickLeaderboard);
     CAdsManager::Instance()->SetAdLoadedAction({this, &CMainMenuPanel::AdLoadedAction});
     CAdsManager::Instance()->SetAdRewardedAction({this, &CMainMenuPanel::AdRewardedAction});
 }
@@ -144,9 +144,10 @@ void CMainMenuPanel::OnEnter() {
     if (ZEventManager* events = ZServerManager::Find<ZEventManager>())
         events->EventComplete.Add(this, &CMainMenuPanel::EventLoadComplete);
     _LoadEventInfo();
-    Need<CUxEventSwitcher>("Events")->Refresh();
     CheckUnlock();
+    Need<CUxEventSwitcher>("Events")->Refresh();
     ShowStrongestHeroes();
+    if (ZServerConfig::Instance()) _UpdateLeaderboard();
     CUserCache::SetDoShowGetItemFlow(false);
     CheckAdsAvailable(true);
     isAdRewardedComplete = false;

@@ -10,7 +10,6 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "tables/CDataManager.h"
@@ -24,18 +23,6 @@
 using CLanguageManager::LoadKey;
 using engine::Label;
 using engine::SceneObject;
-
-namespace {
-
-void StopAllSound2DAnd3D() {
-    CAudioManager* audio = CAudioManager::Instance();
-    audio->StopAllSFX2D();
-    audio->StopAllSFX3D();
-    audio->StopAllVoice2D();
-    audio->StopAllVoice3D();
-}
-
-}  // namespace
 
 void CStartingHeroPanel::OnInit() {
     mHeroZone = Need("//Model/Hero");
@@ -74,7 +61,7 @@ void CStartingHeroPanel::OnUpdateUx(float seconds) { mTurntable->Step(seconds); 
 
 void CStartingHeroPanel::OnClickHero(size_t index) {
     _LoadCharacter(index);
-    StopAllSound2DAnd3D();
+    Lobby::StopAllSound2DAnd3D();
     Need<engine::Animator>("")->Play("StartingHeroPanel_HeroAppear_On");
 }
 
@@ -107,7 +94,6 @@ void CStartingHeroPanel::_ShowModel() {
 
 void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::string& heroID) {
     mLoading.erase(heroID);
-    if (!model) return;
     if (!mHeroZone->IsActiveInHierarchy()) return model->Destroy();
     model->SetParent(mHeroZone);
     model->SetName(heroID);
@@ -115,16 +101,18 @@ void CStartingHeroPanel::_LoadModelComplete(SceneObject* model, const std::strin
 }
 
 void CStartingHeroPanel::OnClickStart() {
-    const auto accepted = [this] {
-        ReportChoice();
-        // The hero has become the player's picture.
-        if (CHUDPanel* bar = CHUDPanel::Find()) bar->LoadAvatar();
-        CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel");
-    };
-    Send(EOnlineAction::ChooseStartedHero, {{"choice", ChosenID()}}, accepted, [this] { ReportChoice(); });
+    Send(EOnlineAction::ChooseStartedHero, {{"choice", ChosenID()}},
+         &CStartingHeroPanel::_OnChooseStarterHeroComplete, &CStartingHeroPanel::ReportChoice);
 }
 
-void CStartingHeroPanel::ReportChoice() const {
+void CStartingHeroPanel::_OnChooseStarterHeroComplete() {
+    ReportChoice();
+    // The hero has become the player's picture.
+    if (CHUDPanel* bar = CHUDPanel::Find()) bar->LoadAvatar();
+    CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel");
+}
+
+void CStartingHeroPanel::ReportChoice() {
     if (!Lobby::Me().IsTutorial()) return;
     const std::string heroID = ChosenID();
     CAnalyticTrackingMethod::SendProgressionTutorialAnalyticReport("02002_SelectFirstHero",

@@ -29,7 +29,8 @@ private:
     void _ShowModel();
     void _LoadModelComplete(engine::SceneObject* model, const std::string& heroID);
     void OnClickStart();
-    void ReportChoice() const;
+    void _OnChooseStarterHeroComplete();
+    void ReportChoice();
 
     std::vector<Theme> mListTheme;
     size_t mCurTheme = 0;

@@ -4,10 +4,12 @@
 #include "model/account/AccountRows.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
+#include "ui/framework/dialogs/CNotificationPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;
@@ -16,9 +18,12 @@ namespace Lobby {
 
 namespace {
 
-bool HasScreen(std::string_view name) {
-    if (UxRegistry::Get().Find(name)) return true;
-    Dialogs::Toast(LoadKey("_main_txtComingSoon"));
+bool CheckScreen(std::string_view name) {
+    if (HasScreen(name)) return true;
+    const auto toast = CUxManager::Instance()->ShowPopup<CNotificationPopup>("NotificationPopup");
+    if (!toast) return false;
+    toast->SetNotificationIcon("Icon_building");
+    toast->SetNotificationContent(LoadKey("_main_txtComingSoon"));
     return false;
 }
 
@@ -51,16 +56,26 @@ bool Admit(std::string_view unlockID) {
     return false;
 }
 
+bool HasScreen(std::string_view name) { return UxRegistry::Get().Find(name) != nullptr; }
+
 void ShowPanel(std::string_view name) {
-    if (HasScreen(name)) CUxManager::Instance()->ShowPanelOfScene(name);
+    if (CheckScreen(name)) CUxManager::Instance()->ShowPanelOfScene(name);
 }
 
 std::shared_ptr<CUxBase> ShowPopup(std::string_view name) {
-    return HasScreen(name) ? CUxManager::Instance()->ShowPopup(name) : nullptr;
+    return CheckScreen(name) ? CUxManager::Instance()->ShowPopup(name) : nullptr;
 }
 
 std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name) {
-    return HasScreen(name) ? CUxManager::Instance()->ShowPopupOnTop(name) : nullptr;
+    return CheckScreen(name) ? CUxManager::Instance()->ShowPopupOnTop(name) : nullptr;
+}
+
+void StopAllSound2DAnd3D() {
+    CAudioManager* audio = CAudioManager::Instance();
+    audio->StopAllSFX2D();
+    audio->StopAllSFX3D();
+    audio->StopAllVoice2D();
+    audio->StopAllVoice3D();
 }
 
 }  // namespace Lobby

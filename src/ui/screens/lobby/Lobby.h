@@ -26,9 +26,14 @@ bool IsLocked(std::string_view unlockID);
 // True when it is open; else the player is told when it will be.
 bool Admit(std::string_view unlockID);
 
+// Whether the game has a panel or popup of this name.
+bool HasScreen(std::string_view name);
 // For buttons: where the game does not have the screen, they say so.
 void ShowPanel(std::string_view name);
 std::shared_ptr<CUxBase> ShowPopup(std::string_view name);
 std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name);
+
+// Effects and voices, of the figures that leave a stage.
+void StopAllSound2DAnd3D();
 
 }  // namespace Lobby

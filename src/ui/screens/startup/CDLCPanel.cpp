@@ -207,9 +207,10 @@ void CDLCPanel::_ShowErrorPopup(std::string message) {
 }
 
 void CDLCPanel::_ShowForceUpdatePopup(std::string message) {
-    OfferRetry(std::move(message), Own([this] {
-                   const std::string& page = ZServerManager::Instance()->ServerStatus.ForceUpdateURL;
-                   ZServerManager::ShowWebView(page, false, true);
-                   _Start();
-               }));
+    OfferRetry(std::move(message), Own(&CDLCPanel::forceUpdatePopup_OnOKButton));
+}
+
+void CDLCPanel::forceUpdatePopup_OnOKButton() {
+    ZServerManager::ShowWebView(ZServerManager::Instance()->ServerStatus.ForceUpdateURL, false, true);
+    _Start();
 }

@@ -43,6 +43,7 @@ private:
     static void PreloadEnum();
     void _ShowErrorPopup(std::string message);
     void _ShowForceUpdatePopup(std::string message);
+    void forceUpdatePopup_OnOKButton();
 
     engine::Bound<engine::Label> mDlcStatus;
     engine::Bound<engine::Slider> mSlider;

@@ -70,10 +70,15 @@ void RejectLogin(std::string message) {
     Hub().OnManualLogout();
 }
 
+// In the player's language where the game knows the server's words.
+std::string ReasonOf(const ZResponse& refusal) {
+    return engine::Plain(LoadKey(refusal.GetTranslatedErrorMessage()));
+}
+
 void ShowProfileError() {
     const ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
     if (!answer) return Dialogs::Tell("_main_titleGetProfileError", LoadKey("_main_titleGetProfileError"));
-    if (!answer->ErrorMessage.empty()) _ShowErrorPopup(engine::Plain(answer->ErrorMessage));
+    if (!answer->ErrorMessage.empty()) _ShowErrorPopup(ReasonOf(*answer));
 }
 
 void BeginSession(const ZUserProfile& player) {
@@ -100,7 +105,7 @@ void CLoginPanel::OnInit() {
     mPassword = Need<engine::InputField>("Login_01//Password");
     mPassword->onReturn.Set(this, [this](const std::string&) { OnClickLogin(); });
     OnTap("//TypeGuest", &CLoginPanel::OnClickGuestLogin);
-    OnTap("//TypeWin32", [this] { ShowFields(true); });
+    OnTap("//TypeWin32", &CLoginPanel::OnClickWin32Login);
     OnTap("//OtherWays", [this] { ShowFields(false); });
     OnTap("//Login", &CLoginPanel::OnClickLogin);
     OnTap("//Start", &CLoginPanel::OnShowLoginPopup);
@@ -183,7 +188,8 @@ void CLoginPanel::OnClickGuestLogin() {
 
 void CLoginPanel::OnShowLoginPopup() {
     const Server* server = CurrentServer();
-    server && !server->IsAllowLogin ? _ShowErrorPopup(LoadKey("txt_server_full")) : OnClickTAVILogin();
+    if (server && !server->IsAllowLogin) return _ShowErrorPopup(LoadKey("txt_server_full"));
+    OnClickTAVILogin();
 }
 
 void CLoginPanel::OnClickTAVILogin() {
@@ -211,7 +217,7 @@ void CLoginPanel::OnLoginComplete(ZServerRequestTypeEnum, int status, const std:
     const std::shared_ptr<ZResponse> answer = status == HttpOk ? ZResponse::Parse(text) : nullptr;
     if (!answer || !answer->IsSuccess()) {
         CUxManager::Instance()->HideLoading();
-        return answer ? RejectLogin(engine::Plain(answer->GetTranslatedErrorMessage())) : ShowNetworkError();
+        return answer ? RejectLogin(ReasonOf(*answer)) : ShowNetworkError();
     }
     const ZAccountManager* accounts = ZAccountManager::GetInstance();
     ZAccount::Instance()->SetAccount(accounts->GetCurrentUserSnS(), accounts->GetCurrentCredential(),
@@ -229,8 +235,8 @@ void CLoginPanel::OnAccountComplete(bool success) {
     RememberLogin();
     const ZUserProfile& player = *ZUserProfile::Instance();
     BeginSession(player);
-    TutorialSteps::IsBrandNew(player) ? PlayIntro()
-                                      : CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel", false);
+    if (TutorialSteps::IsBrandNew(player)) return PlayIntro();
+    CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel", false);
 }
 
 void CLoginPanel::RememberLogin() {

@@ -28,6 +28,7 @@ private:
 
     void OnClickLogin();
     void OnClickGuestLogin();
+    void OnClickWin32Login() { ShowFields(true); }
     void OnShowLoginPopup();
     void OnClickTAVILogin();
     void FacebookSdk_OnLoginResult(bool success, const std::string& token);
