@@ -69,6 +69,8 @@ public:
 
     // One more for VORN_PICTURES.
     Player& Picture(std::string_view name);
+    // The server takes real time, but no game time.
+    static void AwaitServer();
     // One frame.
     void Step();
     devserver::DevServer& Server() const { return *mServer; }

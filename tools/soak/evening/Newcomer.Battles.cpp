@@ -18,7 +18,6 @@ constexpr int HeroPlaces = 3, PetPlaces = 2;
 constexpr float LongestBattle = 300;
 constexpr float GlanceSeconds = 0.5f;
 constexpr float SecondsBetweenPictures = 20;
-constexpr int MinutesForEnergy = 5;
 
 }  // namespace
 
@@ -55,20 +54,8 @@ void Newcomer::OpenNode(int node) {
     mHasTickets = Number("Raid/Amount") > 0;
 }
 
-// He buys it while he can, and else has to wait.
-void Newcomer::EnsureEnergy() {
-    const auto isTired = [this] { return Number("Consumables/Energy") < Number("Energy/Amount"); };
-    if (!isTired()) return;
-    const int diamonds = Number("Diamond");
-    Press("Go");
-    const bool isOffered = Reads("Chance").front() != Reads("Chance").back();
-    if (isOffered && diamonds >= Number("CostAmount")) return Press("Buy").Note("bought energy");
-    Press("Exit");
-    while (isTired() && !testing::Test::HasFailure()) {
-        clock.Pass(MinutesForEnergy * 60);
-        Wait(2);
-        mTally.minutesWaited += MinutesForEnergy;
-    }
+void Newcomer::ExpectEnergy() {
+    EXPECT_GE(Number("Consumables/Energy"), Number("Campaign/Energy/Amount")) << "He has to wait for energy.";
 }
 
 void Newcomer::PickParty() {
@@ -88,7 +75,7 @@ void Newcomer::PickStrongest(int places) {
 }
 
 bool Newcomer::Fight(int node) {
-    EnsureEnergy();
+    ExpectEnergy();
     Press("Go");
     Pupil pupil(*this);
     const auto isWon = [this] { return Sees("PopupCampaignVictory"); };
@@ -122,7 +109,7 @@ void Newcomer::CastUltimates() {
 
 void Newcomer::Raid() {
     for (int raid = 0; raid < RaidsOfVisit && mHasTickets; ++raid) {
-        EnsureEnergy();
+        ExpectEnergy();
         ++mTally.raids;
         Press("Raid/Raid").Wait(ReadingSeconds);
         if (Sees("Onward")) Press("Onward");

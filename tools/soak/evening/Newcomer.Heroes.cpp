@@ -31,15 +31,15 @@ std::vector<std::string> NamesWith(std::string_view part) {
 bool Newcomer::TendCompany() {
     const std::map<std::string, int> before = mTally.deeds;
     Press("Dock/Heroes");
+    for (const Kind& kind : Kinds) Press(kind.tab).Summon();
+    // The strongest stand at the top once a list is filled again.
     for (const auto& [tab, places] : Kinds) {
-        Press(tab).Summon();
-        // The strongest stand at the top once the list is filled again.
-        Tap(tab);
+        Press(tab);
         std::vector<std::string> names = NamesWith("Icon");
         names.resize(std::min(names.size(), places));
         for (const std::string& name : names) Tend(name);
     }
-    Press("TabHero").GoHome();
+    GoHome();
     return mTally.deeds != before;
 }
 

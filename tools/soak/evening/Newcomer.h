@@ -17,7 +17,6 @@ public:
         // With spoils; those that made somebody of his party stronger, or brought somebody new.
         int homecomings = 0;
         int fruitfulHomecomings = 0;
-        int minutesWaited = 0;
         std::map<std::string, int> deeds;
     };
 
@@ -25,8 +24,6 @@ public:
     void Arrive(std::string_view firstHero);
     // Tries until the node of that number is won; false when he gives up.
     bool Conquer(int node);
-    // Claims, draws and raises whatever his last win allows.
-    void SpendSpoils();
     Tally TakeTally() { return std::exchange(mTally, {}); }
 
 private:
@@ -38,6 +35,8 @@ private:
     int Number(std::string_view what);
     void Note(const std::string& deed) { ++mTally.deeds[deed]; }
     void GoHome();
+    // Claims, draws and raises whatever his last win allows.
+    void SpendSpoils();
 
     // The village: Newcomer.Village.cpp
 
@@ -69,7 +68,7 @@ private:
     // Of those whose turn it is; 0 when there is none.
     int LastNodeWith(int stars, int last);
     void OpenNode(int node);
-    void EnsureEnergy();
+    void ExpectEnergy();
     void PickParty();
     void PickStrongest(int places);
     // From the node's screen. Whether he won.
@@ -82,7 +81,7 @@ private:
     // Somebody has joined since he chose his party.
     bool mHasNewFaces = true;
     std::map<int, int> mStars;  // by node
-    bool mHasSpoils = true;
+    bool mHasSpoils = false;
     bool mHasTickets = false;
     bool mTrainsOnOdd = false;
 };
