@@ -8,7 +8,7 @@ CHORDS = {
     "F": "f2 a3 c4 f4", "G": "g2 g3 b3 d4", "Gm": "g2 g3 bb3 d4", "A": "a2 a3 c#4 e4", "Am": "a2 a3 c4 e4",
     "Bb": "bb2 bb3 d4 f4", "B": "b2 b3 d#4 f#4", "Bm": "b2 b3 d4 f#4",
 }
-DRUMS = {"B": (0.55, glide(130, 48, 0.22, 14)), "t": (0.22, glide(230, 150, 0.12, 26)), "s": (0.07, rush(4200, 3600, 0.06, 45))}
+DRUMS = {"B": (0.55, glide(130, 48, 0.22, 14)), "t": (0.22, glide(230, 150, 0.12, 26)), "s": (0.09, rush(4200, 3600, 0.06, 45))}
 
 
 @dataclass
@@ -42,7 +42,7 @@ class Tune:
                 if place % 4 == 0:
                     yield second, 0.34, bass(strings[0], 3 * self.place)
                 if string != ".":
-                    yield second, 0.15 if place % 2 else 0.2, lute(strings[int(string)], self.place)
+                    yield second, 0.19 if place % 2 else 0.25, lute(strings[int(string)], self.place)
                 if drum != ".":
                     yield second, *DRUMS[drum]
 

@@ -2,9 +2,11 @@
 import math
 import random
 from functools import cache
+from itertools import accumulate
 
 RATE = 32000
 TAU = 2 * math.pi
+HISS = 4500
 SEMITONES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
 
@@ -73,7 +75,7 @@ def lute(frequency, seconds):
 
 @cache
 def bass(frequency, seconds):
-    return struck(frequency, seconds + 0.1, [(1, 1, 2.5), (2, 0.55, 4), (3, 0.2, 7)])
+    return struck(frequency, seconds + 0.1, [(1, 0.8, 2.5), (2, 0.65, 4), (3, 0.35, 6), (4, 0.15, 9)])
 
 
 @cache
@@ -100,6 +102,14 @@ def glide(first, last, seconds, decay):
     return shaped(sound, 0.002)
 
 
+def mellowed(sound, frequency):
+    """Without the hiss above that frequency."""
+    share = 1 - math.exp(-TAU * frequency / RATE)
+    for _ in range(3):
+        sound = list(accumulate(sound, lambda level, sample: level + share * (sample - level)))
+    return sound
+
+
 def rush(first, last, seconds, decay, attack=0.003):
     """Noise around a frequency that slides: wind, flames, a blade in the air."""
     dice, low, band, sound = random.Random(first), 0, 0, []
@@ -108,4 +118,4 @@ def rush(first, last, seconds, decay, attack=0.003):
         low += step * band
         band += step * (dice.uniform(-1, 1) - low - 0.7 * band)
         sound.append(band * math.exp(-decay * t))
-    return shaped(normalised(sound, 1), attack, seconds / 4)
+    return shaped(normalised(mellowed(sound, HISS), 1), attack, seconds / 4)

@@ -26,6 +26,9 @@ TEST(SimpleHttpServer, RepeatsTheQuery) {
 
     const std::string otherAddress = engine::Format("http://127.0.0.2:{0}/", server.Port());
     EXPECT_EQ(PlainClient::Fetch({.url = otherAddress})->Status(), 0) << "it listens at one address only";
+    ZSimpleHTTPServer neighbour(server.Port(), "127.0.0.2");
+    ASSERT_TRUE(neighbour.Initialize());
+    EXPECT_EQ(PlainClient::Fetch({.url = otherAddress})->Status(), 200);
     ExpectError("cannot listen");
     EXPECT_FALSE(ZSimpleHTTPServer(server.Port()).Initialize());
     server.Stop();
@@ -59,6 +62,7 @@ protected:
     WebServer stranger{[](const WebQuestion&) { return WebAnswer{"secret"}; }};
     WebServer files{[this](const WebQuestion& question) -> WebAnswer {
         if (question.path == "/moved") return {.status = 302, .headers = {{"Location", stranger.Url("/")}}};
+        if (question.path == "/empty") return {};
         return {"replay " + question.path};
     }};
     CMatchChecking service{0, {files.Url("").substr(std::strlen("http://"))}};
@@ -78,6 +82,14 @@ TEST_F(MatchChecking, GivesEachVerdictOnce) {
     EXPECT_EQ(Remind(0), "211.");
     EXPECT_EQ(Remind(0), "202.");
     EXPECT_EQ(Request(files.Url("/d")), "201.0");
+}
+
+TEST_F(MatchChecking, AnEmptyReplayHoldsNobodyUp) {
+    EXPECT_EQ(Request(files.Url("/empty")), "201.0");
+    EXPECT_EQ(Request(files.Url("/b")), "201.1");
+    EXPECT_EQ(AwaitReplay(), "");
+    service.CheckingComplete(false);
+    EXPECT_EQ(AwaitReplay(), "replay /b");
 }
 
 TEST_F(MatchChecking, RefusesFaultyQuestions) {

@@ -7,6 +7,7 @@
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/OwnContent.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "tables/PreloadList.h"
@@ -195,6 +196,23 @@ TEST(PreloadList, EntriesHaveUsualFiguresAndMergeOnce) {
     ExpectError("GetPreloadParticles(): Could not find file Configs/PreloadParticles/preload_nobody.");
     EXPECT_TRUE(Data().GetPreloadParticles("nobody").empty());
     EXPECT_TRUE(Data().GetPreloadLineRenderer("nobody").empty());
+}
+
+TEST(PreloadList, IsReadOnceAndLinesOnlyForThoseInTheIndex) {
+    const OwnContent content;
+    content.Ship("Configs/PreloadSFX/preload_x1.txt", R"(["cry-2"])");
+    content.Ship("Configs/PreloadParticles/preload_x1.txt", R"([5, "6-x", 7])");
+    content.Ship("Configs/PreloadLineRenderers/preload_linerenderer_index.txt", R"(["x1", "x2"])");
+    content.Ship("Configs/PreloadLineRenderers/preload_linerenderer_x1.txt", R"(["Laser-2"])");
+    content.Ship("Configs/PreloadLineRenderers/preload_linerenderer_x2.txt", R"(["Laser-2", "Rope-x"])");
+    content.Ship("Configs/PreloadLineRenderers/preload_linerenderer_x3.txt", R"(["Laser-2"])");
+
+    EXPECT_THAT(Entries(Data().GetPreloadSfx("x1", "wolf_white")), ElementsAre("cry-2/0 x1"));
+    EXPECT_EQ(Data().GetPreloadSfx("x1", "bear").at(0).ModelID, "wolf");
+    EXPECT_THAT(Entries(Data().GetPreloadParticles("x1")), ElementsAre("5/0 x3"));
+    EXPECT_THAT(Entries(Data().GetPreloadLineRenderer("x1")), ElementsAre("Laser/0 x2"));
+    EXPECT_TRUE(Data().GetPreloadLineRenderer("x2").empty()) << "a fault costs the whole list";
+    EXPECT_TRUE(Data().GetPreloadLineRenderer("x3").empty());
 }
 
 }  // namespace

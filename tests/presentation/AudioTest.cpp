@@ -52,6 +52,14 @@ TEST_F(Audio, EverySoundHasASourceOfItsOwnUntilItEnds) {
     EXPECT_TRUE(sources.contains(Hub().PlaySFX2D("Sounds", "short", false)));
 }
 
+TEST_F(Audio, TheLongFrameBeforeAPieceDoesNotCutItsIntroduction) {
+    Hub().PlayMusic2D("Sounds", "short", "Sounds", "long");
+    engine::Frame::Advance(0.3f);
+    Pass(0.45f);
+    ASSERT_EQ(Music().size(), 1u);
+    EXPECT_EQ(Music().front()->clip->Name(), "short");
+}
+
 TEST_F(Audio, NothingSoundsWithoutAClip) {
     ExpectError("Sounds/missing is not found");
     EXPECT_FALSE(Hub().PlaySFX2D("Sounds", "missing", false));

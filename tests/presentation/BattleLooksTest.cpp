@@ -56,7 +56,7 @@ TEST_F(BattleLooks, ABarStandsAboveItsCharacterWhileThatIsInView) {
     fight.Step();
     const Vector3 feet = CMatchManager::MainCamera()->ToScreen(fight["creep"].GetPosition());
     EXPECT_NEAR(bar->Position().x, feet.x, 30);
-    EXPECT_GT(bar->Position().y, feet.y + 100);
+    EXPECT_GT(bar->Position().y, feet.y + 80);
     EXPECT_EQ(Part(bar, "Fill_3").GetSprite()->Name(), "HUD_Fill_heartRb");
     EXPECT_TRUE(bar->FindChild("Background")->IsActive());
 

@@ -49,6 +49,18 @@ TEST_F(EffectScripts, ScrollATextureOfTheirOwnRoundAndRound) {
     EXPECT_EQ(shared->TextureOffset("_MainTex").x, 0);
 }
 
+TEST_F(EffectScripts, TurnAnEffectByThirdsOfACircle) {
+    SceneObject* effect = SceneObject::Create("Effect");
+    effect->Add<RandomRotation>();
+    std::set<int> facings;
+    for (int use = 0; use < 60; ++use) {
+        effect->SetActive(false);
+        effect->SetActive(true);
+        facings.insert((engine::Round(ToEuler(effect->Rotation()).y) + 360) % 360);
+    }
+    EXPECT_THAT(facings, testing::ElementsAre(0, 120, 240));
+}
+
 TEST_F(EffectScripts, ShowADropsCountWhenItsAnimationSays) {
     SceneObject* icon = SceneObject::Create("Icon");
     icon->Add<engine::Rectangle>();

@@ -1,4 +1,5 @@
 #include "battle/entities/CEntity.h"
+#include "engine/drawing/Material.h"
 #include "engine/templates/Template.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
@@ -197,6 +198,16 @@ TEST_F(Pools, ALineRunsThroughThePathThatItsOwnerChanges) {
     Pass(StepSeconds);
     EXPECT_THAT(line->Get<engine::LineRenderer>()->points,
                 ElementsAre(Vector3(), Vector3{1, 0, 1}, Vector3{2, 0, 2}, Vector3{9, 0, 0}));
+}
+
+TEST_F(Pools, ALineRepeatsItsTextureAlongItsLengthAndScrollsIt) {
+    const Handle line = Manager().UseLineRenderer(At({}), Vector3{50, 0, 0}, "Fades", 0);
+    const engine::Material& material = *line->Get<engine::LineRenderer>()->material;
+    Pass(StepSeconds);
+    const float before = material.TextureOffset("_MainTex").x;
+    Pass(0.5f);
+    EXPECT_EQ(material.TextureScale("_MainTex"), (engine::Vector2{5, 1}));
+    EXPECT_NEAR(material.TextureOffset("_MainTex").x - before, -3, 0.01f);
 }
 
 TEST_F(Pools, AReusedLineKnowsNothingOfItsLastLifetimeAndFade) {

@@ -2,6 +2,7 @@
 #include "engine/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "session/SessionFixture.h"
+#include "session/connection/ZGMManagerClient.h"
 #include "session/library/ZGMManagerServer.h"
 #include "session/library/ZGameConfig.h"
 #include "session/library/ZMessage.h"
@@ -9,6 +10,7 @@
 #include "session/library/ZShop.h"
 #include "session/library/ZShopManager.h"
 #include "session/library/ZUserProfile.h"
+#include "support/SecureFront.h"
 #include "support/TestLog.h"
 
 namespace ZClientV2 {
@@ -37,6 +39,23 @@ protected:
         list->Refresh();
         EXPECT_TRUE(RunUntil([&] { return list->State() != Refresh && list->State() != Waiting; }));
         return list->State();
+    }
+    void ReportController(const std::string& kind, const std::string& address) {
+        ReportControllers(engine::Format(
+            R"({{"GSC": [{{"m_ID": 1, "m_Type": "{0}", "m_Address": "{1}", "m_NumRoomAlive": 0}}]}})", kind,
+            address));
+    }
+    // The code and the text with which a queue answers a request.
+    template <class Queue>
+    std::pair<int, std::string> AskThrough(Queue& queue, const std::string& path) {
+        std::optional<std::pair<int, std::string>> got;
+        const auto keep = [&](const typename Queue::GMResponse& answer) {
+            got.emplace(static_cast<int>(answer.ErrorCode), answer.Response);
+        };
+        using Request = typename Queue::GMRequest;
+        queue.AddRequest(std::make_shared<Request>(Request{path, {this, keep}, {{"method", "greet"}}}));
+        EXPECT_TRUE(RunUntil([&] { return got.has_value(); }));
+        return got.value_or(std::pair(0, "no answer"));
     }
 };
 
@@ -93,7 +112,7 @@ TEST_F(ClientLibrary, ControllersOfBothListsAreKept) {
     EXPECT_FALSE(list->GetGameController("a") || list->GetGameController("9"));
 }
 
-TEST_F(ClientLibrary, RoomsAreListedAndFounded) {
+TEST_F(ClientLibrary, RoomsAreListed) {
     ZRoomManager& rooms = *ZRoomManager::GetInstance();
     int changes = 0;
     rooms.OnRoomListChange.Add(this, [&] { ++changes; });
@@ -109,13 +128,28 @@ TEST_F(ClientLibrary, RoomsAreListedAndFounded) {
     EXPECT_THAT(server.Forms("/get_roomlist"), ElementsAre("query ={}&token=token of Lan"));
     ASSERT_EQ(rooms.GetAllRooms().size(), 2u);
     EXPECT_TRUE(!rooms.GetRoomByID("r1")->CustomInfo && rooms.GetRoomByID("r3")->CustomInfo);
+}
 
-    EXPECT_FALSE(rooms.CreateRoom("duel", "3", {}));
-    ReportControllers(
-        R"({"GSC": [{"m_ID": 1, "m_Type": "GSC", "m_Address": "127.0.0.1:1", "m_NumRoomAlive": 0}]})");
+TEST_F(ClientLibrary, RoomsAreFoundedOnlyAtAHostThatProvesWhoItIs) {
+    ZRoomManager& rooms = *ZRoomManager::GetInstance();
+    Login("Lan");
+    EXPECT_FALSE(rooms.CreateRoom("duel", "3", {})) << "no host is known";
+    SecureFront host(server.Address());
+    ReportController("GSC", host.Address());
     EXPECT_TRUE(rooms.CreateRoom("duel", "3", {}));
+    AwaitLog("CreateRoomCallback");
+    EXPECT_THAT(server.Forms("/start_process"), ElementsAre());
+
+    host.BeTrusted();
+    server.Next("/start_process", {"room 4"});
+    EXPECT_TRUE(rooms.CreateRoom("duel", "3", std::vector<std::string>{"a", "b", "c"}));
     EXPECT_FALSE(rooms.QuickMatch(1, "duel", "3"));
-    AwaitLog("CreateRoomCallback");  // nobody listens there
+    AwaitLog("CreateRoomCallback room 4");
+    EXPECT_TRUE(rooms.CreateRoom("race", "4", {}));
+    AwaitLog("CreateRoomCallback");
+    EXPECT_THAT(server.Forms("/start_process"),
+                ElementsAre("game_name=duel&game_ver=3&keepallive_mode=http&att=a,b,c",
+                            "game_name=race&game_ver=4&keepallive_mode=http&att="));
     EXPECT_TRUE(rooms.QuickMatch(1, "duel", "3"));
 }
 
@@ -258,6 +292,32 @@ TEST_F(ClientLibrary, TheServersQueueAnswersEveryRequest) {
     ASSERT_TRUE(RunUntil([&] { return got.size() == 4; }));
     EXPECT_THAT(got, ElementsAre(Pair(409, ""), Pair(0, "here"), Pair(408, ""), Pair(409, "")));
     EXPECT_THAT(server.Forms("/data"), ElementsAre("service=zrud_betagm&token=token of Lan"));
+}
+
+TEST_F(ClientLibrary, ThePlainQueuesPostToAControllersOwnAddress) {
+    struct ServersQueue : ZGMManagerServer {
+        using ZGMManagerServer::m_CurrentGM;
+    };
+    engine::SceneObject& object = *engine::SceneObject::Create("Queues");
+    ZGMManagerClient& clients = *object.Add<ZGMManagerClient>();
+    ServersQueue& servers = *object.Add<ServersQueue>();
+    Login("Lan");
+    EXPECT_THAT(AskThrough(clients, "data"), Pair(410, ""));
+    EXPECT_THAT(AskThrough(servers, "data"), Pair(409, ""));
+
+    SecureFront host(server.Address());
+    host.BeTrusted();
+    ReportController(ZGMManagerClient::GameName, host.Address());
+    servers.m_CurrentGM = ZGameController::GetInstance()->GetGameController("1");
+    server.Next("/data", {"for the client"});
+    server.Next("/data", {"for the server"});
+    EXPECT_THAT(AskThrough(clients, "/data"), Pair(0, "for the client"));
+    EXPECT_THAT(AskThrough(servers, "data"), Pair(0, "for the server"));
+    EXPECT_THAT(server.Forms("/data"), ElementsAre("method=greet&token=token of Lan", "method=greet"));
+
+    // The certificate is not made out to this name.
+    servers.m_CurrentGM->Address = engine::Replace(host.Address(), "127.0.0.1", "localhost");
+    EXPECT_THAT(AskThrough(servers, "data"), Pair(408, HasSubstr("certificate")));
 }
 
 }  // namespace

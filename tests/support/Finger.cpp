@@ -3,6 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "engine/device/Input.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Crowd.h"
 
 using engine::Vector2;
 using engine::Vector3;
@@ -14,7 +15,7 @@ constexpr int FramesOfDrag = 8;
 constexpr int FramesOfOrder = 3;
 
 Vector2 OnScreen(Vector3 place) {
-    const Vector3 seen = engine::Camera::Main()->ToScreen(place);
+    const Vector3 seen = engine::Camera::Main()->ToScreen(engine::Crowd::Shown(place));
     return {seen.x, seen.y};
 }
 

@@ -67,6 +67,7 @@ std::set<std::string> Wordings(std::string_view english) {
     const std::string_view words = english.substr(0, english.find_last_not_of(" 0123456789") + 1);
     for (const auto& [key, value] : engine::Members(*table)) {
         const std::string text = engine::Text(value);
+        if (text == english) wordings.insert(CLanguageManager::LoadKey(key));
         if (!engine::Equal(text, words, engine::Case::Ignore)) continue;
         const std::string translated =
             CLanguageManager::LoadKey(key) + std::string(english.substr(words.size()));

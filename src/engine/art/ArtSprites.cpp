@@ -83,7 +83,12 @@ private:
 
 class BustSprite : public Sprite {
 public:
-    BustSprite(std::string name, std::string_view look) : Sprite(std::move(name)), mLook(look) {}
+    // A look; behind a semicolon, shapes that lie over it.
+    BustSprite(std::string name, std::string_view words) : Sprite(std::move(name)) {
+        const size_t end = words.find(';');
+        mLook = words.substr(0, end);
+        if (end != std::string_view::npos) mMark = Trim(words.substr(end + 1));
+    }
 
     Vector2 Size() const override { return UsualSize; }
 
@@ -94,6 +99,7 @@ public:
         sheet.Add("@backcloth", look.inking, tile.origin, tile.scale);
         const Fitting bust(look.bust, width, height, Fit::Over);
         Puppet(look.Unarmed(), PoseAt("portrait", look.manner, 0)).AddTo(sheet, bust.origin, bust.scale);
+        if (!mMark.empty()) sheet.Add(mMark, {}, tile.origin, tile.scale);
         Bitmap picture = sheet.Draw(width, height);
         RoundCorners(picture);
         return picture;
@@ -110,6 +116,7 @@ private:
     }
 
     std::string mLook;
+    std::string mMark;
 };
 
 class FigureSprite : public Sprite {

@@ -50,6 +50,9 @@ CURL* HttpTransfer::Begin() {
     curl_easy_setopt(mHandle, CURLOPT_URL, mQuery.url.c_str());
     curl_easy_setopt(mHandle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(mHandle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // As for the websockets, the system may name the certificates that are trusted.
+    if (const char* trusted = std::getenv("SSL_CERT_FILE"))
+        curl_easy_setopt(mHandle, CURLOPT_CAINFO, trusted);
     curl_easy_setopt(mHandle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(mHandle, CURLOPT_MAXREDIRS, mQuery.followsRedirections ? LongestRedirection : 0L);
     curl_easy_setopt(mHandle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);

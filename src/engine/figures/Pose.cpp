@@ -16,7 +16,7 @@ constexpr std::pair<std::string_view, float Pose::*> Measures[] = {
     {"x", &Pose::x},       {"up", &Pose::up},     {"lean", &Pose::lean},         {"head", &Pose::head},
     {"arm", &Pose::arm},   {"off", &Pose::off},   {"shoulder", &Pose::shoulder}, {"weapon", &Pose::weapon},
     {"legs", &Pose::legs}, {"cape", &Pose::cape}, {"trail", &Pose::trail},       {"aura", &Pose::aura},
-    {"ring", &Pose::ring}};
+    {"ring", &Pose::ring}, {"dash", &Pose::dash}};
 constexpr std::pair<std::string_view, std::string_view Pose::*> Names[] = {
     {"face", &Pose::face}, {"over", &Pose::over}, {"circling", &Pose::circling}};
 

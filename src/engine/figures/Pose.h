@@ -8,6 +8,7 @@ namespace engine {
 struct Pose {
     float x = 0;
     float up = 0;
+    float dash = 0;      // the share of the way to its opponent that it has leapt
     float lean = 0;      // forward
     float head = 0;      // forward, beyond the lean
     float arm = 0;       // that holds the weapon: forward from hanging

@@ -25,6 +25,14 @@ void Fade(SceneObject& object, float from, float to, const Animator& animator, f
                  {.seconds = seconds, .realTime = animator.Owner()->Rect() != nullptr});
 }
 
+// What has faded out is still there, but clear.
+void Unfade(SceneObject& object) {
+    auto* group = object.Get<CanvasGroup>();
+    if (!group) return;
+    Tween::StopAll(*group);
+    group->opacity = 1;
+}
+
 void Act(const AnimatorAction& action, const Animator& animator, float seconds) {
     SceneObject* object =
         action.object.empty() ? animator.Owner() : animator.Owner()->FindPath(action.object);
@@ -34,6 +42,7 @@ void Act(const AnimatorAction& action, const Animator& animator, float seconds) 
     const bool shows =
         action.kind == AnimatorAction::Kind::Show || action.kind == AnimatorAction::Kind::FadeIn;
     if (!fades || shows) object->SetActive(shows);
+    if (shows && !fades) Unfade(*object);
     if (fades) Fade(*object, shows ? 0.0f : 1.0f, shows ? 1.0f : 0.0f, animator, seconds);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/world/AudioDevice.h"
 
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/assets/MediaCheck.h"
@@ -25,6 +26,17 @@ bool deviceOpen = false;
 // Which sound each channel has played last. Sounds that end leave their channel to others.
 std::array<int, ChannelCount> soundOfChannel{};
 int lastSound = 0;
+// The clips that have begun in one frame.
+std::vector<const AudioClip*> justBegun;
+int frameOfJustBegun = -1;
+
+// Copies that begin together add up to one that is far too loud.
+bool HasJustBegun(const AudioClip& clip) {
+    if (std::exchange(frameOfJustBegun, Frame::Count()) != Frame::Count()) justBegun.clear();
+    if (std::ranges::find(justBegun, &clip) != justBegun.end()) return true;
+    justBegun.push_back(&clip);
+    return false;
+}
 
 // None when the sound has left its channel.
 std::optional<int> ChannelOf(int sound) {
@@ -85,10 +97,11 @@ void AudioDevice::Close() {
 }
 
 int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
-    if (!deviceOpen) return 0;
-    const int channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(clip.mChunk), loop ? -1 : 0);
+    if (!deviceOpen || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
+    const int channel = Mix_GroupAvailable(-1);
     if (channel < 0) return 0;
     Mix_Volume(channel, MixVolume(volume));
+    Mix_PlayChannel(channel, static_cast<Mix_Chunk*>(clip.mChunk), loop ? -1 : 0);
     return soundOfChannel[static_cast<size_t>(channel)] = ++lastSound;
 }
 

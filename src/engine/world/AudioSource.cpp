@@ -34,6 +34,7 @@ void AudioSource::Play(float delay) {
     Stop();
     mPlaying = clip && IsActiveNow();
     mDelay = std::max(delay, 0.0f);
+    mFrameOfPlay = Frame::Count();
 }
 
 void AudioSource::Pause() {
@@ -50,7 +51,7 @@ void AudioSource::Resume() {
 
 void AudioSource::Stop() {
     AudioDevice::Stop(std::exchange(mSound, 0));
-    mPlaying = mPaused = false;
+    mPlaying = mPaused = mHasBegun = false;
     mDelay = 0;
     mTime = 0;
 }
@@ -60,18 +61,24 @@ void AudioSource::Disabled() { Stop(); }
 void AudioSource::FrameStep(float) {
     if (!mPlaying) return;
     if (!clip) return Stop();
-    float passed = Frame::RealSeconds();
+    // The seconds of a frame have passed before anything happens in it.
+    float passed = Frame::Count() == mFrameOfPlay ? 0 : Frame::RealSeconds();
     if (mDelay > 0) {
         mDelay -= passed;
         if (mDelay > 0) return;
         passed = -std::exchange(mDelay, 0.0f);
     }
-    if (mSound == 0 && mTime == 0) mSound = AudioDevice::Start(*clip, loop, Loudness());
+    if (!std::exchange(mHasBegun, true)) mSound = AudioDevice::Start(*clip, loop, Loudness());
     AudioDevice::SetVolume(mSound, Loudness());
     mTime += passed;
     if (mTime < clip->Seconds()) return;
-    if (!loop || clip->Seconds() <= 0) return Stop();
-    mTime = std::fmod(mTime, clip->Seconds());
+    if (loop && clip->Seconds() > 0) {
+        mTime = std::fmod(mTime, clip->Seconds());
+        return;
+    }
+    // The loudspeaker lags behind, so it is left to finish.
+    if (!loop) mSound = 0;
+    Stop();
 }
 
 float AudioSource::Loudness() const {

@@ -57,6 +57,8 @@ private:
     float mVolume = 1;
     bool mPlaying = false;
     bool mPaused = false;
+    bool mHasBegun = false;  // its delay is over
+    int mFrameOfPlay = 0;
     float mDelay = 0;
     float mTime = 0;
     int mSound = 0;  // its number at the sound device, or none

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/Crowd.h"
 
 #include <algorithm>
 
@@ -53,11 +54,17 @@ std::optional<float> EnterCapsule(Vector3 origin, Vector3 direction, float radiu
     return first;
 }
 
+Vector3 ShiftOf(const Collider& collider) {
+    return collider.followsCrowd ? Crowd::ShiftAt(collider.Owner()->Position()).value_or(Vector3())
+                                 : Vector3();
+}
+
 std::optional<float> Enter(const Collider& collider, const Ray& ray) {
     const SceneObject& object = *collider.Owner();
     // In the object's own frame, where the ray's length tells the scale by itself.
-    const Vector3 origin = object.ToLocal(ray.origin) - collider.center;
-    const Vector3 direction = object.ToLocal(ray.origin + ray.direction) - collider.center - origin;
+    const Vector3 start = ray.origin - ShiftOf(collider);
+    const Vector3 origin = object.ToLocal(start) - collider.center;
+    const Vector3 direction = object.ToLocal(start + ray.direction) - collider.center - origin;
     return collider.shape == Collider::Shape::Box
                ? EnterBox(origin, direction, collider.size / 2)
                : EnterCapsule(origin, direction, collider.radius, collider.height);
@@ -81,6 +88,8 @@ void CollectHits(std::span<SceneObject* const> objects, const Ray& ray, float di
 }
 
 }  // namespace
+
+Vector3 Collider::Middle() const { return Owner()->ToWorld(center) + ShiftOf(*this); }
 
 void Collider::Describe(ClassTable<Collider>& table) {
     table.Field("Shape", &Collider::shape)

@@ -18,6 +18,10 @@ public:
     Vector3 size = Vector3::One();  // of a box
     float radius = 0.5f;            // of a capsule, which stands upright
     float height = 2;
+    bool followsCrowd = false;  // it is where its figure is drawn
+
+    // Its middle, in the world.
+    Vector3 Middle() const;
 
     static void Describe(ClassTable<Collider>& table);
 };

@@ -29,7 +29,7 @@ void Emblem::LateStep(float seconds) {
 }
 
 void Emblem::Paint(Painter& painter, const Camera& camera) const {
-    const std::optional<Spot> spot = SpotOf(camera, Owner()->Position());
+    const std::optional<Spot> spot = SpotOf(camera, ShownPlace());
     if (!spot || (pointsAhead && mHeading == Vector3())) return;
     float degrees = spin * mAge;
     if (pointsAhead) {

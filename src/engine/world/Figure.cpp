@@ -24,6 +24,8 @@ constexpr float FlashSeconds = 0.1f;
 constexpr float IdleSeconds = 1.2f;
 // Who looks this little to either side keeps facing as before.
 constexpr float SidewaysEnough = 0.25f;
+// The room that it wants to each side, in the units of its drawings.
+constexpr float Elbows = 82;
 
 // Drawings that come and go with the pose.
 void PaintFaint(Painter& painter, float opacity, std::string_view shapes, const Inking& inking, Vector2 at,
@@ -62,14 +64,40 @@ void Figure::LateStep(float seconds) {
     mAge += seconds;
     mSinceChange += seconds;
     mSinceHit += seconds;
-    const float sideways = Owner()->Forward().x;
-    if (std::abs(sideways) > SidewaysEnough) mFacesLeft = sideways < 0;
     if (mAnimator) {
         FollowAnimator();
     } else {
         mNow.share = std::fmod(mAge / IdleSeconds, 1.0f);
     }
+    if (side != Side::Nobodys) StandInCrowd(seconds);
+    Turn();
 }
+
+void Figure::StandInCrowd(float seconds) {
+    Crowd::Stance stance = mInCrowd.GetStance();
+    stance.place = Owner()->Position();
+    stance.facing = Owner()->Forward();
+    stance.isOurs = side == Side::Ours;
+    // Looking these up in every frame would cost more than all the rest.
+    if (mSinceChange == 0 || stance.radius == 0) {
+        const FigureLook& drawn = FigureLook::Named(look, finery);
+        const float scale = drawn.size * Owner()->WorldScale().x * WorldUnitsPerDrawingUnit;
+        stance.radius = Elbows * scale;
+        stance.height = (drawn.height + PoseAt("rest", drawn.manner, 0).up) * scale;
+        stance.isUpright = PoseAt(mNow.move, drawn.manner, 1).ring > 0;
+    }
+    mInCrowd.Step(stance, seconds);
+    if (mInCrowd.WayToFoe()) mInCrowd.Leap(PresentPose(FigureLook::Named(look, finery)).dash);
+}
+
+// Towards its opponent, wherever the crowd has put him.
+void Figure::Turn() {
+    const std::optional<Vector3> way = mInCrowd.WayToFoe();
+    const float sideways = way ? Normalized(*way).x : Owner()->Forward().x;
+    if (std::abs(sideways) > SidewaysEnough) mFacesLeft = sideways < 0;
+}
+
+Vector3 Figure::ShownPlace() const { return Owner()->Position() + mInCrowd.Shift(); }
 
 void Figure::FollowAnimator() {
     if (mAnimator->State() != mNow.move) {
@@ -103,7 +131,7 @@ Color Figure::RimColor() const {
 }
 
 void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
-    const Vector3 place = Owner()->Position();
+    const Vector3 place = ShownPlace();
     const std::optional<Spot> ground = SpotOf(camera, {place.x, std::min(place.y, 0.0f), place.z});
     if (!ground) return;
     const FigureLook& drawn = FigureLook::Named(look, finery);
@@ -121,7 +149,7 @@ void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
 }
 
 void Figure::Paint(Painter& painter, const Camera& camera) const {
-    const std::optional<Spot> feet = SpotOf(camera, Owner()->Position());
+    const std::optional<Spot> feet = SpotOf(camera, ShownPlace());
     if (!feet) return;
     const float size = FigureLook::Named(look, finery).size * Owner()->WorldScale().x;
     PaintStanding(painter, feet->at, feet->scale * SteppedSize(size));

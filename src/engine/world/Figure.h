@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.h"
+#include "engine/world/Crowd.h"
 #include "engine/world/Skin.h"
 
 #include <boost/describe/enum.hpp>
@@ -28,6 +28,7 @@ public:
     // Shows that it was hit, with these inks.
     void Flinch(std::string_view inks);
 
+    Vector3 ShownPlace() const override;
     void PaintShadow(Painter& painter, const Camera& camera) const override;
     void Paint(Painter& painter, const Camera& camera) const override;
     void PaintOnCanvas(Painter& painter, Vector2 place) const override;
@@ -36,6 +37,7 @@ public:
 protected:
     void Enabled() override;
     void LateStep(float seconds) override;
+    void Disabled() override { mInCrowd.Leave(); }
 
 private:
     struct Moment {
@@ -45,6 +47,8 @@ private:
     static constexpr float LongAgo = 1000;
 
     void FollowAnimator();
+    void StandInCrowd(float seconds);
+    void Turn();
     Pose PresentPose(const FigureLook& drawn) const;
     // Clear when it has none. Its material's "_OutlineColor" comes before that of its side.
     Color RimColor() const;
@@ -52,6 +56,7 @@ private:
     void PaintBlow(Painter& painter, Vector2 chest, float scale) const;
 
     Ref<Animator> mAnimator;
+    Crowd::Member mInCrowd;
     Moment mNow, mBefore;
     float mSinceChange = LongAgo;
     float mSinceHit = LongAgo;

@@ -24,7 +24,7 @@ std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
 }  // namespace
 
 void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
-    Vector3 ground = Owner()->Position();
+    Vector3 ground = ShownPlace();
     ground.y = 0;
     const Vector3 seen = camera.ToScreen(ground);
     if (seen.z <= 0) return;

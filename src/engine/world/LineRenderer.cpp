@@ -8,6 +8,7 @@
 #include "engine/drawing/Shade.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Crowd.h"
 
 namespace engine {
 
@@ -49,15 +50,17 @@ void AddTriangles(std::vector<PaintVertex>& triangles, const Rung& from, const R
 }  // namespace
 
 std::vector<Vector3> LineRenderer::Course() const {
-    if (zigzag <= 0 || points.size() < 2) return points;
+    std::vector<Vector3> shown = points;
+    for (Vector3& point : shown) point = Crowd::Shown(point);
+    if (zigzag <= 0 || shown.size() < 2) return shown;
     Dice dice(Floor(Frame::Time() * ZigzagsPerSecond), 0);
-    std::vector<Vector3> course{points.front()};
-    const float bends = std::ceil(Distance(points.front(), points.back()) / ZigzagLength);
+    std::vector<Vector3> course{shown.front()};
+    const float bends = std::ceil(Distance(shown.front(), shown.back()) / ZigzagLength);
     for (float bend = 1; bend < bends; ++bend) {
         const Vector3 aside{0, dice.Between(-zigzag, zigzag), 0};
-        course.push_back(Lerp(points.front(), points.back(), bend / bends) + aside);
+        course.push_back(Lerp(shown.front(), shown.back(), bend / bends) + aside);
     }
-    course.push_back(points.back());
+    course.push_back(shown.back());
     return course;
 }
 
@@ -68,7 +71,7 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
     std::vector<Rung> rungs;
     for (size_t i = 0; i < course.size(); ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(course.size() - 1);
-        const Vector3 at = camera.ToScreen(course[i]);
+        const Vector3 at = ToUprightPicture(camera, course[i]);
         const Vector3 before = camera.ToScreen(course[i ? i - 1 : 0]);
         const Vector3 after = camera.ToScreen(course[std::min(i + 1, course.size() - 1)]);
         const Vector3 along = Normalized({after.x - before.x, after.y - before.y, 0});

@@ -109,7 +109,7 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
     if (!visible || mParticles.empty()) return;
     const Inking inking = InkingOf(Inks());
     for (const Particle& particle : mParticles) {
-        const Vector3 at = camera.ToScreen(particle.position);
+        const Vector3 at = ToUprightPicture(camera, particle.position + Shift());
         if (at.z <= 0 && !camera.interface) continue;
         // A few sizes and one colour, so that all particles share their images.
         const float size = SteppedSize(camera.PixelsPerUnit(at.z) * particle.size);

@@ -1,12 +1,15 @@
 #include "engine/world/WorldShape.h"
 
+#include "engine/Frame.h"
 #include "engine/art/Drawing.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Painter.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
+#include "engine/world/Crowd.h"
 #include "engine/world/Landscape.h"
+#include "engine/world/ParticleSystem.h"
 #include "engine/world/SkyBox.h"
 
 #include <algorithm>
@@ -15,18 +18,25 @@ namespace engine {
 
 namespace {
 
-constexpr float WorldUnitsPerDrawingUnit = 0.57f;
 constexpr float CanvasUnitsPerDrawingUnit = 1.5f;
 // A camera that looks down less steeply has no field before it.
 constexpr float LeastSlope = 0.3f;
 // Nothing that stands further beside the picture reaches into it.
 constexpr float Margin = 600;
+// What flies through a crowd does not jump from one's shift to the next.
+constexpr float FastestSwerve = 700;
 
-std::vector<const WorldShape*> allShapes;
+std::vector<WorldShape*> allShapes;
 
 bool IsBelowCanvas(const SceneObject* object) {
     while (object && !object->Rect()) object = object->Parent();
     return object != nullptr;
+}
+
+// The parts of an effect keep together, so they all go by its outermost system.
+Vector3 AnchorOf(const SceneObject& part) {
+    const ParticleSystem* above = part.Parent() ? ParticleSystem::Nearest(*part.Parent()) : nullptr;
+    return above ? AnchorOf(*above->Owner()) : part.Position();
 }
 
 bool Sees(const Camera& camera, const WorldShape& shape) {
@@ -40,9 +50,10 @@ bool Sees(const Camera& camera, const WorldShape& shape) {
 
 void PaintShapes(Painter& painter, const Camera& camera) {
     std::vector<std::pair<float, const WorldShape*>> byDistance;
-    for (const WorldShape* shape : allShapes) {
+    for (WorldShape* shape : allShapes) {
         if (!Sees(camera, *shape)) continue;
-        byDistance.emplace_back(camera.ToScreen(shape->Owner()->Position()).z, shape);
+        if (!camera.interface) shape->FollowCrowd();
+        byDistance.emplace_back(camera.ToScreen(shape->ShownPlace()).z, shape);
     }
     std::stable_sort(byDistance.begin(), byDistance.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
@@ -64,8 +75,28 @@ void PaintCamera(Painter& painter, const Camera& camera) {
 WorldShape::WorldShape() { allShapes.push_back(this); }
 WorldShape::~WorldShape() { std::erase(allShapes, this); }
 
+Vector3 WorldShape::ShownPlace() const { return Owner()->Position() + mShift; }
+
+void WorldShape::FollowCrowd() {
+    const Vector3 anchor = AnchorOf(*Owner());
+    const bool hasMoved = std::exchange(mLastAnchor, anchor) != anchor;
+    const bool isNew = std::exchange(mLastFrame, Frame::Count()) < Frame::Count() - 1;
+    const std::optional<Vector3> wanted = Crowd::ShiftAt(anchor);
+    // A pool stays where it was spilt when its victim walks away.
+    if (!wanted && !hasMoved) return;
+    const Vector3 shift = wanted.value_or(Vector3());
+    mShift = isNew ? shift : MoveTowards(mShift, shift, FastestSwerve * Frame::Seconds());
+}
+
+Vector3 ToUprightPicture(const Camera& camera, Vector3 place) {
+    Vector3 seen = camera.ToScreen(place);
+    const Vector3 ground = camera.ToScreen({place.x, 0, place.z});
+    if (ground.z > 0) seen.x = ground.x;
+    return seen;
+}
+
 std::optional<Spot> SpotOf(const Camera& camera, Vector3 place) {
-    const Vector3 seen = camera.ToScreen(place);
+    const Vector3 seen = ToUprightPicture(camera, place);
     if (camera.interface) return Spot{{seen.x, seen.y}, CanvasUnitsPerDrawingUnit};
     if (seen.z <= 0 || seen.x < -Margin || seen.x > Input::ScreenSize().x + Margin) return std::nullopt;
     const float slope = -camera.Owner()->Forward().y;

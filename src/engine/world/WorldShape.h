@@ -24,7 +24,26 @@ public:
     virtual void Paint(Painter& painter, const Camera& camera) const = 0;
     // No camera sees what stands below a canvas: that draws it in its turn, if it can be drawn there.
     virtual void PaintOnCanvas(Painter&, Vector2 /*place*/) const {}
+
+    // Where its object is drawn: in a crowd, beside its place.
+    virtual Vector3 ShownPlace() const;
+    // Before each picture.
+    void FollowCrowd();
+
+protected:
+    Vector3 Shift() const { return mShift; }
+
+private:
+    Vector3 mShift;
+    // In the last picture that showed it.
+    Vector3 mLastAnchor;
+    std::optional<int> mLastFrame;
 };
+
+constexpr float WorldUnitsPerDrawingUnit = 0.57f;
+
+// As Camera::ToScreen, but what is above a place stays straight above it, as the drawings of figures do.
+Vector3 ToUprightPicture(const Camera& camera, Vector3 place);
 
 // Where a point of the world is on the canvas, and how large a unit of a drawing is there.
 struct Spot {

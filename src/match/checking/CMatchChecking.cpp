@@ -121,13 +121,14 @@ void CMatchChecking::DownloadComplete(int /*status*/, const std::string& text, i
     // A ticket that was freed meanwhile stays free.
     if (ticket < 0 || ticket >= REQUEST_LIMIT || !SlotOf(ticket).replay) return;
     SlotOf(ticket).replay = text;
+    SlotOf(ticket).isDownloaded = true;
     if (std::exchange(mIsFree, false)) LogInfo("___DownloadComplete (check immediately)");
 }
 
 std::optional<std::string> CMatchChecking::NextReplay() {
     const std::lock_guard guard(mLock);
     Slot& slot = SlotOf(After(mCompleteIndex));
-    if (slot.result != ResultsNotYetComputed || slot.replay == "") return std::nullopt;
+    if (slot.result != ResultsNotYetComputed || !slot.isDownloaded) return std::nullopt;
     slot.deadline.reset();
     return slot.replay;
 }

@@ -33,6 +33,7 @@ public:
 private:
     struct Slot {
         std::optional<std::string> replay;  // none while it is free, "" during the download
+        bool isDownloaded = false;          // a file may be empty, too
         VORN::EGameCheckResponse result{};
         std::optional<std::string> addressToFetch;
         std::optional<double> deadline;  // none until the download begins, and while the checker has it

@@ -1,12 +1,21 @@
 #include "presentation/pools/CPoolerObjectUx.h"
 
+#include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/Crowd.h"
+#include "engine/world/WorldShape.h"
 
 void CPoolerObjectUx::MoveToCanvas(std::string_view canvas) {
     const engine::SceneObject* found = engine::Scene::Find(canvas);
     if (engine::SceneObject* holder = found ? found->FindDescendant("Pooler") : nullptr) {
         Owner()->SetParent(holder);
     }
+}
+
+engine::Vector3 CPoolerObjectUx::ViewportAbove(const engine::Camera& eye, engine::Vector3 point) {
+    const engine::Vector3 seen = ToUprightPicture(eye, engine::Crowd::Shown(point));
+    const engine::Vector2 screen = engine::Input::ScreenSize();
+    return {seen.x / screen.x, seen.y / screen.y, seen.z};
 }
 
 bool CPoolerObjectUx::IsInView(engine::Vector3 viewport) {

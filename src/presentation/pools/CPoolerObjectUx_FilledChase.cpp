@@ -93,9 +93,7 @@ void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
         Distance(MainCamera->Owner()->Position(), lastUICameraPos) < SmallestMove) {
         return;
     }
-    // Figures stand upright on the screen, whatever the perspective.
-    Vector3 viewport = MainCamera->ToViewport(target);
-    viewport.x = MainCamera->ToViewport({target.x, 0, target.z}).x;
+    const Vector3 viewport = ViewportAbove(*MainCamera, target);
     SetPosition(UICamera->FromViewport(viewport));
     SetVisible(IsInView(viewport));
     if (IsInView(viewport)) AnimSliderChase();

@@ -12,12 +12,22 @@
 #include "match/CMatchManager.h"
 #include "presentation/models/CGameUtility.Models.h"
 
+#include <ranges>
+
 namespace {
 
 // The last part of its animation, in which it fades away.
 constexpr float FadingPart = 0.3f;
 // Nobody could read a smaller text: it keeps the size of its template.
 constexpr int SmallestSize = 10;
+// Near enough to keep texts apart, in shares of their size.
+constexpr float LetterWidth = 0.64f;
+constexpr float LineHeight = 0.92f;
+// Canvas units a second.
+constexpr float MakingRoomSpeed = 900;
+
+// The oldest first.
+std::vector<const CPoolerObjectUx_Text*> shownTexts;
 
 }  // namespace
 
@@ -35,6 +45,9 @@ void CPoolerObjectUx_Text::Init() {
         Text->SetColor(Color);
         if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size));
     }
+    const float size = Text ? Text->Style().size : 0;
+    mExtent = {size * LetterWidth * static_cast<float>(engine::Length16(Value) + 1), size * LineHeight};
+    mLift = 0;
     LoadFont();
     SetVisible(true);
     UpdatePoolerObject();
@@ -51,7 +64,7 @@ void CPoolerObjectUx_Text::UpdatePoolerObject() {
     if (!isShowText) return SetVisible(false);
     const engine::Camera* eye = Target ? SceneCamera() : nullptr;
     if (!eye) return;
-    const engine::Vector3 viewport = eye->ToViewport(Target->Position());
+    const engine::Vector3 viewport = ViewportAbove(*eye, Target->Position());
     SetPosition(UICamera ? UICamera->FromViewport(viewport) : eye->ToScreen(Target->Position()));
     SetVisible(IsInView(viewport));
 }
@@ -65,11 +78,33 @@ void CPoolerObjectUx_Text::PlayAnim() {
     Pose();
 }
 
+void CPoolerObjectUx_Text::Enabled() { shownTexts.push_back(this); }
+void CPoolerObjectUx_Text::Disabled() { std::erase(shownTexts, this); }
+
+void CPoolerObjectUx_Text::LateStep(float seconds) {
+    MakeRoom(seconds);
+    Pose();
+}
+
+void CPoolerObjectUx_Text::MakeRoom(float seconds) {
+    float needed = 0;
+    for (const CPoolerObjectUx_Text* younger : shownTexts | std::views::reverse) {
+        if (younger == this) break;
+        const engine::Vector3 apart = mMiddle - younger->mMiddle;
+        const engine::Vector2 room = (mExtent + younger->mExtent) * 0.5f;
+        if (std::abs(apart.x) < room.x && std::abs(apart.y) < room.y)
+            needed = std::max(needed, room.y - apart.y);
+    }
+    mLift += std::min(needed, MakingRoomSpeed * seconds);
+}
+
 void CPoolerObjectUx_Text::Pose() {
     const auto* animator = Owner()->Get<engine::Animator>();
     if (!animator || !Text) return;
     const float left = 1 - std::min(animator->NormalizedTime(), 1.0f);
-    Text->Owner()->SetLocalPosition({0, mRise * (1 - left * left), 0});
+    const engine::Vector3 risen{0, mRise * (1 - left * left) + mLift, 0};
+    Text->Owner()->SetLocalPosition(risen);
+    mMiddle = Owner()->LocalPosition() + risen;
     Owner()->GetOrAdd<engine::CanvasGroup>()->opacity = std::min(left / FadingPart, 1.0f);
 }
 

@@ -30,13 +30,20 @@ public:
     static void Describe(engine::ClassTable<CPoolerObjectUx_Text>& table);
 
 protected:
-    void LateStep(float) override { Pose(); }
+    void Enabled() override;
+    void LateStep(float seconds) override;
+    void Disabled() override;
 
 private:
     // Lifts and fades the words as far as the animation has come.
     void Pose();
+    // Rises above the younger texts that would cover it.
+    void MakeRoom(float seconds);
 
-    float mRise = 0;  // how high they get, in canvas units
+    float mRise = 0;          // how high they get, in canvas units
+    float mLift = 0;          // on top of that, for other texts
+    engine::Vector3 mMiddle;  // of the words, on the canvas
+    engine::Vector2 mExtent;
     engine::Ref<engine::SceneObject> Target;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::Camera> UICamera;  // none in the menus

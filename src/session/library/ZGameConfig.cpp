@@ -27,7 +27,10 @@ std::optional<std::string> TakeAnswer(const std::string& name, int code, const s
         ZLog::Log(ZLog::LOG_EXCEPTION, "[ZGameConfig]Config Not Found {0}", name);
         return "";
     }
-    if (std::string checksum; text == CopyIsCurrent) return ZGameConfig::LoadCacheData(name, checksum);
+    if (text == CopyIsCurrent) {
+        std::string checksum;
+        return ZGameConfig::LoadCacheData(name, checksum);
+    }
     ZGameConfig::SaveCacheData(name, text);
     return text;
 }

@@ -30,6 +30,7 @@ const engine::JsonField<Controller> ControllerFields[] = {
 }  // namespace
 
 std::string Controller::URL(std::string_view path) const {
+    if (path.starts_with('/')) path.remove_prefix(1);
     return engine::Format("https://{0}/{1}", Address, path);
 }
 

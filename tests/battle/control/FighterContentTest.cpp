@@ -54,6 +54,23 @@ void CheckWords(const std::vector<Node>& boxes, const auto& words, auto& table) 
     }
 }
 
+// A mind tells of a word that it does not know only when a battle comes to it.
+void CheckChoices(const Node& box) {
+    static const std::map<std::string_view, std::vector<std::string>> Choices = {
+        {"type", {"Hero", "Creep", "Tower", "HeroCreep", "HeroCreepTower"}},
+        {"team", {"Enemy", "Ally", "All"}},
+        {"mode", {"Local", "Global"}},
+        {"compareOperator", {"0", "1", "2", "3", "4", "5"}},
+        {"condition",
+         {"UserInput", "Closest", "Farthest", "LowestHealth", "HighestHealth", "LowestPercentHP",
+          "HighestPercentHP", "Random"}},
+    };
+    for (const auto& [key, words] : Choices) {
+        const std::string* word = box.FindInfo(key);
+        EXPECT_TRUE(!word || std::ranges::count(words, *word)) << "no " << key << " " << *word;
+    }
+}
+
 void CheckTree(const std::string& name) {
     SCOPED_TRACE("behaviour tree " + name);
     ZBehaviorTree::IO::ZDataReader reader;
@@ -64,6 +81,7 @@ void CheckTree(const std::string& name) {
     CheckWords(reader.GetData(), CNPCHero::Conditions(), conditions);
     EXPECT_TRUE(reader.CreateTree(actions, conditions));
     for (const Node& box : reader.GetData()) {
+        CheckChoices(box);
         const std::string* state = box.FindInfo("name");
         EXPECT_TRUE(!state || CCharacterFSM::HasState(*state)) << "no state " << *state;
     }

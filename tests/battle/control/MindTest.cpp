@@ -1,3 +1,5 @@
+#include "battle/control/ai/CNPCHero.h"
+#include "battle/control/ai/CNpcController.h"
 #include "battle/control/ai/TargetPicks.h"
 #include "battle/control/selectors/CSelectCharacterFactory.h"
 #include "battle/control/trees/CGraphData.h"
@@ -7,7 +9,9 @@
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/scene/SceneObject.h"
+#include "match/MatchRecords.h"
 #include "support/Skirmish.h"
+#include "tables/CDataManager.h"
 
 namespace {
 
@@ -99,6 +103,135 @@ TEST(Mind, LeavesATraceForWhoAsks) {
     CGraphData::behaviorTreeDataRecorder.clear();
     EXPECT_THAT(names, testing::ElementsAre("IsCanCastSkill", "IsCompleteUserAction", "HaveTargetInput",
                                             "IsTargetOutOfSight"));
+}
+
+// A second mind for a fighter, which is asked box by box.
+class Interview {
+public:
+    using Node = ZBehaviorTree::CommonData::IOData::Node;
+
+    explicit Interview(CCharacter& character) : mMind(character) {}
+    bool Holds(std::string_view name, Node::Info info = {}) { return Ask(Mind::Conditions(), name, info); }
+    bool Does(std::string_view name, Node::Info info = {}) {
+        return Ask(Mind::Actions(), name, info) == Mind::Result::Success;
+    }
+    bool Counts(const char* type, const char* team, const char* mode, const char* value) {
+        return Holds(
+            "Character_Compare",
+            {{"type", type}, {"team", team}, {"mode", mode}, {"compareOperator", "0"}, {"value", value}});
+    }
+
+private:
+    using Mind = VORN::NPC::CNPCHero;
+
+    template <class Answer>
+    Answer Ask(std::span<const Mind::Word<Answer>> words, std::string_view name, const Node::Info& info) {
+        Mind::Box box;
+        box.SetNodeData(std::make_shared<Node>(Node{.InfoData = info}));
+        const auto word = std::ranges::find(words, name, &Mind::Word<Answer>::name);
+        return (mMind.*word->operation)(box);
+    }
+
+    Mind mMind;
+};
+
+TEST(Mind, ComparesItsHealthAndFury) {
+    Skirmish fight({Post("me", 0)}, {Post("post", 100)});
+    fight["me"].SetHealth(100);
+    fight["me"].SetFury(40);
+    Interview mind(fight["me"]);
+    // By operator, and one that does not exist.
+    const auto answers = [&](const char* name, const char* value) {
+        std::string letters;
+        for (const char* compare : {"0", "1", "2", "3", "4", "5", "6"})
+            letters += mind.Holds(name, {{"compareOperator", compare}, {"value", value}}) ? 'y' : '-';
+        return letters;
+    };
+    EXPECT_EQ(answers("Hp_Compare", "100"), "y--yy--");
+    EXPECT_EQ(answers("Hp_Compare", "99"), "-y-y-y-");
+    EXPECT_EQ(answers("Mana_Compare", "41"), "--y-yy-");
+    EXPECT_THROW(answers("Mana_Compare", "much"), engine::ParseError);
+}
+
+TEST(Mind, CountsByKindTeamAndSight) {
+    Skirmish fight({Post("me", 0, {{"Sight", "200"}}), Post("friend", -50)},
+                   {Post("near", 100), Post("far", 500), Post("h2", 150)});
+    Interview mind(fight["me"]);
+    EXPECT_TRUE(mind.Counts("Creep", "Enemy", "Global", "2"));
+    EXPECT_TRUE(mind.Counts("Creep", "Enemy", "Local", "1"));
+    EXPECT_TRUE(mind.Counts("Hero", "Enemy", "Local", "1"));
+    EXPECT_TRUE(mind.Counts("HeroCreep", "Ally", "Local", "2")) << "itself too";
+    EXPECT_TRUE(mind.Counts("HeroCreepTower", "All", "Global", "5"));
+    EXPECT_TRUE(mind.Counts("Tower", "Nobody", "Global", "5")) << "the last scan stays";
+    EXPECT_FALSE(mind.Counts("HeroCreepTower", "All", "Nowhere", "5"));
+}
+
+TEST(Mind, CanTurnFromItsLastTarget) {
+    Skirmish fight({Post("me", 0)}, {Post("near", 200), Post("far", 400)});
+    Interview mind(fight["me"]);
+    const auto goesForClosest = [&](bool ignoresLast) {
+        EXPECT_TRUE(mind.Counts("Creep", "Enemy", "Global", "2"));
+        EXPECT_TRUE(!ignoresLast || mind.Does("IgnoreLastTarget"));
+        const bool isNew = mind.Does("CalculateCharacter", {{"condition", "Closest"}});
+        fight.Step();
+        return std::pair(fight["me"].GetTargetEntity(), isNew);
+    };
+    using testing::Pair;
+    EXPECT_THAT(goesForClosest(false), Pair(&fight["near"], true));
+    EXPECT_THAT(goesForClosest(false), Pair(&fight["near"], false));
+    EXPECT_THAT(goesForClosest(true), Pair(&fight["far"], true));
+    EXPECT_THAT(goesForClosest(true), Pair(&fight["near"], true));
+}
+
+TEST(Mind, SummonsEachGroupOnceAndOnlyInTheCampaign) {
+    Skirmish fight({Post("hero", 0)},
+                   {Post("witch", 100), Post("cat", 200), Post("owl", 300), Post("toad", 400)});
+    const auto present = [&] {
+        std::string names;
+        for (const std::string name : {"cat", "owl", "toad"}) names += fight[name].IsAlive() ? name : "";
+        return names;
+    };
+    for (const char* name : {"cat", "owl", "toad"}) fight[name].SetActive(false);
+    Interview witch(fight["witch"]);
+    EXPECT_TRUE(witch.Does("Summon"));
+    EXPECT_EQ(present(), "");
+
+    CDataManager& data = *CDataManager::Instance();
+    data.CampaignMatchInfo = std::make_shared<CCampaignMatchInfo>();
+    ASSERT_TRUE(data.ParseLogicNode(
+        R"({"Pieces": [{"Index": 0, "Enemies": [{"Index": 2, "SummonedIndexes": "3_4|5"}]}]})", "coven"));
+    EXPECT_TRUE(witch.Does("Summon"));
+    EXPECT_THAT(present(), testing::AnyOf("catowl", "toad"));
+    EXPECT_TRUE(witch.Does("Summon"));
+    EXPECT_EQ(present(), "catowltoad");
+    fight["toad"].SetActive(false);
+    EXPECT_TRUE(witch.Does("Summon"));
+    EXPECT_EQ(present(), "catowl");
+}
+
+TEST(Mind, BehavioursTakeTurnsAndRestDuringCutScenes) {
+    // Thinks once, and is done.
+    struct Whim final : VORN::NPC::CNPCBaseBehavior {
+        Whim(CCharacter& character, std::string& thoughts)
+            : CNPCBaseBehavior(character), thoughts(thoughts) {}
+        void OnUpdate(float) override {
+            thoughts += '!';
+            ChangeState(BehaviorState::UnLoad);
+        }
+        std::string& thoughts;
+    };
+    Skirmish fight({Post("me", 0)}, {Post("post", 100)});
+    CNpcController& controller = *fight["me"].SceneObject()->Get<CNpcController>();
+    controller.ChangeBehavior();
+    std::string thoughts;
+    for (int whim = 0; whim < 2; ++whim)
+        controller.AddBehavior(std::make_unique<Whim>(fight["me"], thoughts));
+    for (int step = 0; step < 7; ++step) {
+        CGameUtility::isUpdateActionPhase = step != 1;
+        fight.Step();
+        thoughts += '.';
+    }
+    EXPECT_EQ(thoughts, "..!...!..");
 }
 
 TEST(Radar, FindsWhoIsInRangeAndInsideTheZone) {

@@ -112,20 +112,31 @@ TEST(PathFind, AnswersOneRequestAStep) {
     EXPECT_EQ(*second, (WayPoints{{-10, 0, 0}}));
 }
 
+struct Cart final : IPathFindController {
+    void SetPosition(Vector3 position) override { places.push_back(position); }
+    Vector3 GetPosition() const override { return places.back(); }
+    int GetObjectSize() const override { return 0; }
+    float GetSpeed() const override { return 14; }
+    WayPoints places{{-10, 0, 0}};
+};
+
 TEST(PathFind, WalksSomethingLegByLeg) {
-    struct Cart final : IPathFindController {
-        void SetPosition(Vector3 position) override { places.push_back(position); }
-        Vector3 GetPosition() const override { return places.back(); }
-        int GetObjectSize() const override { return 0; }
-        float GetSpeed() const override { return 14; }
-        WayPoints places{{-10, 0, 0}};
-    } cart;
+    Cart cart;
     Field({"707", "707", "777"});
     CMoveToTargetBehavior walk(cart);
     EXPECT_EQ(walk.SetTarget({12, 0, 1}, 1, 3), (Vector3{10, 0, 0}));
     for (int step = 0; step < 10; ++step) walk.ManualFixedUpdate(0.5f);
     EXPECT_THAT(cart.places, testing::IsSupersetOf(WayPoints{{-5, 0, 5}, {0, 0, 10}, {5, 0, 5}}));
     EXPECT_EQ(cart.places.back(), (Vector3{10, 0, 0}));
+}
+
+TEST(PathFind, TheFirstWalkMayLeadToTheMiddleOfTheField) {
+    Cart cart;
+    Field({"777"});
+    CMoveToTargetBehavior walk(cart);
+    walk.SetTarget({}, 1, 3);
+    for (int step = 0; step < 5; ++step) walk.ManualFixedUpdate(0.5f);
+    EXPECT_EQ(cart.places.back(), Vector3());
 }
 
 }  // namespace

@@ -129,4 +129,25 @@ TEST_F(CullingList, FollowsWheelAndBar) {
     EXPECT_NEAR(bar.Size(), 1, 0.001f);
 }
 
+TEST_F(CullingList, ScrollsSidewaysToo) {
+    SceneObject* shelf =
+        Put("Shelf", R"({".": "400x100", ".CScrollRect": {"Content": "Books", "Vertical": false},
+        "Books": {".Rectangle": {"Pivot": "0 0.5", "AnchorMin": "0 0", "AnchorMax": "0 1"}, ".ContentSizeFitter": {},
+                  ".GridGroup": {"CellSize": "500 100", "Constraint": "FixedRowCount", "ConstraintCount": 1},
+                  "Atlas": "cell", "Bestiary": "cell"}})");
+    CScrollRect& row = *shelf->Get<CScrollRect>();
+    row.movementType = CScrollRect::MovementType::Clamped;
+    row.scrollSensitivity = 100;
+    player.Step();
+    EXPECT_EQ(row.content->Size(), (Vector2{1000, 100}));
+    row.SetHorizontalNormalizedPosition(0.5f);
+    row.Wheeled({0, 1.5f});
+    EXPECT_NEAR(row.NormalizedPosition().x, 0.75f, 0.001f);
+    for (const auto& [way, end] : {std::pair(-900.0f, 1.0f), {900, 0}}) {
+        row.DragBegan({});
+        row.Dragged({.position = {way, 50}});
+        EXPECT_NEAR(row.NormalizedPosition().x, end, 0.001f);
+    }
+}
+
 }  // namespace

@@ -1,37 +1,34 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/skills/CSkillComponentData.h"
 #include "data/CLanguageManager.h"
-#include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/widgets/Rectangle.h"
 #include "model/account/Currencies.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/skills/SkillRows.h"
+#include "model/skills/ZSkill.h"
 #include "session/ZAccount.h"
 #include "support/Campaigner.h"
+#include "support/Growing.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
+#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/heroes/HeroFigures.h"
 
 namespace {
 
 using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
 using Account = devserver::Player;
-
-Profile::Change Grown(std::string id, std::string key, int value) {
-    return [=](Account& account) { account.Character(id)[key] = value; };
-}
 
 void AddFirstGear(Account& account) {
     for (int slot = 1; slot <= 6; ++slot) account.AddItem("itm_1" + engine::ToText(slot));
-}
-
-void OnServer(Player& player, const Profile::Change& change) {
-    player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), change);
 }
 
 int StoredSkillLevel(Player& player) {
@@ -42,16 +39,14 @@ int StoredSkillLevel(Player& player) {
     return level;
 }
 
-Player& OpenCollection(Player& player) {
-    if (!player.CanTap("Dock/Heroes")) player.Tap("HUDMenu");
-    return player.Tap("Dock/Heroes");
-}
-
-Player& OpenHero(Player& player, std::string_view name = "Dorrowin") {
-    return OpenCollection(player).Tap(name);
-}
-
 int Power(Player& player) { return engine::ParseNumber<int>(player.Reads("POWER")).value_or(0); }
+
+int LevelInBattle(const CCharacter& fighter, uint32_t skillID) {
+    for (const auto& slot : fighter.SkillComponentDataList) {
+        if (slot && slot->SkillID == skillID) return slot->GetSkillLevel();
+    }
+    return -1;
+}
 
 std::vector<std::string> Listed() {
     std::vector<std::string> names;
@@ -60,23 +55,27 @@ std::vector<std::string> Listed() {
     return names;
 }
 
-// All that these screens change, as the client has it.
-std::string Belongings() {
-    const ZUserProfile& profile = *ZUserProfile::Instance();
-    std::set<std::string> lines;
-    for (const auto& item : profile.ListItem()) {
-        if (item->Quantity != 0) lines.insert(engine::Format("{0} x{1}", item->_ID, item->Quantity));
-    }
-    for (const auto& hero : profile.ListHero()) {
-        engine::JsonObject record = hero->SaveJSON();
-        record.erase("BonusAttribute");
-        lines.insert(engine::WriteJson(record));
-        for (const auto& [stat, points] : hero->GetItemBonus()) {
-            if (points != 0) lines.insert(engine::Format("{0} {1} {2}", hero->_ID(), stat, points));
-        }
-    }
-    lines.insert(engine::Format("{0} gold, {1} diamonds", profile.Gold(), profile.Diamond()));
-    return engine::Join(std::vector(lines.begin(), lines.end()), "\n");
+TEST(Growth, ClientAndServerAgreeAtEveryStepOfAnEvening) {
+    Profile profile = Profile().Level(9).Hero("h2", 8).Won(20003).Item("sou_h13", 10).Item("sou_h2", 10);
+    const auto winThirdNode = [](Account& account) {
+        account.UpdateTasks();
+        account.Count("campaign_win", {"20003"});
+    };
+    Player player(profile.Item("itm_11", 5).Item("pot_001_01", 2).With(AddFirstGear).With(winThirdNode));
+    ExpectAgreement(WatchReveal(player.Tap("Lottery").Tap("OpenFree")).Tap("BG/Confirm").Tap("HUDBack"));
+    ExpectAgreement(player.Tap("Journal").Tap("Claim").Tap("Confirm").Tap("HUDBack"));
+    ExpectAgreement(player.Tap("Inventory").Tap("itm_11").Tap("btnSell").Tap("Confirm"));
+    ExpectAgreement(OpenCollection(player).Tap("Tallowen").Tap("Yes"));
+
+    player.Tap("Dorrowin").Tap("EquipAll").Tap("Yes");
+    ExpectAgreement(player.Tap("Promote").WaitFor("NewGrade").Tap("Confirm"));
+    ExpectAgreement(player.Tap("ExpBar/Add").Tap("Scroll/h2").Tap("Exit"));
+    ExpectAgreement(player.Tap("Item_0").Tap("FindBtn").Tap("Craft"));
+    ExpectAgreement(player.Tap("EquipBtn").Tap("Add a star").WaitFor("NewStar").Tap("Confirm"));
+    ExpectAgreement(player.Tap("Skills").Tap("Skill_0/Enable").PressBack());
+    ExpectAgreement(player.Tap("TabPet").Tap("Characters/Name").Tap("Yes"));
+    EXPECT_EQ(ZUserProfile::Instance()->ListHero().size(), 3u);
+    EXPECT_EQ(ZUserProfile::Instance()->ListPet().size(), 1u);
 }
 
 TEST(Growth, SoulStonesSummonAHero) {
@@ -128,8 +127,17 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     EXPECT_FLOAT_EQ(fighter.GetCharacterData()->GetHP(), 2400 + 450 + 120 + 300);
     EXPECT_EQ(fighter.GetCharacterData()->GetDamage(VORN::EElemental::Fire), 80 + 15 + 10);
     EXPECT_FLOAT_EQ(fighter.GetCharacterData()->GetSkillPower(), 96 + 18 + 12);
-    EXPECT_EQ(ZUserProfile::Instance()->GetHero("h2")->GetSkillLevels(),
-              (std::vector<uint16_t>{1, 1, 2, 0, 1}));
+    EXPECT_EQ(LevelInBattle(fighter, 10202), 2);
+    EXPECT_EQ(LevelInBattle(fighter, 10203), 0);
+}
+
+TEST(Growth, APetsRaisedSkillGoesIntoBattle) {
+    Campaigner player({.members = {"h2", "p2"}, .level = 10});
+    OpenHero(player).Tap("Left").Tap("Skills");
+    const std::string before = player.Reads("Skill_0/Summary");
+    EXPECT_NE(player.Tap("Skill_0/Enable").Tap("Skill_0/Enable").Reads("Skill_0/Summary"), before);
+    player.PressBack();
+    EXPECT_EQ(LevelInBattle(player.Enter().Fighter("p2"), 20200), 3);
 }
 
 TEST(Growth, EquipAllCraftsWhatIsMissingAndLeavesWhatIsTooFine) {
@@ -159,6 +167,40 @@ TEST(Growth, SkillsGoToTheServerByTensAndWithTheLastPoint) {
     EXPECT_THAT(player.Wait(61).Reads("Remain"), HasSubstr("2/50"));
 }
 
+TEST(Growth, ASkillTellsItsNextLevelAndWhatItLacks) {
+    Player player(Profile().Level(10).Hero("h2", 10).Has("SkillPoint", 0).Has("Gold", 60));
+    OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Buy");
+    EXPECT_THAT(player.Reads("Remain"), Not(StartsWith("0/")));
+    EXPECT_THAT(player.Tap("Skill_0/Enable").Tap("Skill_0/Enable").Reads("Content"), HasSubstr("gold"));
+
+    Press(player.Tap("Close"), "Skill_0/Summary").Picture("held");
+    EXPECT_THAT(player.Reads("Skill_0/Summary"), HasSubstr("208%"));
+    EXPECT_THAT(player.Reads("Skill_0/SkillDescription"), HasSubstr("212%"));
+}
+
+TEST(Growth, NothingLiesBeyondTheLastGradeStarAndQuality) {
+    Profile profile = Profile().Level(30).Hero("h2", 30).With(Grown("h2", "Grade", 5));
+    Player player(profile.With(Grown("h2", "Star", 7)).With(Grown("h2", "Quality", 5)));
+    OpenHero(player).Picture("finished");
+    for (const char* step : {"Grade", "Star", "Quality"}) {
+        EXPECT_FALSE(player.Sees(engine::Format("FXEvolve{0}", step))) << step;
+        EXPECT_TRUE(player.Sees(engine::Format("Evolve{0}Dis", step))) << step;
+    }
+    EXPECT_THAT(player.Reads("Board_Equip"), Not(HasSubstr("+")));
+}
+
+TEST(Growth, ADoubleTapTakesOneStep) {
+    Player player(Profile().Item("sou_h2", 30).Item("sou_h13", 20).With(AddFirstGear));
+    DoubleTap(OpenCollection(player).Tap("Tallowen"), "Yes");
+    DoubleTap(player.Tap("Dorrowin").Tap("EquipAll"), "Yes");
+    EXPECT_EQ(DoubleTap(player, "Promote").Screen(), "HeroInfoPanel");
+    DoubleTap(player.WaitFor("NewGrade").Tap("Confirm"), "Add a star").WaitFor("NewStar").Tap("Confirm");
+    EXPECT_EQ(player.Screen(), "HeroInfoPanel");
+    EXPECT_EQ(ZUserProfile::Instance()->GetQuantityItem("sou_h2"), 20);
+    EXPECT_EQ(ZUserProfile::Instance()->GetQuantityItem("sou_h13"), 10);
+    ExpectAgreement(player);
+}
+
 TEST(Growth, AFinerQualityMakesRoomForAStar) {
     Profile profile = Profile().Item("sou_h2", 20).Item("sou_almighty", 15);
     Player player(profile.With(Grown("h2", "Star", 3)));
@@ -185,8 +227,7 @@ TEST(Growth, FriendsCheerAndFatesAreShown) {
     EXPECT_FALSE(player.Sees("CHEER/Notification"));
 
     EXPECT_EQ(player.Tap("FATE").Picture("fate").Reads("GridTeam/TitleName"), "The Hearth Guild");
-    engine::Input::FeedPointer(player.Find("GridTeam/0")->Rect()->OnCanvas().Center(), true);
-    EXPECT_TRUE(player.Wait(0.2f).Picture("members").Sees("PopupFate"));
+    EXPECT_TRUE(Press(player, "GridTeam/0").Picture("members").Sees("PopupFate"));
 }
 
 TEST(Growth, TheScreenStepsThroughHeroesThenPetsAndReleasesOne) {
@@ -220,7 +261,6 @@ TEST(Growth, TheFigureShowsOffAndTurnsBack) {
 }
 
 TEST(Growth, ClientAndServerAgreeAfterARefusalAndARestart) {
-    std::string belongings;
     {
         Player player(Profile().Level(10).Hero("h2", 10).Item("sou_h2", 10).With(AddFirstGear));
         OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Gear").Tap("EquipAll").Tap("Yes");
@@ -232,13 +272,13 @@ TEST(Growth, ClientAndServerAgreeAfterARefusalAndARestart) {
 
         EXPECT_EQ(player.Reads("Character's Name"), "Dorrowin +1");
         EXPECT_TRUE(player.Sees("Item_2/OK") && !player.Sees("Item_1/OK"));
-        belongings = Belongings();
+        ExpectAgreement(player);
     }
     Player player;
     player.WaitUntil([&] { return player.Sees("MainMenuPanel") || player.Sees("TypeGuest"); });
     if (player.Sees("TypeGuest")) player.LogIn();
-    EXPECT_EQ(Belongings(), belongings);
-    EXPECT_THAT(belongings, HasSubstr("9940 gold"));
+    ExpectAgreement(player);
+    EXPECT_EQ(player.Settle().Reads("Coin"), "9,940");
 }
 
 TEST(Growth, EveryBoardSpeaksEveryLanguageOnASquarerScreen) {
@@ -254,6 +294,41 @@ TEST(Growth, EveryBoardSpeaksEveryLanguageOnASquarerScreen) {
                 EXPECT_THAT(words, Not(HasSubstr(fault)));
         }
         player.PressBack().PressBack();
+    }
+}
+
+Profile Everybody(int level) {
+    Profile profile = Profile().Level(level);
+    return profile.With([level](Account& account) {
+        for (const devserver::Data row : account.world.Table("CharacterInfo").Items()) {
+            const std::string id = row["_ID"].Text();
+            if (row["VisibleState"].Number() != 1) continue;
+            engine::JsonObject& character =
+                account.Owns(id) ? account.Character(id) : account.AddCharacter(id);
+            character["Level"] = level;
+        }
+    });
+}
+
+// With VORN_PICTURES this leaves everybody's skills and story.
+TEST(Growth, EveryLevelOfEverySkillShowsInItsDescription) {
+    constexpr int Level = 30;
+    Player player(Everybody(Level));
+    OpenHero(player);
+    const ZUserProfile& profile = *ZUserProfile::Instance();
+    for (size_t count = profile.ListHero().size() + profile.ListPet().size(); count > 0; --count) {
+        const std::shared_ptr<ZCharacter> character = GetChosenChar();
+        for (const char* tab : {"STORY", "SKILL"}) {
+            const std::string words = player.Tap(tab).Picture(character->_ID() + tab).Reads("HeroInfoPanel");
+            EXPECT_THAT(words, Not(testing::ContainsRegex("[_{]|[.,][0-9]{3}"))) << character->_ID();
+        }
+        for (const auto& skill : character->ListSkill()) {
+            for (int level = 1; skill->Info() && level < Level; ++level) {
+                EXPECT_NE(HeroFigures::DescribeSkill(*skill->Info(), level, 1),
+                          HeroFigures::DescribeSkill(*skill->Info(), level + 1, 1));
+            }
+        }
+        player.Wheel("Scrollbar", -20).Picture(character->_ID() + "MORE").Tap("Right");
     }
 }
 

@@ -1,14 +1,12 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
-#include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
 #include "engine/device/Input.h"
-#include "engine/widgets/Rectangle.h"
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "support/Player.h"
+#include "support/Growing.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -33,30 +31,10 @@ constexpr char Tablets[] =
 
 ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
-void OnServer(Player& player, const std::function<void(Account&)>& change) {
-    player.Server().GameWorld().Change(Me().ID(), change);
-}
-
 // Client and server agree on it.
 void ExpectOwned(Player& player, std::string_view itemID, int quantity) {
     EXPECT_EQ(Me().GetQuantityItem(itemID), quantity) << itemID;
     OnServer(player, [&](Account& account) { EXPECT_EQ(account.Quantity(itemID), quantity) << itemID; });
-}
-
-// As fast as a finger can.
-void TapTwice(Player& player, std::string_view what) {
-    ASSERT_TRUE(player.CanTap(what)) << what;
-    const engine::Vector2 place = player.Find(what)->Rect()->OnCanvas().Center();
-    for (const bool isDown : {true, false, true, false}) {
-        engine::Input::FeedPointer(place, isDown);
-        player.Step();
-    }
-    player.Settle();
-}
-
-Player& OpenHero(Player& player) {
-    if (!player.CanTap("Dock/Heroes")) player.Tap("HUDMenu");
-    return player.Tap("Dock/Heroes").Tap("Dorrowin");
 }
 
 // As a slot of the first hero does, but for any item.
@@ -75,7 +53,7 @@ TEST(Growth, SellingPaysOnceAndEmptiesTheCell) {
     player.Tap("btnSell").Tap("De").Tap("In").Tap("In");
     EXPECT_EQ(player.Reads("Quantity"), "3/70");
     EXPECT_EQ(player.Reads("Price/txtPrice"), "150");
-    TapTwice(player, "Confirm");
+    DoubleTap(player, "Confirm");
     EXPECT_EQ(player.Reads("Coin"), "10,150");
     EXPECT_EQ(player.Reads("ItemInfo/Amount"), "67");
 
@@ -133,7 +111,7 @@ TEST(Growth, AGiftBoxOpensOnceAndWhatItHeldIsListed) {
     player.Tap("Gift").Picture("gifts");
     EXPECT_FALSE(player.Sees("Gift/Notification"));
     EXPECT_FALSE(player.Sees("btnSell"));
-    TapTwice(player, "btnUse");
+    DoubleTap(player, "btnUse");
     EXPECT_EQ(player.Screen(), "InventoryPanel+RewardPopup");
     player.Tap("Confirm");
     EXPECT_EQ(player.Reads("Coin"), "13,000");
@@ -155,6 +133,7 @@ TEST(Growth, PotionsRaiseHeroesAndPetsUpToTheLimit) {
     const int power = Me().GetHero("h2")->Power();
     player.Tap("Inventory").Tap("Use").Tap("pot_001_01").Tap("btnUse").Tap("h2").Tap("h2");
     EXPECT_EQ(player.Reads("h2/Lv"), "Level 3");
+    EXPECT_TRUE(player.Sees("h2/Up"));
     player.Picture("two potions").Tap("PETS").Hold("p1", 2);
     EXPECT_EQ(player.Reads("Content"), "You do not have enough for that.");
     player.Tap("Close");
@@ -162,7 +141,7 @@ TEST(Growth, PotionsRaiseHeroesAndPetsUpToTheLimit) {
     player.Tap("HEROES").Tap("GridExp/pot_001_02").Hold("h3", 2);
     EXPECT_TRUE(player.Sees("h3/FullExp"));
     const std::string promised = player.Picture("full").Reads("h2/Power");
-    TapTwice(player, "Exit");
+    DoubleTap(player, "Exit");
 
     EXPECT_EQ(player.Screen(), "InventoryPanel");
     ExpectOwned(player, "pot_001_01", 0);
@@ -194,7 +173,7 @@ TEST(Growth, AMissingItemIsFoundCraftedAndWornOnce) {
                       .Won(20001)
                       .Item("itm_11", 7)
                       .Item("pot_001_01")
-                      .With([](Account& account) { account.Character("h2")["Grade"] = 2; }));
+                      .With(Grown("h2", "Grade", 2)));
     OpenHero(player).Tap("Item_0").Tap("FindBtn").Picture("guide").Tap("ItemSmall_1");
     player.Tap("Opt_Common/Btn").Picture("sources").Tap("Place_0").Tap("HUDBack");
     EXPECT_EQ(player.Screen(), "HeroInfoPanel+ItemEquipPopupV2");
@@ -204,7 +183,7 @@ TEST(Growth, AMissingItemIsFoundCraftedAndWornOnce) {
 
     player.Tap("Close").Tap("ExpBar/Add").Tap("Scroll/h2").Picture("level up").Tap("Exit");
     const int power = Me().GetHero("h2")->Power();
-    TapTwice(player.Tap("Item_0"), "EquipBtn");
+    DoubleTap(player.Tap("Item_0"), "EquipBtn");
     EXPECT_GT(Me().GetHero("h2")->Power(), power);
     EXPECT_TRUE(player.Tap("Item_0").Picture("worn").Sees("Worn"));
     player.Tap("ConfirmBtn").PressBack();
@@ -225,7 +204,7 @@ TEST(Growth, TheGuideCraftsAnItemFromItsMaterialsUp) {
     EXPECT_EQ(player.Reads("ItemTrackingIcon"), "0 3");
 
     player.Tap("GetItemTrackingIcon_0");
-    TapTwice(player, "Craft");
+    DoubleTap(player, "Craft");
     ExpectOwned(player, "itm_11", 3);
     ExpectOwned(player, "itm_21", 0);
     ExpectOwned(player, "itm_31", 1);
@@ -255,6 +234,39 @@ TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
     player.PressBack();
     EXPECT_FALSE(player.Sees("PopupGetItem"));
     EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, TheGuideLeadsToTheLotteryAndBack) {
+    Player player(Profile().Item("sou_h3"));
+    EXPECT_EQ(player.Tap("Inventory").Tap("Stone").Tap("btnFind").Tap("Go").Screen(), "LotteryPanel");
+    WatchReveal(player.Tap("OpenFree")).Tap("BG/Confirm").Tap("HUDBack").WaitFor("PopupGetItem");
+    EXPECT_EQ(player.Reads("PopupGetItem/ItemName"), player.Reads("ItemInfo/ItemName"));
+    EXPECT_EQ(player.PressBack().PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, WhoFightsForAnItemComesBackToWearIt) {
+    Player player(Profile().Level(20).Hero("h2", 20));
+    CUserCache::SetCampaignTeamParty({"h2"}, 0);
+    OpenHero(player).Tap("Item_0").Tap("FindBtn").Tap("Opt_Common/Btn").Tap("Place_0").Tap("Fight");
+    player.WaitFor("PopupCampaignVictory", 240).Tap("Quit").Tap("Item_0").Tap("EquipBtn");
+    EXPECT_TRUE(player.Sees("POWER/Flash"));
+    EXPECT_TRUE(Me().GetHero("h2")->CheckItemEquipped(1));
+    ExpectAgreement(player.PressBack());
+}
+
+TEST(Growth, ARefusedCraftIsExplainedAndAnExpiryIsShown) {
+    const auto limit = [](Account& account) {
+        account.profile["ExpiredItem"] = {{"itm_21", account.world.Now() + 50 * devserver::Hour}};
+    };
+    Player player(Profile().Item("itm_21").Item("itm_11", 3).With(limit));
+    EXPECT_THAT(player.Tap("Inventory").Tap("itm_21").Picture("expiring").Reads("TimeExpired"),
+                HasSubstr("2 days"));
+    OnServer(player, [](Account& account) { account.TakeItem("itm_11"); });
+    ExpectError("You do not have that.");
+    EXPECT_EQ(player.Tap("btnFind").Tap("Craft").Reads("Content"),
+              CLanguageManager::LoadKey("_ch_txtCraftingFailed"));
+    player.Tap("Close").PressBack().Tap("btnSell").Tap("Confirm");
+    ExpectAgreement(player);
 }
 
 TEST(Growth, TheGuideListsOffersAndWaysToOtherScreens) {

@@ -3,17 +3,17 @@
 #include "devserver/game/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
-#include "engine/widgets/Rectangle.h"
+#include "engine/scene/SceneObject.h"
+#include "model/account/ZVIP.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
 #include "session/ZServerManager.h"
+#include "support/Growing.h"
 #include "support/PlainClient.h"
-#include "support/Player.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
-#include "ui/framework/CUxManager.h"
-#include "ui/screens/lottery/CLotteryRewardPopup.h"
 
 namespace {
 
@@ -25,28 +25,6 @@ constexpr char GoldPack[] = "TicketLottery (0)", DiamondPack[] = "TicketLottery 
 ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 std::string On(std::string pack, std::string_view button) { return pack.append("/").append(button); }
-
-// Twice, as quickly as the screen can tell two taps apart.
-void DoubleTap(Player& player, std::string_view what) {
-    player.WaitFor(what);
-    ASSERT_TRUE(player.CanTap(what));
-    const engine::Vector2 place = player.Find(what)->Rect()->OnCanvas().Center();
-    for (const bool isDown : {true, false, true, false}) {
-        engine::Input::FeedPointer(place, isDown);
-        player.Step();
-    }
-    player.Settle();
-}
-
-// Greets every hero who steps forward, until all prizes lie open.
-void WatchReveal(Player& player) {
-    const auto isOver = [&] { return player.Sees("BG/Confirm"); };
-    for (int heroes = 0; heroes <= 10 && !isOver(); ++heroes) {
-        player.WaitUntil([&] { return isOver() || player.Sees("ConfirmHero"); });
-        if (!isOver()) player.Wait(0.6f).Picture("Hero").Tap("ConfirmHero");
-    }
-    player.Picture("Prizes");
-}
 
 void OpenJournal(Player& player, std::string tab) { player.Tap("Journal").Tap("Tabs/" + tab); }
 
@@ -104,7 +82,7 @@ TEST(Growth, TenDrawsEndWithAHeroAndCanBeRepeatedWhileDiamondsLast) {
     EXPECT_EQ(player.Find("BG/List")->ChildCount(), 10 + 1);
     EXPECT_GE(Me().ListHero().size(), 2u);
     EXPECT_EQ(Me().Diamond(), 1100 - 540);
-    DoubleTap(player, "BG/Buy");
+    EXPECT_TRUE(DoubleTap(player, "BG/Buy").Sees("FXLottery_Gem/Stone"));
     WatchReveal(player);
     EXPECT_EQ(Me().Diamond(), 20);
     EXPECT_TRUE(player.Tap("BG/Buy").Sees(CLanguageManager::LoadKey("_main_contentNotEnoughMoney")));
@@ -137,20 +115,35 @@ TEST(Growth, ARefusedDrawAndALockedPackLeadBackToTheCards) {
     Player player(Regular().Level(10).Has("Diamond", 600));
     player.Tap("Lottery").Tap("TicketLotteryVIP/BUY1");
     EXPECT_TRUE(player.Sees("This pack needs a higher VIP level."));
-    player.Server().GameWorld().Change(Me().ID(),
-                                       [](devserver::Player& account) { account.Pay("Diamond", 600); });
+    OnServer(player, [](devserver::Player& account) { account.Pay("Diamond", 600); });
     ExpectError("You cannot pay for that.");
     player.Tap("Close").Tap(On(DiamondPack, "BUY10")).Tap("Close");
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
-TEST(Growth, TheRevealShowsAHeroOnRequest) {
+TEST(Growth, AVipDrawsFromThePackOfSix) {
+    Player player(Regular().Level(10).Has("Diamond", 160).Set("VIP", R"({"_VIP": 3})"));
+    WatchReveal(player.Tap("Lottery").Tap("TicketLotteryVIP/BUY1")).Tap("BG/Confirm");
+    EXPECT_EQ(Me().Diamond(), 10);
+    EXPECT_EQ(Me().LotteryPoint(), 15);
+    ExpectAgreement(player);
+}
+
+TEST(Growth, AFullGemStoreAsksBeforeEachDraw) {
+    Player player(Regular().Set("Gem", R"([{"_id": "gem_1", "type": "gem_ice", "data": {"level": 1}}])"));
+    ZVIP::InfoOfPlayer()->MaxGem = 1;
+    player.Tap("Lottery").Tap(On(GoldPack, "OpenFree")).Tap("No");
+    EXPECT_EQ(Me().LotteryPoint(), 0);
+    WatchReveal(player.Tap(On(GoldPack, "OpenFree")).Tap("Yes")).Tap("BG/Buy").Tap("No");
+    EXPECT_EQ(Me().LotteryPoint(), 1);
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
+}
+
+TEST(Growth, TheCollectionShowsAStrangerOnRequest) {
     Player player{Profile()};
-    const auto demo = CUxManager::Instance()->ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
-    demo->SetDoOnlyShowHeroDemo(true);
-    demo->SetShowHeroDemoID("h26");
-    EXPECT_EQ(player.Settle().PressBack().Reads("Character's Name"), "Rimsa");
-    EXPECT_EQ(player.Tap("ConfirmHero").Screen(), "MainMenuPanel");
+    OpenCollection(player).Tap("CheckBox").Tap("Rimsa");
+    EXPECT_EQ(player.PressBack().Reads("Character's Name"), "Rimsa");
+    EXPECT_EQ(player.Tap("Character/Back").Screen(), "CharacterSelectionPanel");
 }
 
 TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
@@ -163,6 +156,15 @@ TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
     EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "The First Lantern");
     EXPECT_EQ(player.Reads("propress"), "0/1");
     EXPECT_FALSE(player.Sees("Tabs/Main/Noti"));
+}
+
+TEST(Growth, ARefusedClaimIsExplained) {
+    Player player(Profile().With(Did("campaign_win", "20003")));
+    OnServer(player.Tap("Journal"),
+             [](devserver::Player& account) { account.profile["ListTask"].emplace_array(); });
+    ExpectError("There is nothing to claim.");
+    EXPECT_EQ(player.Tap("Claim").Reads("Content"), CLanguageManager::LoadKey("txt_claim_reward_error"));
+    EXPECT_EQ(Me().GetQuantityItem("sou_p1"), 0);
 }
 
 TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
@@ -218,6 +220,20 @@ TEST(Growth, AnOfferThatIsTooDearGoesWithItsSale) {
     EXPECT_FALSE(player.CanTap("Buy/Button"));
     player.clock.Pass(7 * 24 * 3600);
     EXPECT_TRUE(player.Settle().Sees("NoQuest"));
+}
+
+TEST(Growth, AnOfferThatIsThroughDoesNotHideTheOthers) {
+    Player player{Profile()};
+    ZUserProfile::Offers& offers = Me().ListTaskInvestment();
+    for (const int rewardsLeft : {3, 0}) {
+        offers.insert(offers.begin(), std::make_shared<ZTaskInvestment>("fund"));
+        offers.front()->CountExistedReward = rewardsLeft;
+    }
+    OpenJournal(player, "Investment");
+    ASSERT_EQ(Sight::Find("InvestmentTab").size(), 2u);
+    EXPECT_FALSE(player.Sees("Buy/Button"));
+    Sight::Find("InvestmentTab").back()->SetName("OnSale");
+    EXPECT_TRUE(player.Tap("OnSale").Picture("second").Sees("Buy/Button"));
 }
 
 TEST(Growth, AFriendsCodeLeadsToItsGift) {

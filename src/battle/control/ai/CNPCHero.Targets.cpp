@@ -52,24 +52,32 @@ bool CNPCHero::Character_Compare(const Box& box) {
     const std::string& mode = box.GetMetaData("mode");
     const Comparison comparison(box);
 
-    uint16_t& range = Controller().RadaComponent()->DetectedRange;
     if (mode == "Local") {
-        range = engine::Truncate<uint16_t>(mCharacter.GetCharacterData()->GetSight());
+        CharacterNearbyLocal(type, team);
     } else if (mode == "Global") {
-        range = std::numeric_limits<uint16_t>::max();
+        CharacterNearbyGlobal(type, team);
     } else {
         engine::LogInfo("[CNPCHero] Character_Compare(): case of modeCompare " + mode + " not set.");
         return false;
     }
-    CharacterNearby(type, team);
     return comparison.HoldsFor(static_cast<int>(mCandidates.size()));
 }
 
-void CNPCHero::CharacterNearby(std::string_view type, std::string_view team) {
+void CNPCHero::CharacterNearbyLocal(std::string_view type, std::string_view team) {
+    CharacterNearby(type, team, engine::Truncate<uint16_t>(mCharacter.GetCharacterData()->GetSight()));
+}
+
+void CNPCHero::CharacterNearbyGlobal(std::string_view type, std::string_view team) {
+    CharacterNearby(type, team, std::numeric_limits<uint16_t>::max());
+}
+
+// The radar keeps the range afterwards.
+void CNPCHero::CharacterNearby(std::string_view type, std::string_view team, uint16_t range) {
+    CRadaComponent& radar = *Controller().RadaComponent();
+    radar.DetectedRange = range;
     const CRadaComponent::Types kinds = KindsNamed(type);
     const std::optional<EScanMode> mode = QueryModeFor(team);
     if (!mode) return engine::LogInfo("[CNPCHero] CharacterNearby(). The case dose not set.");
-    CRadaComponent& radar = *Controller().RadaComponent();
     const EScanMode usualMode = std::exchange(radar.QueryMode, *mode);
     radar.Query(mCandidates, kinds);
     radar.QueryMode = usualMode;

@@ -67,7 +67,9 @@ private:
 
     // Choosing a target: a scan fills the candidates, and a rule picks one of them.
     bool Character_Compare(const Box& box);
-    void CharacterNearby(std::string_view type, std::string_view team);
+    void CharacterNearbyLocal(std::string_view type, std::string_view team);
+    void CharacterNearbyGlobal(std::string_view type, std::string_view team);
+    void CharacterNearby(std::string_view type, std::string_view team, uint16_t range);
     Result IgnoreLastTarget(const Box&);
     Result CalculateCharacter(const Box& box);
 

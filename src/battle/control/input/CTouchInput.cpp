@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/world/Collider.h"
+#include "engine/world/Crowd.h"
 #include "match/CMatchManager.h"
 
 using engine::Ray;
@@ -37,8 +38,11 @@ std::optional<RayHit> Cast(const Ray& ray, int layer) { return engine::CastRay(r
 
 // How far from the middle of a collider a ray passes.
 float Miss(const Ray& ray, const engine::Collider& collider) {
-    return Length(Cross(collider.Owner()->ToWorld(collider.center) - ray.origin, ray.direction));
+    return Length(Cross(collider.Middle() - ray.origin, ray.direction));
 }
+
+// The finger goes by what the player sees.
+Vector3 ShownPlace(const CCharacter& character) { return engine::Crowd::Shown(character.GetPosition()); }
 
 bool IsAtScreenEdge(Vector2 point) {
     const Vector2 screen = engine::Input::ScreenSize();
@@ -162,12 +166,13 @@ CCharacter* CTouchInput::PickOwnCharacter(const Ray& ray) const {
 
 // Within half his radius the point sits on the hero; from there it catches up with the finger.
 void CTouchInput::CorrectTouchPosition() {
-    const Vector3 hero = mMainChar->GetPosition();
+    const Vector3 hero = ShownPlace(*mMainChar);
     const float radius = TouchIndicator::RadiusOf(*mMainChar);
     const float distance = Distance(mVisualTouchPos, hero);
     if (distance > radius) return;
     const float share = std::max(distance - radius / 2, 0.0f) / (radius / 2);
-    mVisualTouchPos = hero + Normalized(mVisualTouchPos - hero) * radius * share * share;
+    const Vector3 trailing = hero + Normalized(mVisualTouchPos - hero) * radius * share * share;
+    mVisualTouchPos = share > 0 ? trailing : mMainChar->GetPosition();
 }
 
 // A point off the map ends at its border.
@@ -184,7 +189,7 @@ void CTouchInput::ProcessAutoSnapTarget() {
     mIsAutoSnapping = mIsColliding = false;
     for (CCharacter* other : CEntityManager::Instance()->Characters) {
         if (!other->IsAlive() || mMainChar == other) continue;
-        if (Distance(other->GetPosition(), mLogicTouchPos) < COLLISION_RANGE) CheckAutoSnapCondition(*other);
+        if (Distance(ShownPlace(*other), mLogicTouchPos) < COLLISION_RANGE) CheckAutoSnapCondition(*other);
     }
 }
 
@@ -199,7 +204,7 @@ void CTouchInput::CheckAutoSnapCondition(CCharacter& other) {
 }
 
 void CTouchInput::AutoSnapEnemy(CCharacter& enemy) {
-    const Vector3 place = enemy.GetPosition();
+    const Vector3 place = ShownPlace(enemy);
     mIsAutoSnapping =
         Distance(mLogicTouchPos, place) <= SNAP_DISTANCE_FACTOR * Distance(mPreviousTouchPos, place);
     if (!mIsAutoSnapping) return FindLogicTouchPos(enemy);
@@ -209,7 +214,7 @@ void CTouchInput::AutoSnapEnemy(CCharacter& enemy) {
 
 // Pushes the point out of the other's room, by whole units.
 void CTouchInput::FindLogicTouchPos(const CCharacter& other) {
-    const Vector3 away = mLogicTouchPos - other.GetPosition();
+    const Vector3 away = mLogicTouchPos - ShownPlace(other);
     mLogicTouchPos += Normalized(away) * std::trunc(COLLISION_RANGE - Length(away));
 }
 

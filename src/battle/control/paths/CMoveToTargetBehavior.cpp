@@ -22,13 +22,14 @@ void CMoveToTargetBehavior::SetTarget(Vector3 target) {
 }
 
 Vector3 CMoveToTargetBehavior::SetTarget(Vector3 target, int lowestRank, int priority) {
+    const bool isFirstTarget = !mTargetItem;
     for (auto* item : {&mOwnItem, &mTargetItem}) {
         if (!*item) *item = PathFindBoard::CreadBoardItem();
         (*item)->Size = mController.GetObjectSize();
         (*item)->Priority = priority;
     }
     mTargetItem->SnapToGrid(target, lowestRank, true);
-    if (!engine::Close(mTargetItem->Pos, mTarget)) {
+    if (isFirstTarget || !engine::Close(mTargetItem->Pos, mTarget)) {
         mTarget = mTargetItem->Pos;
         mSubState = ESubState::PATH_FIND;
     }

@@ -9,7 +9,7 @@ namespace {
 
 struct Board : engine::Singleton<Board> {
     std::vector<std::shared_ptr<BoardItem>> items;
-    int nextUDID = 1;
+    int InstanceID = 1;  // of the next item
 };
 
 }  // namespace
@@ -23,7 +23,7 @@ void BoardItem::SnapToGrid(engine::Vector3 position, int priority, bool forceRef
 
 std::shared_ptr<BoardItem> CreadBoardItem() {
     Board& board = *Board::Instance();
-    return board.items.emplace_back(std::make_shared<BoardItem>(BoardItem{.UDID = board.nextUDID++}));
+    return board.items.emplace_back(std::make_shared<BoardItem>(BoardItem{.UDID = board.InstanceID++}));
 }
 
 void RemoveBoardItem(const std::shared_ptr<BoardItem>& item) {

@@ -54,9 +54,11 @@ BehaviorReturnCode Composite::StepOnce(size_t& next, BehaviorReturnCode goOn, fl
         return Answer(goOn);
     }
     const std::optional<BehaviorReturnCode> result = Try([&] { return mBehaviors[next]->Behave(dt); });
-    const BehaviorReturnCode counted = result.value_or(Failure);
-    if (counted != Running) next = counted == goOn ? next + 1 : 0;
-    return Answer(result == goOn ? Running : counted);
+    if (result == Running) return Answer(Running);
+    // An error moves on as a failure does, but is never hidden behind "running".
+    next = result.value_or(Failure) == goOn ? next + 1 : 0;
+    if (!result) return Answer(Failure);
+    return Answer(*result == goOn ? Running : *result);
 }
 
 BehaviorReturnCode Selector::Behave(float dt) {

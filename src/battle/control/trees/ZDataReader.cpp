@@ -16,6 +16,9 @@ using namespace Components;
 namespace {
 
 constexpr float DefaultWait = 0.1f;
+constexpr char UnknownAction[] = "[ZDataReader.CreateTree.CreateComponent] Could not found Action name ";
+constexpr char UnknownCondition[] =
+    "[ZDataReader.CreateTree.CreateComponent] Could not found Condition name ";
 
 void ReadInfo(const Json& info, Node& node) {
     if (!engine::IsObject(info)) return;
@@ -81,12 +84,10 @@ private:
             case NodeType::Sequence: return std::make_unique<Composites::Sequence>();
             case NodeType::Selector: return std::make_unique<Composites::Selector>();
             case NodeType::Action:
-                return std::make_unique<Actions::BehaviorAction>(Lookup(
-                    mActions, node, "[ZDataReader.CreateTree.CreateComponent] Could not found Action name "));
+                return std::make_unique<Actions::BehaviorAction>(Lookup(mActions, node, UnknownAction));
             case NodeType::Condition:
                 return std::make_unique<Conditionals::Conditional>(
-                    Lookup(mConditions, node,
-                           "[ZDataReader.CreateTree.CreateComponent] Could not found Condition name "));
+                    Lookup(mConditions, node, UnknownCondition));
             case NodeType::Timer: return CreateTimer(node);
         }
         throw ParseError{"[ZDataReader.CreateTree.CreateComponent] Type not support " +

@@ -78,6 +78,7 @@ void CCharacterController::AddCollider() {
     collider->radius = mCharacter->IsHero() ? HeroColliderRadius : ColliderRadius;
     collider->height = ColliderHeight;
     collider->center = ColliderCenter;
+    collider->followsCrowd = true;
 }
 
 void CCharacterController::OnInitComplete() { mBoardItem = PathFindBoard::CreadBoardItem(); }

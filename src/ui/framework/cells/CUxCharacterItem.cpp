@@ -38,7 +38,7 @@ void CUxCharacterItem::Refresh() {
     mIcon->SetEnable(false);
     mIcon->SetGray(!isOwned);
     SetText("Name", mCharacterInfo ? mCharacterInfo->Name() : "");
-    Part("Icon/Noti").Show(isOwned && mCharacterData->IsNoti());
+    Part("Noti").Show(isOwned && mCharacterData->IsNoti());
     Part("Items").Show(isOwned && !isPet);
     Part("Power").Show(isOwned && !isPet);
     Part("PetPower").Show(isPet);

@@ -265,7 +265,9 @@ void CScrollRect::SetVerticalScrollbar(engine::ScrollBar* bar) {
 
 void CScrollRect::FollowScrollbars(bool follows) {
     const auto follow = [&](const engine::Ref<engine::ScrollBar>& bar, void (CScrollRect::*listener)(float)) {
-        if (bar) follows ? bar->onChange.Add(this, listener) : bar->onChange.Remove(this, listener);
+        if (!bar) return;
+        bar->onChange.Remove(this, listener);
+        if (follows) bar->onChange.Add(this, listener);
     };
     follow(m_HorizontalScrollbar, &CScrollRect::SetHorizontalNormalizedPosition);
     follow(m_VerticalScrollbar, &CScrollRect::SetVerticalNormalizedPosition);

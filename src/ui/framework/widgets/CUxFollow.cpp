@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Crowd.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ void CUxFollow::FrameStep(float) {
 }
 
 void CUxFollow::FollowInWorld() {
-    const engine::Vector3 target = Oject3D->Position();
+    const engine::Vector3 target = engine::Crowd::Shown(Oject3D->Position());
     const bool targetRests = Distance(target, lastTargetPos) < LeastMove;
     if (targetRests && Distance(MainCamera->Owner()->Position(), lastUICameraPos) < LeastMove) return;
     Owner()->SetPosition(UICamera->FromViewport(MainCamera->ToViewport(target)));

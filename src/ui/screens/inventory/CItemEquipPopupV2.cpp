@@ -140,8 +140,9 @@ void CItemEquipPopupV2::OnClickEquipItem() {
             "_main_titleActionNotEnoughLevel",
             engine::Format(LoadKey("_main_contentActionNotEnoughLevel"), mItemInfo->RequiredLevel));
     }
+    const bool isWorn = character->CheckItemEquipped(GetItemEquipIndex() + 1);
+    if (!isWorn && Goods::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();
     ItemEquipBoard->Equip(GetItemEquipIndex());
-    if (character->CheckItemEquipped(GetItemEquipIndex() + 1)) TellTutorialOfFirstItem();
 }
 
 void CItemEquipPopupV2::OnClickFindItem() {

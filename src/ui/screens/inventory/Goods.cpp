@@ -59,7 +59,6 @@ void SetText(SceneObject* root, std::string_view path, std::string text) {
     Need<engine::Label>(root, path)->SetText(std::move(text));
 }
 
-// A soul stone has no picture under its own ID: it shows the face of its owner.
 void ShowIcon(SceneObject* image, std::string_view itemID) {
     const auto info = CDataManager::Instance()->GetItemInfo(itemID);
     Need<engine::Image>(image, "")->SetSprite(info ? info->Avatar() : CUxAssetManager::LoadItemIcon(itemID));

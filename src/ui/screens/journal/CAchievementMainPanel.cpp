@@ -119,7 +119,8 @@ void CAchievementMainPanel::SetQuest(std::string_view tab, std::string_view subT
 void CAchievementMainPanel::Rebuild() { mParentScript.SetTab(CurrentFilter, "", true); }
 
 void CAchievementMainPanel::ShowOffers(std::string_view offerID) {
-    const ZUserProfile::Offers& offers = Me().ListTaskInvestment();
+    ZUserProfile::Offers offers = Me().ListTaskInvestment();
+    std::erase_if(offers, [](const auto& offer) { return !CUxAchievementInvestment::HasPage(*offer); });
     if (offers.empty()) return mNoQuest.Show();
     const std::shared_ptr<ZTaskInvestment> wanted = Me().GetTaskInvestment(offerID);
     mAchievementInvestment->SetData(offers);

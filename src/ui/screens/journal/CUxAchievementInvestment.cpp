@@ -32,6 +32,10 @@ namespace {
 
 constexpr engine::Color Affordable = engine::Color::Hex(0xFFF5E6), TooDear = engine::Color::Hex(0xFF1E00);
 
+bool CanBeBought(const ZTaskInvestment& offer) {
+    return !offer.IsBought() && offer.IsAvailableTime() && offer.SecondsOnSale() >= 1;
+}
+
 bool IsClaimed(const std::string& taskID) {
     const std::shared_ptr<ZTask> quest = Me().GetTask(taskID);
     return quest && quest->IsQuestReward();
@@ -59,7 +63,7 @@ void CUxAchievementInvestment::SetData(const std::vector<Offer>& offers) {
 
 void CUxAchievementInvestment::SetTab(Offer offer) {
     mData = std::move(offer);
-    const bool isShown = mData && mData->Info() && !mData->IsCompleted() && (mData->IsBought() || IsOnSale());
+    const bool isShown = mData && HasPage(*mData);
     Owner()->SetActive(isShown);
     if (!isShown) return OnNothingToShow.Raise();
     Need<Label>(Owner(), "Title")->SetText(mData->Info()->Title());
@@ -70,9 +74,11 @@ void CUxAchievementInvestment::SetTab(Offer offer) {
     ShowMissions();
 }
 
-bool CUxAchievementInvestment::IsOnSale() const {
-    return mData && !mData->IsBought() && mData->IsAvailableTime() && mData->SecondsOnSale() >= 1;
+bool CUxAchievementInvestment::HasPage(const ZTaskInvestment& offer) {
+    return offer.Info() && !offer.IsCompleted() && (offer.IsBought() || CanBeBought(offer));
 }
+
+bool CUxAchievementInvestment::IsOnSale() const { return mData && CanBeBought(*mData); }
 
 void CUxAchievementInvestment::MarkTab() {
     for (int index = 0; index < mBoardTab->Count(); ++index)

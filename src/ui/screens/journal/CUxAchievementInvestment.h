@@ -16,8 +16,11 @@ class CUxAchievementInvestment : public engine::Component {
 public:
     using Offer = std::shared_ptr<ZTaskInvestment>;
 
+    // It is on sale, or bought and has rewards left.
+    static bool HasPage(const ZTaskInvestment& offer);
+
     void SetData(const std::vector<Offer>& offers);
-    // For an offer that is completed, or neither bought nor on sale, the page hides.
+    // For an offer without a page it hides.
     void SetTab(Offer offer);
     // Each frame.
     void RefreshTime();

@@ -107,7 +107,8 @@ void CLotteryRewardPopup::Report(std::string_view id, int quantity) const {
 void CLotteryRewardPopup::AddRewardHero(std::shared_ptr<const ZCharacterInfo> hero, int amount) {
     const bool isNew = amount < 2;
     const auto stone = isNew ? nullptr : CDataManager::Instance()->GetItemInfo(hero->SoulStoneID());
-    const engine::Bound<> face = AddCell(hero->Avatar(), stone ? stone->Name() : hero->Name(), amount);
+    const engine::Bound<> face = stone ? AddCell(stone->Avatar(), stone->Name(), amount)
+                                       : AddCell(hero->Avatar(), hero->Name(), amount);
     engine::Need(face, "New").Show(isNew);
     engine::Need(face, "Amount").Show(!isNew);
     mRewardItem.back().hero = std::move(hero);

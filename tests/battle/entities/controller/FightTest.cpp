@@ -55,9 +55,11 @@ TEST(Attack, ABlowLandsInTheNextStepAndAShotWhenItArrives) {
     EXPECT_EQ(fight.HealthLost("near"), 0);
     fight.Step();
     EXPECT_EQ(fight.HealthLost("near"), 10);
-    fight.Step(4);
-    EXPECT_EQ(fight.HealthLost("far"), 0);
-    fight.Pass(1s);
+
+    // The shot has started in that step. It flies for 0.4 s; one step finds that it is there, one deals its
+    // damage, and the next takes that.
+    ASSERT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 1s));
+    EXPECT_EQ(fight.StepsTaken(), 63 + 16 + 3);
     EXPECT_EQ(fight.HealthLost("far"), 10);
 }
 

@@ -1,0 +1,152 @@
+#include "engine/world/Crowd.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine::Crowd {
+
+namespace {
+
+// A figure hides this much ground behind it, for each unit of its height.
+constexpr float HiddenDepth = 1.9f;
+// Who reaches one unit into another's room wants to be drawn this far away.
+constexpr float Stiffness = 14;
+// The field is wide, but not deep.
+constexpr Vector3 FarthestShift{150, 0, 45};
+constexpr float DepthShare = 0.7f;
+// Who really stands to the left is rather drawn there, too.
+constexpr float TrueOrder = 2;
+// How strongly foes hold on to each other, so that they are seen to fight.
+constexpr float Grip = 2;
+constexpr float SettlingPerSecond = 2;
+// With more in one step they would tremble.
+constexpr float MostSettling = 0.035f;
+constexpr float FastestShift = 170;
+
+constexpr float ArmsLength = 110;
+// The cosine of the angle within which one faces another.
+constexpr float Facing = 0.9f;
+// A leap ends this share of both their radii before the foe.
+constexpr float StrikingDistance = 0.8f;
+constexpr float LongestLeap = 50;
+
+// What follows somebody is a step behind.
+constexpr float AtHisFeet = 8;
+constexpr float AboveGround = 12;
+// Nobody further away than this moves what flies by.
+constexpr float Sway = 320;
+
+// In the order of joining.
+std::vector<const Member*> members;
+
+Vector3 OnGround(Vector3 way) { return {way.x, 0, way.z}; }
+
+float Apart(const Member& member, Vector3 place) {
+    return Length(OnGround(member.GetStance().place - place));
+}
+
+std::optional<Vector3> ShiftOnGround(Vector3 place) {
+    const auto nearest = std::ranges::min_element(
+        members, {}, [place](const Member* member) { return Apart(*member, place); });
+    if (nearest == members.end() || Apart(**nearest, place) > AtHisFeet) return std::nullopt;
+    return (*nearest)->Shift();
+}
+
+// The nearer somebody is, the more he counts; empty ground counts as one who is half the sway away.
+Vector3 ShiftInAir(Vector3 place) {
+    Vector3 sum;
+    float weights = 1;
+    for (const Member* member : members) {
+        const float nearness = std::max(Sway / std::max(Apart(*member, place), 1.0f) - 1, 0.0f);
+        const float weight = nearness * nearness * nearness;
+        sum += member->Shift() * weight;
+        weights += weight;
+    }
+    return sum / weights;
+}
+
+}  // namespace
+
+std::optional<Vector3> ShiftAt(Vector3 place) {
+    return place.y > AboveGround ? ShiftInAir(place) : ShiftOnGround(place);
+}
+
+Vector3 Shown(Vector3 place) { return place + ShiftAt(place).value_or(Vector3()); }
+
+void Member::Step(const Stance& stance, float seconds) {
+    mStance = stance;
+    if (!std::exchange(mHasJoined, true)) members.push_back(this);
+    const Vector3 wanted = mStance.isUpright ? Pushes() * Stiffness + Pull() * Grip : Vector3();
+    const Vector3 settled = Lerp(mShift, wanted, std::min(SettlingPerSecond * seconds, MostSettling));
+    mShift = MoveTowards(mShift, settled, FastestShift * seconds);
+    mShift.x = std::clamp(mShift.x, -FarthestShift.x, FarthestShift.x);
+    mShift.z = std::clamp(mShift.z, -FarthestShift.z, FarthestShift.z);
+
+    mLeap = {};
+    mWayToFoe.reset();
+    const Member* foe = mStance.isUpright ? Foe() : nullptr;
+    if (!foe) return;
+    mWayToFoe = WayTo(*foe);
+    mGapToFoe = Length(*mWayToFoe) - StrikingDistance * (mStance.radius + foe->mStance.radius);
+}
+
+void Member::Leap(float share) {
+    if (mWayToFoe) mLeap = Normalized(*mWayToFoe) * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
+}
+
+void Member::Leave() {
+    if (std::exchange(mHasJoined, false)) std::erase(members, this);
+    mShift = mLeap = {};
+    mWayToFoe.reset();
+}
+
+Vector3 Member::Pushes() const {
+    Vector3 sum;
+    bool isOlder = false;
+    for (const Member* other : members) {
+        if (other == this) {
+            isOlder = true;
+        } else if (other->mStance.isUpright) {
+            sum += PushFrom(*other, isOlder);
+        }
+    }
+    return sum;
+}
+
+Vector3 Member::Pull() const {
+    return mWayToFoe ? Normalized(*mWayToFoe) * std::max(mGapToFoe, 0.0f) : Vector3();
+}
+
+// Two keep out of an ellipse: as wide as both of them, and as deep as the one in front hides the ground.
+Vector3 Member::PushFrom(const Member& other, bool isOlder) const {
+    const Vector3 away = other.WayTo(*this);
+    const float width = mStance.radius + other.mStance.radius;
+    if (std::abs(away.x) >= width) return {};
+    const float depth = HiddenDepth * (away.z > 0 ? other.mStance.height : mStance.height);
+    const float inside = 1 - std::hypot(away.x / width, away.z / depth);
+    if (inside <= 0) return {};
+
+    const float bias = (mStance.place.x - other.mStance.place.x) * TrueOrder + (isOlder ? -1.0f : 1.0f);
+    return Normalized({away.x + bias, 0, away.z * DepthShare}) * (inside * width);
+}
+
+const Member* Member::Foe() const {
+    const Member* foe = nullptr;
+    float best = Facing;
+    for (const Member* other : members) {
+        if (other->mStance.isOurs == mStance.isOurs || !other->mStance.isUpright) continue;
+        const Vector3 way = OnGround(other->mStance.place - mStance.place);
+        if (Length(way) > ArmsLength) continue;
+        const float straightness = Dot(Normalized(way), mStance.facing);
+        if (straightness <= best) continue;
+        best = straightness;
+        foe = other;
+    }
+    return foe;
+}
+
+Vector3 Member::WayTo(const Member& other) const {
+    return OnGround(other.mStance.place + other.mShift - mStance.place - mShift);
+}
+
+}  // namespace engine::Crowd

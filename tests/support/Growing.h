@@ -1,0 +1,24 @@
+#pragma once
+
+#include "support/Player.h"
+
+// What the stories about heroes, items, draws and quests do alike.
+
+// Looks at the player's account on the server, or changes it behind the client's back.
+void OnServer(Player& player, const Profile::Change& change);
+// Client and server have the same of every currency, item, hero and pet.
+void ExpectAgreement(Player& player);
+
+// Sets one figure of a hero's record: "Star", "Grade".
+Profile::Change Grown(std::string id, std::string key, int value);
+
+// Twice, as quickly as the screen can tell two taps apart.
+Player& DoubleTap(Player& player, std::string_view what);
+// Puts a finger on it and leaves it there.
+Player& Press(Player& player, std::string_view what);
+
+// From the lobby, or from any screen under its bar.
+Player& OpenCollection(Player& player);
+Player& OpenHero(Player& player, std::string_view name = "Dorrowin");
+// Greets every hero who steps forward from a draw, until all prizes lie open.
+Player& WatchReveal(Player& player);
