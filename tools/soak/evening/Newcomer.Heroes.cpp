@@ -26,10 +26,16 @@ std::vector<std::string> NamesWith(std::string_view part) {
     return names;
 }
 
+// Their points come by themselves, whatever he has won.
+Newcomer::Deeds WithoutSkills(Newcomer::Deeds deeds) {
+    deeds.erase("skill");
+    return deeds;
+}
+
 }  // namespace
 
 bool Newcomer::TendCompany() {
-    const std::map<std::string, int> before = mTally.deeds;
+    const Deeds before = WithoutSkills(mTally.deeds);
     Press("Dock/Heroes");
     for (const Kind& kind : Kinds) Press(kind.tab).Summon();
     // The strongest stand at the top once a list is filled again.
@@ -40,7 +46,7 @@ bool Newcomer::TendCompany() {
         for (const std::string& name : names) Tend(name);
     }
     GoHome();
-    return mTally.deeds != before;
+    return WithoutSkills(mTally.deeds) != before;
 }
 
 void Newcomer::Summon() {

@@ -9,6 +9,8 @@
 // fights earlier nodes when he loses. Between his errands he stands in the village.
 class Newcomer : public Player {
 public:
+    // How often he has done each thing.
+    using Deeds = std::map<std::string, int>;
     // What he has been through since he was last asked.
     struct Tally {
         int attempts = 0;  // at the node that he wants to win
@@ -17,7 +19,7 @@ public:
         // With spoils; those that made somebody of his party stronger, or brought somebody new.
         int homecomings = 0;
         int fruitfulHomecomings = 0;
-        std::map<std::string, int> deeds;
+        Deeds deeds;
     };
 
     // From the start-up through the intro to the village, with the hero of that name.
@@ -51,7 +53,7 @@ private:
 
     // His heroes and pets: Newcomer.Heroes.cpp
 
-    // Whether anybody has come or grown.
+    // Whether anybody has come, or grown by more than skills.
     bool TendCompany();
     void Summon();
     void Tend(const std::string& name);
