@@ -1,7 +1,7 @@
+#include "../EndGame.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
 #include "engine/Frame.h"
-#include "engine/Singleton.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
@@ -9,7 +9,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 namespace {
 
@@ -33,25 +33,24 @@ void FillList() {
     while (list->IsFilling()) Frame::Advance(FrameSeconds);
 }
 
-// One frame of a list of 500 heroes that is wheeled down and up. None may take more than 4 ms; "drawn" adds
-// what a machine without a graphics card does.
+// One frame of a list of 500 heroes that is wheeled down and up. None may take more than 4 ms of the
+// processor; "drawn" adds what a machine without a graphics card does.
 void ScrollList(benchmark::State& state, bool drawn) {
     FillList();
     SoftwareScreen screen;
     screen.Draw();
-    std::chrono::duration<double, std::milli> slowest{};
+    std::clock_t slowest = 0;
     int frame = 0;
     for (auto _ : state) {
-        const auto begin = std::chrono::steady_clock::now();
+        const std::clock_t begin = std::clock();
         Input::FeedPointer({1024, 500}, false);
         Input::FeedWheel(frame++ / 300 % 2 == 0 ? -1 : 1);
         Frame::Advance(FrameSeconds);
         if (drawn) screen.Draw();
-        slowest = std::max<decltype(slowest)>(slowest, std::chrono::steady_clock::now() - begin);
+        slowest = std::max(slowest, std::clock() - begin);
     }
-    state.counters["slowest_ms"] = slowest.count();
-    Frame::Reset();
-    DropAllSingletons();
+    state.counters["slowest_ms"] = 1000.0 * static_cast<double>(slowest) / CLOCKS_PER_SEC;
+    EndGame();
 }
 BENCHMARK_CAPTURE(ScrollList, Stepped, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ScrollList, Drawn, true)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,7 @@
 #include "support/Player.h"
 
 #include "app/Registration.h"
+#include "core/ZThread.h"
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
@@ -86,18 +87,20 @@ Player::~Player() {
     unsetenv("VORN_SERVER");
 }
 
-void Player::AwaitServer() {
+void Player::AwaitOtherThreads() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (IsHttpUnderWay() && std::chrono::steady_clock::now() < end) {
+    while ((IsHttpUnderWay() || ZCore::ZThread::IsBusy()) && std::chrono::steady_clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
 }
 
-void Player::Step() {
-    AwaitServer();
+void Player::Step() { Step(FrameSeconds); }
+
+void Player::Step(float seconds) {
+    AwaitOtherThreads();
     AssetStore::FinishLoads(AssetStore::Loads::All);
-    clock.Pass(FrameSeconds);
-    Frame::Advance(FrameSeconds);
+    clock.Pass(seconds);
+    Frame::Advance(seconds);
 }
 
 Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }

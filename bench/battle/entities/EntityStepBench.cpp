@@ -37,7 +37,8 @@ public:
 };
 
 std::vector<Fighter*> CreateFighters() {
-    EntityKind kind = CEntityManager::Kind(VORN::EEntityType::Skill);
+    const EntityKind realSkills = CEntityManager::Kind(VORN::EEntityType::Skill);
+    EntityKind kind = realSkills;
     kind.makeEntity = [](const EntityOrder& order, engine::SceneObject* object) -> std::unique_ptr<CEntity> {
         return std::make_unique<Fighter>(order.type, order.id, object, true, false);
     };
@@ -48,6 +49,7 @@ std::vector<Fighter*> CreateFighters() {
             CEntityManager::Instance()->CreateObject({.type = VORN::EEntityType::Skill, .id = "h"});
         fighters.push_back(static_cast<Fighter*>(made));
     }
+    CEntityManager::SetKind(VORN::EEntityType::Skill, realSkills);
     return fighters;
 }
 

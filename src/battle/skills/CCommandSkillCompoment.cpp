@@ -13,7 +13,10 @@ namespace {
 
 void PlayCue(const CInputController& controller, std::string_view state) {
     const engine::Ref<engine::Animator>& animator = controller.AnimCommand;
-    if (animator && animator->Owner()->IsActive()) animator->Play(state);
+    if (!animator || !animator->Owner()->IsActive()) return;
+    // At a full gauge every hero asks for it in every step.
+    const bool hasJustBegun = animator->State() == state && animator->NormalizedTime() == 0;
+    if (!hasJustBegun) animator->Play(state);
 }
 
 }  // namespace

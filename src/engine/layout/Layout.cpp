@@ -19,6 +19,11 @@ bool IsWholeScreen(Kind kind) {
     return kind == Kind::Canvas || kind == Kind::Panel || kind == Kind::Popup || kind == Kind::Hud;
 }
 
+bool IsOneLine(const SceneObject& object) {
+    const auto* label = object.Get<Label>();
+    return label && !label->Wraps();
+}
+
 }  // namespace
 
 LayoutItem& Layout::ItemOf(const SceneObject& object) {
@@ -43,6 +48,11 @@ void Layout::SetPlace(SceneObject& object, SceneObject* box, int order) {
     if (!object.Rect()) return;
     ItemOf(object).box = box;
     ItemOf(object).order = order;
+}
+
+bool Layout::IsSelfContained(const Rectangle& rectangle) {
+    // A group tells the group above it what its children need.
+    return rectangle.mItem && rectangle.mItem->IsSelfContained() && !rectangle.GetParts().layoutGroup;
 }
 
 void Layout::Forget(Rectangle& rectangle) {
@@ -125,11 +135,15 @@ void Layout::Place(SceneObject& top) {
 }
 
 void Layout::ArrangeInside(SceneObject& object) {
+    Refresh(object);
     LayoutItem& item = ItemOf(object);
     const Vector2 size = object.Rect()->mSize;
-    if (item.arrangedFor == size) return;
-    item.arrangedFor = size;
-    ArrangeContent(item, size, {}, 1);
+    if (std::exchange(item.arrangedFor, size) != size) return ArrangeContent(item, size, {}, 1);
+    if (!object.Rect()->mStale) return;
+    // All keep their places, but something self-contained further down has changed.
+    for (SceneObject* child : object.Children()) {
+        if (child->Rect() && child->Rect()->mStale) ArrangeInside(*child);
+    }
 }
 
 void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
@@ -164,10 +178,10 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     const bool hasOwnSize = isMoved || kind == Kind::Close || kind == Kind::Badge || IsText(kind) ||
                             (item.words.width > 0 && kind != Kind::Fill);
     if (hasOwnSize) {
-        // A line of news is longer than the window that code moves it through.
-        const auto* label = isMoved ? item.object->Get<Label>() : nullptr;
+        const float widest = std::max(size.x, item.words.width);
         place.width = item.WantedWidth();
-        if (!label || label->Wraps()) place.width = std::min(place.width, std::max(size.x, item.words.width));
+        // A line of news is longer than the window that code moves it through.
+        if (place.width > widest && !(isMoved && IsOneLine(*item.object))) place.width = widest;
         place.height = item.HeightsAt(place.width).wanted;
         place.x = (size.x - place.width) / 2;
         place.y = (size.y - place.height) / 2;

@@ -24,6 +24,8 @@ public:
     // The children of an object and its layout boxes, in the order in which they are drawn.
     static std::span<SceneObject* const> Drawn(const SceneObject& object);
 
+    // Whether nothing that happens in it can move what lies around it.
+    static bool IsSelfContained(const Rectangle& rectangle);
     // Something in it changed.
     static void Forget(Rectangle& rectangle);
     // It left its parent.

@@ -51,8 +51,14 @@ bool LayoutItem::IsFloatingBoard() const {
     return around && (around->words.kind == Kind::Popup || around->words.kind == Kind::Hud);
 }
 
+bool LayoutItem::IsSelfContained() const {
+    if (words.width > 0) return words.height > 0;
+    return words.Is(Words::Cover) && (words.kind == Kind::Plain || words.kind == Kind::Image);
+}
+
 bool LayoutItem::Holds(Kind kind) const {
     if (words.kind == kind) return true;
+    if (IsSelfContained()) return false;
     return std::any_of(content.begin(), content.end(),
                        [&](const LayoutItem* one) { return one->Holds(kind); });
 }

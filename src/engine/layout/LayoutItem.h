@@ -47,6 +47,9 @@ struct LayoutItem {
     bool GrowsHigh() const;
     // Whether it stands alone on its line.
     bool IsAlone(float lineWidth);
+    // Whether its size is given, or is that of what it covers, whatever lies in it.
+    bool IsSelfContained() const;
+    // Itself, or anything in it that its size depends on.
     bool Holds(Kind kind) const;
     // By itself, or because its kind always stands there.
     uint16_t Edges() const;

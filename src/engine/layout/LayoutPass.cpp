@@ -2,7 +2,6 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/layout/LayoutGroup.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 
@@ -14,41 +13,53 @@ namespace {
 // must not hang the game.
 constexpr int MostRounds = 8;
 
-bool layoutRequested = false;
+// The topmost rectangles of all that waits for the layout.
+std::vector<Ref<Rectangle>> requested;
 bool layoutRunning = false;
 
-// Interface objects may lie below objects that have no rectangle.
-template <class Visit>
-void VisitTopRectangles(std::span<SceneObject* const> objects, const Visit& visit) {
-    for (SceneObject* object : objects) {
-        object->Rect() ? visit(*object) : VisitTopRectangles(object->Children(), visit);
-    }
+SceneObject* ParentWithRect(const SceneObject& object) {
+    return object.Parent() && object.Parent()->Rect() ? object.Parent() : nullptr;
 }
 
 }  // namespace
 
 void LayoutPass::Request(const SceneObject& object) {
-    layoutRequested = true;
-    for (const SceneObject* at = &object; at && at->Rect(); at = at->Parent()) {
-        at->Rect()->mStale = true;
-        Layout::Forget(*at->Rect());
+    RequestInside(object);
+    if (object.Rect() && object.Parent()) RequestInside(*object.Parent());
+}
+
+void LayoutPass::RequestInside(const SceneObject& object) {
+    if (!object.Rect()) return;
+    Rectangle* top = nullptr;
+    bool isConcerned = true;
+    for (const SceneObject* at = &object; at; at = ParentWithRect(*at)) {
+        top = at->Rect();
+        top->mStale = true;
+        if (!isConcerned) continue;
+        Layout::Forget(*top);
+        isConcerned = !Layout::IsSelfContained(*top);
     }
+    if (std::find(requested.begin(), requested.end(), top) == requested.end()) requested.emplace_back(top);
 }
 
 void LayoutPass::BringUpToDate() {
-    if (!layoutRequested || layoutRunning) return;
+    if (requested.empty() || layoutRunning) return;
     layoutRunning = true;
-    for (int round = 0; layoutRequested && round < MostRounds; ++round) {
-        layoutRequested = false;
-        VisitTopRectangles(Scene::Roots(), [](SceneObject& top) {
-            if (!top.Rect()->mStale) return;
-            LayoutGroup::ReportAll(top);
-            Layout::Place(top);
-            LayoutGroup::PlaceAll(top);
-        });
+    std::vector<Ref<Rectangle>> placed;
+    for (int round = 0; !requested.empty() && round < MostRounds; ++round) {
+        for (const Ref<Rectangle>& top : std::exchange(requested, {})) {
+            // It may have found a parent since, who has asked for both.
+            if (!top || ParentWithRect(*top->Owner())) continue;
+            LayoutGroup::ReportAll(*top->Owner());
+            Layout::Place(*top->Owner());
+            LayoutGroup::PlaceAll(*top->Owner());
+            placed.push_back(top);
+        }
     }
-    layoutRequested = false;
-    VisitTopRectangles(Scene::Roots(), [](const SceneObject& top) { Finish(top); });
+    requested.clear();
+    for (const Ref<Rectangle>& top : placed) {
+        if (top) Finish(*top->Owner());
+    }
     layoutRunning = false;
 }
 

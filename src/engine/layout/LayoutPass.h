@@ -11,8 +11,10 @@ class SceneObject;
 // their children; all again when somebody asked for more meanwhile.
 class LayoutPass {
 public:
-    // Its text or its children changed, so it and its parents may need another size.
+    // Its text or its size changed, so its parents have to make room for it anew.
     static void Request(const SceneObject& object);
+    // Its children changed. That concerns its parents up to the first one whose size does not depend on it.
+    static void RequestInside(const SceneObject& object);
     static void BringUpToDate();
 
 private:

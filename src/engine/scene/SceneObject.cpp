@@ -22,7 +22,13 @@ SceneObject* FindFirst(std::span<SceneObject* const> objects, const Fits& fits) 
     return nullptr;
 }
 
+// Most objects are neither turned nor scaled, and a battle asks for hundreds of places in each step.
+bool IsUnturned(Quaternion rotation) { return rotation == Quaternion(); }
+
+Vector3 Turned(Vector3 point, Quaternion rotation) { return IsUnturned(rotation) ? point : rotation * point; }
+
 Vector3 Unscaled(Vector3 point, Vector3 scale) {
+    if (scale == Vector3::One()) return point;
     return Scaled(point, {SafeInverse(scale.x), SafeInverse(scale.y), SafeInverse(scale.z)});
 }
 
@@ -80,6 +86,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     mParent = parent;
     world.SiblingsOf(this).push_back(this);
     AskForLayout();
+    if (mRectangle && mRectangle->mStale) LayoutPass::Request(*this);
     if (keepsWorld) {
         SetPosition(position);
         SetRotation(rotation);
@@ -138,7 +145,7 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
 }
 
 void SceneObject::AskForLayout() const {
-    if (mParent && mParent->mRectangle) LayoutPass::Request(*mParent);
+    if (mParent && mParent->mRectangle) LayoutPass::RequestInside(*mParent);
 }
 
 void SceneObject::ForgetParts() const {
@@ -165,7 +172,10 @@ Vector3 SceneObject::Position() const {
     return mParent ? mParent->ToWorld(place) : place;
 }
 
-Quaternion SceneObject::Rotation() const { return mParent ? mParent->Rotation() * mRotation : mRotation; }
+Quaternion SceneObject::Rotation() const {
+    const Quaternion above = mParent ? mParent->Rotation() : Quaternion();
+    return IsUnturned(above) ? mRotation : above * mRotation;
+}
 
 Vector3 SceneObject::WorldScale() const { return mParent ? Scaled(mParent->WorldScale(), mScale) : mScale; }
 
@@ -183,13 +193,14 @@ void SceneObject::LookAt(Vector3 point) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 point) const {
-    const Vector3 outside = mPosition + mRotation * Scaled(point, mScale);
-    return mParent ? mParent->ToWorld(outside) : outside;
+    for (const SceneObject* at = this; at; at = at->mParent)
+        point = at->mPosition + Turned(Scaled(point, at->mScale), at->mRotation);
+    return point;
 }
 
 Vector3 SceneObject::ToLocal(Vector3 point) const {
     const Vector3 inside = mParent ? mParent->ToLocal(point) : point;
-    return Unscaled(Inverse(mRotation) * (inside - mPosition), mScale);
+    return Unscaled(Turned(inside - mPosition, Inverse(mRotation)), mScale);
 }
 
 Component* SceneObject::Attach(std::unique_ptr<Component> component) {

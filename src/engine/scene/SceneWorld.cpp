@@ -54,8 +54,15 @@ void SceneWorld::Refresh(Component* component) {
     const bool runs = component->mEnabled && component->mOwner->mShown;
     if (runs == component->mRunning) return;
     component->mRunning = runs;
-    if (runs && !component->mStarted) mToStart.push_back(component);
+    if (runs) Enlist(component);
     Guarded(NameOf(component), [&] { runs ? component->Enabled() : component->Disabled(); });
+}
+
+void SceneWorld::Enlist(Component* component) {
+    if (!component->mStarted) mToStart.push_back(component);
+    for (Steppers* steppers : {&mFixed, &mEachFrame, &mLate}) {
+        if (component->mSteps & steppers->step) steppers->bySerial.try_emplace(component->mSerial, component);
+    }
 }
 
 void SceneWorld::RefreshShown(SceneObject* object) {
@@ -131,15 +138,17 @@ void SceneWorld::DestroyEverything() {
     RunDestroyed();
 }
 
-template <class Call>
-void SceneWorld::RunStep(uint8_t step, Call call) {
+void SceneWorld::RunStep(Steppers& steppers, float seconds) {
     RunStarted();
     // Who is created meanwhile waits for the next step.
-    const size_t count = mComponents.size();
-    for (size_t i = 0; i < count; ++i) {
-        Component* component = mComponents[i];
-        if (component->IsActiveNow() && component->mSteps & step) {
-            Guarded(NameOf(component), [&] { call(*component); });
+    const uint32_t youngest = mLastSerial;
+    for (auto turn = steppers.bySerial.begin(); turn != steppers.bySerial.end() && turn->first <= youngest;) {
+        Component* component = turn->second;
+        if (component->IsActiveNow() && component->mSteps & steppers.step) {
+            Guarded(NameOf(component), [&] { (component->*steppers.run)(seconds); });
+            ++turn;
+        } else {
+            turn = steppers.bySerial.erase(turn);
         }
     }
 }
@@ -157,17 +166,9 @@ void SceneWorld::RunStarted() {
     }
 }
 
-void SceneWorld::RunFixed(float seconds) {
-    RunStep(Component::Fixed, [&](Component& component) { component.FixedStep(seconds); });
-}
-
-void SceneWorld::RunFrame(float seconds) {
-    RunStep(Component::EachFrame, [&](Component& component) { component.FrameStep(seconds); });
-}
-
-void SceneWorld::RunLate(float seconds) {
-    RunStep(Component::Late, [&](Component& component) { component.LateStep(seconds); });
-}
+void SceneWorld::RunFixed(float seconds) { RunStep(mFixed, seconds); }
+void SceneWorld::RunFrame(float seconds) { RunStep(mEachFrame, seconds); }
+void SceneWorld::RunLate(float seconds) { RunStep(mLate, seconds); }
 
 template <class Call>
 void SceneWorld::TellAll(Call call) {
@@ -232,7 +233,11 @@ void SceneWorld::Bury(float seconds) {
     RunDestroyed();
     for (SceneObject* object : std::exchange(mDead, {})) Free(object);
     if (mDeadComponents.empty()) return;
-    for (const auto& component : mDeadComponents) component->mOwner = nullptr;
+    for (const auto& component : mDeadComponents) {
+        component->mOwner = nullptr;
+        for (Steppers* steppers : {&mFixed, &mEachFrame, &mLate})
+            steppers->bySerial.erase(component->mSerial);
+    }
     const auto buried = [](const Component* component) { return !component->mOwner; };
     std::erase_if(mComponents, buried);
     std::erase_if(mToStart, buried);

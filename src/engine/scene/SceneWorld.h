@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -52,11 +53,19 @@ public:
     std::span<SceneObject* const> Roots() const { return mRoots; }
 
 private:
-    template <class Call>
-    void RunStep(uint8_t step, Call call);
+    // Who takes part in one kind of step, in the order of creation. Components join when they begin to run,
+    // and leave at their next turn after that has ended, so a step never looks at the many that have none.
+    struct Steppers {
+        Component::Step step;
+        void (Component::*run)(float seconds);
+        std::map<uint32_t, Component*> bySerial;
+    };
+
+    void RunStep(Steppers& steppers, float seconds);
     template <class Call>
     void TellAll(Call call);
     void RunCreated(Component* component);
+    void Enlist(Component* component);
     void RunStarted();
     // An end has three stages: nobody sees it any more, its last steps run, its memory goes.
     void Vanish(SceneObject* object);
@@ -72,6 +81,9 @@ private:
 
     std::vector<SceneObject*> mRoots;
     std::vector<Component*> mComponents;  // in the order of creation
+    Steppers mFixed{Component::Fixed, &Component::FixedStep};
+    Steppers mEachFrame{Component::EachFrame, &Component::FrameStep};
+    Steppers mLate{Component::Late, &Component::LateStep};
     std::vector<Component*> mToCreate;
     std::vector<Component*> mToStart;
     std::vector<Delayed> mDelayed;

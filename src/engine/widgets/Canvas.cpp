@@ -6,6 +6,7 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
+#include "engine/widgets/ListWindow.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Widget.h"
 #include "engine/world/WorldShape.h"
@@ -66,32 +67,10 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     if (opacity < 1) painter.PopOpacity();
 }
 
-// Of a list's content: the part that its rows can be seen in, measured from its pivot. None for any other.
-std::optional<Rect> SeenPartOf(const SceneObject& content) {
-    // Badges and shadows reach beyond their rows.
-    constexpr float Margin = 60;
-    const Rectangle* window = content.Parent() ? content.Parent()->Rect() : nullptr;
-    if (!window || !window->clips || content.LocalScale() != Vector3::One()) return std::nullopt;
-    const Rect seen = window->AroundPivot();
-    const Vector3 pivot = content.LocalPosition();
-    return Rect{seen.x - pivot.x - Margin, seen.y - pivot.y - Margin, seen.width + 2 * Margin,
-                seen.height + 2 * Margin};
-}
-
-bool LiesOutside(const SceneObject& row, const Rect& seen) {
-    // What lies in a container without a size of its own may be anywhere.
-    const Rect around = row.Rect() ? row.Rect()->AroundPivot() : Rect();
-    if (around.width <= 0 || around.height <= 0 || row.LocalScale() != Vector3::One()) return false;
-    const Vector3 pivot = row.LocalPosition();
-    const Rect shared =
-        Intersection({pivot.x + around.x, pivot.y + around.y, around.width, around.height}, seen);
-    return shared.width <= 0 || shared.height <= 0;
-}
-
 void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot) {
-    const std::optional<Rect> seen = SeenPartOf(object);
+    const ListWindow window(object);
     for (const SceneObject* child : Layout::Drawn(object)) {
-        if (!seen || !LiesOutside(*child, *seen)) PaintObject(painter, *child, pivot);
+        if (!window.Hides(*child)) PaintObject(painter, *child, pivot);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/EventSystem.h"
+#include "engine/widgets/ListWindow.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Widget.h"
 
@@ -35,7 +36,9 @@ SceneObject* FindHit(SceneObject& object, Vector2 place) {
     if (rectangle && rectangle->clips && !within) return nullptr;
 
     const std::span<SceneObject* const> drawn = Layout::Drawn(object);
+    const ListWindow window(object);
     for (size_t i = drawn.size(); i-- > 0;) {
+        if (window.Hides(*drawn[i])) continue;
         if (SceneObject* hit = FindHit(*drawn[i], inside)) return hit;
     }
     return within && MeetsPointer(parts) ? &object : nullptr;

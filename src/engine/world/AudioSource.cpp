@@ -69,7 +69,7 @@ void AudioSource::FrameStep(float) {
         passed = -std::exchange(mDelay, 0.0f);
     }
     if (!std::exchange(mHasBegun, true)) mSound = AudioDevice::Start(*clip, loop, Loudness());
-    AudioDevice::SetVolume(mSound, Loudness());
+    if (mSound != 0) AudioDevice::SetVolume(mSound, Loudness());
     mTime += passed;
     if (mTime < clip->Seconds()) return;
     if (loop && clip->Seconds() > 0) {

@@ -24,7 +24,9 @@ void Emblem::Enabled() {
 
 void Emblem::LateStep(float seconds) {
     mAge += seconds;
-    const Vector3 moved = Owner()->Position() - std::exchange(mLastPlace, Owner()->Position());
+    if (!pointsAhead) return;
+    const Vector3 place = Owner()->Position();
+    const Vector3 moved = place - std::exchange(mLastPlace, place);
     if (!Close(moved, {})) mHeading = moved;
 }
 

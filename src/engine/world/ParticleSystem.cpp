@@ -65,6 +65,7 @@ void ParticleSystem::Disabled() {
 }
 
 void ParticleSystem::Emit(int count) {
+    if (count <= 0) return;
     const Vector3 from = Owner()->Position();
     const float scale = Owner()->WorldScale().x;
     for (int i = 0; i < count && mParticles.size() < MostParticles; ++i) {

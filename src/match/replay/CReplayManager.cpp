@@ -115,11 +115,7 @@ int CReplayManager::AddCmd(RCommand command) {
 }
 
 int CReplayManager::Record(EReplayCommandHeader header, std::initializer_list<Value> arguments) {
-    if (!mRecording) return -1;
-    RCommand command{.Header = header};
-    command.Args.reserve(arguments.size() + 1);
-    command.Args.assign(arguments);
-    return AddCmd(std::move(command));
+    return mRecording ? AddCmd(RCommand::Of(header, arguments)) : -1;
 }
 
 RCommand* CReplayManager::GetCmd(int id) const {

@@ -23,7 +23,7 @@ void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
     if (!Entity) return;
     mChanges.assign(1, Entity->UDID());
     AddChanges();
-    if (mChanges.size() > 1) recorder.AddCmd({.Header = EReplayCommandHeader::EntityInfo, .Args = mChanges});
+    if (mChanges.size() > 1) recorder.AddCmd(RCommand::Of(EReplayCommandHeader::EntityInfo, mChanges));
 }
 
 bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {

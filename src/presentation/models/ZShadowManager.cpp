@@ -67,20 +67,21 @@ void ZShadowManager::CreateShadow(CEntity* target) {
 }
 
 void ZShadowManager::UpdateShadow() {
-    for (const auto& [character, blob] : m_Shadow) {
+    for (auto& [character, blob, pelvis] : m_Shadow) {
         if (!blob) continue;
         if (!character || !character->IsAlive() || character->IsConfine()) {
             blob->SetActive(false);
             continue;
         }
         if (m_CurrentQuality == EShadowQuality::Low || character->IsCreep()) blob->SetActive(true);
-        const engine::Vector3 pelvis = CGameUtility::GetDummyPosition(character.Get(), EDummyType::Pelvis);
-        blob->SetPosition({pelvis.x, 0, pelvis.z});
+        if (!pelvis) pelvis = CGameUtility::FindDummy(character.Get(), EDummyType::Pelvis);
+        const engine::Vector3 above = pelvis ? pelvis->Position() : character->GetPosition();
+        blob->SetPosition({above.x, 0, above.z});
     }
 }
 
 void ZShadowManager::SetActiveShadow(bool active) {
-    for (const auto& [character, blob] : m_Shadow) {
+    for (const auto& [character, blob, pelvis] : m_Shadow) {
         if (character && blob && !IsNamedWith(*character, "c")) blob->SetActive(active);
     }
 }

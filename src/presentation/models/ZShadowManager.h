@@ -34,6 +34,7 @@ private:
     struct Shadow {
         engine::Ref<CEntity> character;
         engine::Ref<engine::SceneObject> blob;
+        engine::Ref<engine::SceneObject> pelvis;  // of its model, once it has been looked for
     };
 
     void SwitchLight();

@@ -39,6 +39,8 @@ void CPoolerObjectUx_Text::Init() {
     Target = CGameUtility::FindDummy(Entity.Get(), EDummyType::AboveParticle);
     SetPosition(TargetPosition);
 
+    mAnimator = Owner()->Get<engine::Animator>();
+    if (mAnimator) mFade = Owner()->GetOrAdd<engine::CanvasGroup>();
     const engine::SceneObject* words = Owner()->FindChild("Text");
     Text = words ? words->Get<engine::Label>() : nullptr;
     if (Text) {
@@ -70,11 +72,10 @@ void CPoolerObjectUx_Text::UpdatePoolerObject() {
 }
 
 void CPoolerObjectUx_Text::PlayAnim() {
-    auto* animator = Owner()->Get<engine::Animator>();
-    if (!animator) return;
+    if (!mAnimator) return;
     // A state that it does not know would never give the text back, so the default one plays on.
-    const std::vector<engine::AnimatorState>& states = animator->States();
-    if (std::ranges::find(states, Anim, &engine::AnimatorState::name) != states.end()) animator->Play(Anim);
+    const std::vector<engine::AnimatorState>& states = mAnimator->States();
+    if (std::ranges::find(states, Anim, &engine::AnimatorState::name) != states.end()) mAnimator->Play(Anim);
     Pose();
 }
 
@@ -99,13 +100,12 @@ void CPoolerObjectUx_Text::MakeRoom(float seconds) {
 }
 
 void CPoolerObjectUx_Text::Pose() {
-    const auto* animator = Owner()->Get<engine::Animator>();
-    if (!animator || !Text) return;
-    const float left = 1 - std::min(animator->NormalizedTime(), 1.0f);
+    if (!mAnimator || !mFade || !Text) return;
+    const float left = 1 - std::min(mAnimator->NormalizedTime(), 1.0f);
     const engine::Vector3 risen{0, mRise * (1 - left * left) + mLift, 0};
     Text->Owner()->SetLocalPosition(risen);
     mMiddle = Owner()->LocalPosition() + risen;
-    Owner()->GetOrAdd<engine::CanvasGroup>()->opacity = std::min(left / FadingPart, 1.0f);
+    mFade->opacity = std::min(left / FadingPart, 1.0f);
 }
 
 void CPoolerObjectUx_Text::SetVisible(bool active) {

@@ -3,8 +3,10 @@
 #include "presentation/pools/CPoolerObjectUx.h"
 
 namespace engine {
+class Animator;
+class CanvasGroup;
 class Label;
-}
+}  // namespace engine
 
 // A number or a word that rises above a character, or at a place. Its animation ends with ReturnText.
 class CPoolerObjectUx_Text : public CPoolerObjectUx {
@@ -44,6 +46,8 @@ private:
     float mLift = 0;          // on top of that, for other texts
     engine::Vector3 mMiddle;  // of the words, on the canvas
     engine::Vector2 mExtent;
+    engine::Ref<engine::Animator> mAnimator;
+    engine::Ref<engine::CanvasGroup> mFade;
     engine::Ref<engine::SceneObject> Target;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::Camera> UICamera;  // none in the menus

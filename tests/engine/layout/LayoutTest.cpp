@@ -138,4 +138,18 @@ TEST_F(LayoutTest, FollowsWhatCodeChanges) {
     EXPECT_EQ(a->Rect()->AnchoredPosition(), (Vector2{10, 20}));
 }
 
+TEST_F(LayoutTest, FollowsChangesDeepInsideWhatKeepsItsSize) {
+    const SceneObject* screen = Show(R"_({ ".": "panel", "Card": { ".": "card",
+        "Box": { ".": "600x200", "Over": { ".": "cover", "A": "button", "B": "button hidden" } } } })_");
+    SceneObject* over = screen->FindPath("Card/Box/Over");
+    EXPECT_EQ(PlaceOf(*over->FindChild("A")).x, 200);
+    over->FindChild("B")->SetActive(true);
+    EXPECT_EQ(PlaceOf(*over->FindChild("A")).x, 88);
+
+    // It takes its change along when it leaves before the layout has come.
+    over->FindChild("B")->SetActive(false);
+    over->SetParent(nullptr);
+    EXPECT_EQ(over->Rect()->Size(), (Vector2{200, 96}));
+}
+
 }  // namespace

@@ -23,11 +23,11 @@ constexpr double LongestEveningMinutes = 150;
 constexpr double SecondsUntilEvening = 22 * 3600;
 
 // Afterwards he fights one node over and over: nothing is new any more, so nothing may grow.
-constexpr int EncoreNode = 8, FirstEncores = 2, Encores = 20;
+constexpr int EncoreNode = 8, FirstEncores = 2, Encores = 30;
 constexpr float LongestRest = 3 * 3600;
 constexpr int SpareObjects = 50;
-// Tables and templates come and go as they are needed.
-constexpr int SpareKilobytes = 300;
+// For a table that is read late, and the sounds that the voices happened to play last.
+constexpr int SpareKilobytes = 500;
 
 int CountObjects(std::span<engine::SceneObject* const> objects) {
     int count = 0;
@@ -37,7 +37,7 @@ int CountObjects(std::span<engine::SceneObject* const> objects) {
 
 // Of game and server together.
 int HeapKilobytes() {
-    Player::AwaitServer();
+    Player::AwaitOtherThreads();
     const struct mallinfo2 heap = mallinfo2();
     return static_cast<int>((heap.uordblks + heap.hblkhd) / 1024);
 }

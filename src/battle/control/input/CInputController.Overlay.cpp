@@ -193,10 +193,10 @@ void CInputController::PlaySkillUltimate(const PointerEvent* eventData) {
     if (button == SkillButtons.end() || place >= ListHeroOwner().size()) return;
     const CCharacter& hero = *ListHeroOwner()[place];
     if (hero.IsDead() || hero.IsStun()) return;
-    // A lesson waits for it, whatever the hero was doing or about to cast when the fight stopped.
+    // A lesson waits for it, whatever the hero was doing when the fight stopped.
     const bool isAskedFor = IsTutorialCastSkill() && IsTutorialCastSkillCorrect(hero.UDID());
     if (!(isAskedFor || IsFreeToCast(hero)) || !hero.IsFuryFull()) return PlayAnswer(false);
-    if (!isAskedFor && hero.GetSkillType() != VORN::ESkillSlotType::None) return;
+    if (hero.GetSkillType() != VORN::ESkillSlotType::None) return;
 
     if (hero.GetSkillSlot(VORN::UltimateSlot)) {
         PlayAnswer(true);
