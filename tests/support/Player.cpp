@@ -95,11 +95,13 @@ Player::~Player() {
     unsetenv("VORN_SERVER");
 }
 
-void Player::Step() {
+void Player::Step() { Step(FrameSeconds); }
+
+void Player::Step(float seconds) {
     AwaitOtherThreads();
     AssetStore::FinishLoads(AssetStore::Loads::All);
-    clock.Pass(FrameSeconds);
-    Frame::Advance(FrameSeconds);
+    clock.Pass(seconds);
+    Frame::Advance(seconds);
 }
 
 Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }

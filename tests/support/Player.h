@@ -69,8 +69,9 @@ public:
 
     // One more for VORN_PICTURES.
     Player& Picture(std::string_view name);
-    // One frame.
+    // One frame, of the length of a battle's step or of any other.
     void Step();
+    void Step(float seconds);
     devserver::DevServer& Server() const { return *mServer; }
 
     HandClock clock;
