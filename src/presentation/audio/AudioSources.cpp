@@ -41,6 +41,15 @@ AudioSource* AudioSources::Of(const Ref<SceneObject>& object) {
     return object ? object->Get<AudioSource>() : nullptr;
 }
 
+void AudioSources::Start(AudioSource& source, const char* group, engine::AudioClip* clip, bool loop,
+                         float delay) {
+    source.group = group;
+    source.clip = clip;
+    source.loop = loop;
+    source.SetVolume(1);
+    source.Play(delay);
+}
+
 void AudioSources::Stop() const {
     for (const auto& source : mSources) source->Stop();
 }

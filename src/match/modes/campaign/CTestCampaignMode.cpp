@@ -14,6 +14,7 @@
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "model/nodes/NodeValues.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
@@ -36,13 +37,7 @@ void ReadIDs(const Json& value, std::vector<std::string>& ids) {
 }
 
 void ReadNodes(const Json& value, std::vector<int>& nodes) {
-    nodes.clear();
-    const std::string text = engine::Text(value);
-    for (const std::string_view piece : engine::Split(text, ',')) {
-        const std::optional<int> nodeID = engine::ParseNumber<int>(piece);
-        if (!nodeID) throw engine::ParseError{"not a node: " + std::string(piece)};
-        nodes.push_back(*nodeID);
-    }
+    nodes = NodeValues::Numbers<int>(engine::Text(value), ',');
 }
 
 void LogParseError(size_t step) {

@@ -62,11 +62,6 @@ void OnIntoPiece() {
     for (CCharacter* character : CEntityManager::Instance()->OwnerCharacters) character->OnTriggerIntoPiece();
 }
 
-Vector3 OpenGroundNear(Vector3 place) {
-    const ZNode* node = PathFindSystem::Instance()->GetClosestNode(place);
-    return node ? node->Position : place;
-}
-
 Vector3 CameraOver(int piece) {
     const std::vector<Vector3>& places = Gameplay().ListPieceCameraPosition;
     if (piece <= std::ssize(places)) return places[static_cast<size_t>(piece - 1)];
@@ -167,7 +162,7 @@ CampaignWalk::Stage CampaignWalk::MoveToNextPiece() {
     const auto start = static_cast<float>(LayoutOf(mPiece).StartingPoint);
     const Vector3 way{start - mLeadChar->GetPosition().x + Overshoot, 0, 0};
     for (CCharacter* walker : mListAliveCharacter)
-        walker->SetTargetPoint(OpenGroundNear(way + walker->GetPosition()));
+        walker->SetTargetPoint(PathFindSystem::ClosestPlace(way + walker->GetPosition()));
     if (const Vector3 goal = mLeadChar->GetTargetPoint(); goal.x < start)
         mLeadChar->SetTargetPoint({start + LeastOvershoot, goal.y, goal.z});
     return Stage::Approach;
