@@ -47,10 +47,7 @@ protected:
 
 class SceneTest : public testing::Test {
 protected:
-    void SetUp() override {
-        Frame::Reset();
-        steps.clear();
-    }
+    void SetUp() override { steps.clear(); }
     void TearDown() override { Frame::Reset(); }
 
     static std::string Taken() { return std::exchange(steps, ""); }

@@ -4,15 +4,12 @@
 #include "engine/world/Crowd.h"
 #include "engine/world/WorldShape.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
+#include "support/Dummies.h"
 #include "support/Skirmish.h"
 
 namespace {
 
 using namespace engine;
-
-Fighter Standing(std::string name, std::string like, Vector3 place) {
-    return {.name = std::move(name), .position = place, .like = std::move(like), .standsStill = true};
-}
 
 // Two heroes and a boar, each hiding the next.
 class Huddle : public testing::Test {
@@ -21,8 +18,8 @@ protected:
     Vector3 Shown(std::string_view name) { return Crowd::Shown(fight[name].GetPosition()); }
 
     static constexpr Vector3 Front{0, 0, -80};
-    Skirmish fight{{Standing("front", "h2", Front), Standing("back", "h3", {-5, 0, 0})},
-                   {Standing("boar", "c3", {10, 0, -40})}};
+    Skirmish fight{{Dummy("front", {}, Front, "h2"), Dummy("back", {}, Vector3{-5, 0, 0}, "h3")},
+                   {Dummy("boar", {}, Vector3{10, 0, -40}, "c3")}};
 };
 
 TEST_F(Huddle, IsDrawnApartAndComesToRestThoughNobodyMoves) {

@@ -134,3 +134,19 @@ void WebServer::Send(int connection, const WebAnswer& answer) const {
         if (!SendAll(connection, std::string_view(answer.body).substr(0, answer.cutAfter))) return;
     } while (answer.endless && !mEnds);
 }
+
+WebAnswer Ranged(const WebQuestion& question, const std::string& content, const std::string& version) {
+    WebAnswer answer{.body = content, .headers = {{"ETag", version}}};
+    const auto range = question.headers.find("RANGE");
+    const auto condition = question.headers.find("IF-RANGE");
+    if (range == question.headers.end()) return answer;
+    if (condition != question.headers.end() && condition->second != version) return answer;
+    const size_t from = std::stoul(range->second.substr(6));
+    if (from >= content.size()) return {.status = 416};
+    answer.status = 206;
+    answer.body = content.substr(from);
+    answer.headers.emplace_back("Content-Range", "bytes " + std::to_string(from) + "-" +
+                                                     std::to_string(content.size() - 1) + "/" +
+                                                     std::to_string(content.size()));
+    return answer;
+}

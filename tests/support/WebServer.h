@@ -30,6 +30,10 @@ struct WebAnswer {
     bool endless = false;
 };
 
+// Answers a range request as servers do that know them.
+WebAnswer Ranged(const WebQuestion& question, const std::string& content,
+                 const std::string& version = "\"1\"");
+
 // A real web server on loopback, for one test. Every connection takes one request, on a thread of its own.
 class WebServer {
 public:

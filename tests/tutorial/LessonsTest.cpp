@@ -3,7 +3,6 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "engine/scene/Animator.h"
-#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/campaign/ZCampaign.h"
@@ -11,6 +10,7 @@
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Campaigner.h"
 #include "support/Finger.h"
+#include "support/Sight.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
@@ -82,11 +82,8 @@ private:
     }
 
     static Vector3 GoldenRing() {
-        for (const SceneObject* root : Scene::Roots()) {
-            for (const auto* effect : root->GetAllBelow<CPoolerObjectParticle>()) {
-                if (effect->IsActiveNow() && effect->ParticleInfo.ID == TouchParticles::Chosen)
-                    return effect->Owner()->Position();
-            }
+        for (const auto* effect : Sight::AllShown<CPoolerObjectParticle>()) {
+            if (effect->ParticleInfo.ID == TouchParticles::Chosen) return effect->Owner()->Position();
         }
         throw std::runtime_error("no ring shows where to drag");
     }

@@ -1,6 +1,7 @@
 #include "battle/control/input/CInputController.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/device/Input.h"
@@ -14,13 +15,11 @@ namespace {
 
 constexpr float FullFury = 1000;
 
-bool IsIn(const CCharacter& hero, std::string_view state) { return hero.CharController()->IsState(state); }
-
 TEST(SkillButtons, CastOnlyWithFullFuryAndAFreeHand) {
     Campaigner player({.members = {"h2", "h18"}});
     CCharacter& hero = player.Enter().Fighter("h2");
     const CInputController& hand = *hero.InputController();
-    player.WaitUntil([&] { return IsIn(hero, "NormalAttack"); }).Tap("SkillV2_1");
+    player.WaitUntil([&] { return IsInState(hero, "NormalAttack"); }).Tap("SkillV2_1");
     EXPECT_FALSE(player.Sees("SkillV2_3") || player.Sees("Skill_Combination"));
 
     hero.SetFury(FullFury);
@@ -30,7 +29,7 @@ TEST(SkillButtons, CastOnlyWithFullFuryAndAFreeHand) {
     hero.CleanSilent();
     player.Tap("SkillV2_1");
     EXPECT_EQ(hand.GetNumOfCastFuryAction(), 1);
-    EXPECT_TRUE(IsIn(hero, "UltimateSkill"));
+    EXPECT_TRUE(IsInState(hero, "UltimateSkill"));
 }
 
 TEST(Gauge, CountsTheMovesAndExplainsItselfOnceToABeginner) {
@@ -74,7 +73,8 @@ TEST(CombinationButton, ShowsWhenBothAreReadyAndMakesBothCast) {
     spark.SetFury(FullFury);
     player.Wait(0.3f).Picture("ready").Tap("Skill_Combination").Wait(0.5f).Picture("cut-scene");
     EXPECT_FALSE(CGameUtility::isUpdateActionPhase);
-    player.WaitUntil([&] { return IsIn(ringer, "CombinationSkill") && IsIn(spark, "CombinationSkill"); });
+    player.WaitUntil(
+        [&] { return IsInState(ringer, "CombinationSkill") && IsInState(spark, "CombinationSkill"); });
     player.WaitUntil([&] { return player.Fighter(11).IsStun(); }, 3).Picture("stunned");
 }
 
@@ -92,8 +92,9 @@ TEST(CombinationButton, ItsCutSceneCanBeSkippedAndIsLeftOutOfAFastBattle) {
             player.Wait(0.3f).Picture("cut-scene").Tap("Skip");
         }
         EXPECT_TRUE(CGameUtility::isUpdateActionPhase);
-        player.WaitUntil([&] { return IsIn(ringer, "CombinationSkill") && IsIn(spark, "CombinationSkill"); },
-                         0.5f);
+        player.WaitUntil(
+            [&] { return IsInState(ringer, "CombinationSkill") && IsInState(spark, "CombinationSkill"); },
+            0.5f);
         EXPECT_TRUE(player.Picture("both-cast").Sees("SkillV2_1"));
         EXPECT_FALSE(player.Sees("Skip"));
     }

@@ -10,6 +10,7 @@
 #include "core/CGameUtility.Battle.h"
 #include "engine/scene/SceneObject.h"
 #include "match/MatchRecords.h"
+#include "support/Dummies.h"
 #include "support/Skirmish.h"
 #include "tables/CDataManager.h"
 
@@ -20,7 +21,7 @@ using VORN::EAction;
 using VORN::ETargetType;
 
 Fighter Post(const char* name, float x, std::map<std::string, std::string> stats = {}) {
-    return {.name = name, .stats = std::move(stats), .position = Vector3{x, 0, 0}, .standsStill = true};
+    return Dummy(name, std::move(stats), Vector3{x, 0, 0});
 }
 
 TEST(Mind, AThirdMeleeFighterTakesAnotherEnemyButArchersDoNotMind) {

@@ -12,6 +12,7 @@
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Dummies.h"
 #include "support/Finger.h"
+#include "support/Sight.h"
 
 using engine::SceneObject;
 using engine::Vector3;
@@ -30,17 +31,8 @@ void Lay(int layer, Vector3 center, Vector3 size) {
     box->size = size;
 }
 
-template <class Component>
-std::vector<Component*> AllShown() {
-    std::vector<Component*> shown;
-    for (const SceneObject* root : engine::Scene::Roots())
-        std::ranges::copy_if(root->GetAllBelow<Component>(), std::back_inserter(shown),
-                             &Component::IsActiveNow);
-    return shown;
-}
-
 std::vector<CPoolerObjectParticle*> Shown(uint16_t particleID) {
-    auto effects = AllShown<CPoolerObjectParticle>();
+    auto effects = Sight::AllShown<CPoolerObjectParticle>();
     std::erase_if(effects, [=](const auto* effect) { return effect->ParticleInfo.ID != particleID; });
     return effects;
 }
@@ -211,7 +203,7 @@ TEST_F(Touch, TheOtherRingsFadeAsTheChosenHeroIsLeftBehind) {
 TEST_F(Touch, ThePathLineRunsFromTheHeroToTheFinger) {
     finger.Touch(hero).DragTo(OpenGround);
     hand.GetTouchInput()->UpdateDirectionalLine();
-    const CCustomLineRenderer& line = *AllShown<CCustomLineRenderer>().at(0);
+    const CCustomLineRenderer& line = *Sight::AllShown<CCustomLineRenderer>().at(0);
     EXPECT_NEAR(Distance(line.endTransform->Position(), OpenGround), 100 / 4.5f, 1);
     EXPECT_NEAR(Distance(line.startTransform->Position(), hero.GetPosition()), 30 / 4.0f, 1);
 }

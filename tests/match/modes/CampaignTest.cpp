@@ -15,7 +15,6 @@
 #include "match/replay/CReplayViewerInfo.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/nodes/CNodeCharacterInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
 #include "session/connection/ZGMManagerClient.h"
 #include "support/Campaigner.h"
@@ -29,8 +28,6 @@
 using engine::Vector3;
 
 namespace {
-
-ZUserProfile& Account() { return *ZUserProfile::Instance(); }
 
 void WaitForPopup(Player& player) {
     player.WaitUntil([&] { return player.Screen().find('+') != std::string::npos; }, 40).Settle();
@@ -46,7 +43,7 @@ std::vector<std::string> NamesOf(const std::vector<CCharacter*>& characters) {
 
 TEST(Campaign, ANodeIsWonWithThreeStarsAndOpensTheNext) {
     Campaigner player({.level = 5});
-    const int gold = Account().Gold();
+    const int gold = Me().Gold();
     player.Enter();
     const int reward = 600;
     EXPECT_EQ(player.Reads("Piece"), "1/3");
@@ -59,10 +56,10 @@ TEST(Campaign, ANodeIsWonWithThreeStarsAndOpensTheNext) {
     player.FightToTheEnd().Wait(1.5f);
     EXPECT_EQ(player.Reads("CoinDropUI"), engine::ToText(reward));
     WaitForPopup(player);
-    EXPECT_EQ(Account().Campaign().GetNode(20001)->Star, 3);
-    EXPECT_EQ(Account().Campaign().HighestNodeID, 20002);
-    EXPECT_EQ(Account().CurReward().Gold, reward);
-    EXPECT_EQ(Account().Gold(), gold + reward);
+    EXPECT_EQ(Me().Campaign().GetNode(20001)->Star, 3);
+    EXPECT_EQ(Me().Campaign().HighestNodeID, 20002);
+    EXPECT_EQ(Me().CurReward().Gold, reward);
+    EXPECT_EQ(Me().Gold(), gold + reward);
 }
 
 TEST(Campaign, EachFallenHeroCostsAStarButPetsCostNone) {
@@ -73,7 +70,7 @@ TEST(Campaign, EachFallenHeroCostsAStarButPetsCostNone) {
         player.Enter().SkipToPiece(3);
         for (const std::string& id : fallen) player.Fighter(id).SetHealth(0);
         WaitForPopup(player.ClearPiece());
-        EXPECT_EQ(Account().Campaign().GetNode(node - 1)->Star, stars);
+        EXPECT_EQ(Me().Campaign().GetNode(node - 1)->Star, stars);
     }
 }
 
@@ -83,7 +80,7 @@ TEST(Campaign, ATeamThatFallsLosesAndTheServerHearsNothing) {
     EXPECT_TRUE(player.Fighter("h3").IsDead());
     EXPECT_LT(player.Battle().TotalNodeTime, 60'000);
     WaitForPopup(player);
-    EXPECT_EQ(Account().Campaign().GetNode(20020)->Star, 0);
+    EXPECT_EQ(Me().Campaign().GetNode(20020)->Star, 0);
 }
 
 TEST(Campaign, APieceThatTakesTooLongIsLost) {
@@ -96,7 +93,7 @@ TEST(Campaign, APieceThatTakesTooLongIsLost) {
     EXPECT_NEAR(player.Battle().TotalNodeTime, 60'250, 250);
     EXPECT_EQ(player.Reads("Time"), "00:00");
     WaitForPopup(player);
-    EXPECT_EQ(Account().Campaign().HighestNodeID, 20001);
+    EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
 }
 
 TEST(Campaign, APauseHoldsTheFightUntilThePlayerGoesOnOrLeaves) {
@@ -113,7 +110,7 @@ TEST(Campaign, APauseHoldsTheFightUntilThePlayerGoesOnOrLeaves) {
     EXPECT_EQ(player.Tap("Pause").Screen(), "PlayPanel") << "not while the team walks";
     player.WaitForPiece(2).Tap("Pause").Tap("Leave").WaitUntil(IsInLobby);
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
-    EXPECT_EQ(Account().Campaign().GetNode(20007)->Star, 0);
+    EXPECT_EQ(Me().Campaign().GetNode(20007)->Star, 0);
 }
 
 TEST(Campaign, AWinThatTheServerRefusesShowsNoVictoryButAWayBack) {
@@ -122,7 +119,7 @@ TEST(Campaign, AWinThatTheServerRefusesShowsNoVictoryButAWayBack) {
     EXPECT_EQ(player.Screen(), "PlayPanel+Dialog1ButtonPopup");
     EXPECT_TRUE(player.Sees("THAT DID NOT WORK"));
     player.Tap("Close").WaitUntil(IsInLobby);
-    EXPECT_EQ(Account().Campaign().HighestNodeID, 20001);
+    EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
 }
 
 TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
@@ -134,7 +131,7 @@ TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
     player.Tap("Close").WaitUntil(IsInLobby);
 
     ZClientV2::ZGMManagerClient::GetInstance()->SetEnabled(true);
-    player.WaitUntil([] { return Account().Campaign().HighestNodeID == 20002; });
+    player.WaitUntil([] { return Me().Campaign().HighestNodeID == 20002; });
 }
 
 TEST(Campaign, WithoutItsScriptTheFusionNodeIsLostAtOnceByAFallenTeam) {
@@ -286,7 +283,7 @@ TEST(Campaign, TheHarnessFightsItsNodesFromTheLastToTheFirst) {
     std::ifstream file("TestCampaign.txt");
     const std::string report(std::istreambuf_iterator<char>(file), {});
     EXPECT_TRUE(report.starts_with("*** 20001\n*** 20002\nCurrent time: 1.5\nCharacter h2 ")) << report;
-    EXPECT_EQ(Account().Campaign().HighestNodeID, 20001);
+    EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
     std::filesystem::current_path(before);
 }
 

@@ -5,7 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
-#include "model/profile/ZUserProfile.h"
+#include "support/Documents.h"
 #include "support/Growing.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -28,8 +28,6 @@ constexpr char Gems[] = R"([
     {"_id": "gem_2", "type": "gem_ice", "equip": true, "data": {"level": 1}}])";
 constexpr char Tablets[] =
     R"([{"_id": "rcp_7", "type": "rcp_1", "data": {"level": 2, "skill": [{"skillID": 200001, "offset": 2}]}}])";
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 // Client and server agree on it.
 void ExpectOwned(Player& player, std::string_view itemID, int quantity) {

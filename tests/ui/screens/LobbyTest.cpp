@@ -11,10 +11,10 @@
 #include "features/chat/ZChatManager.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ProfileRecords.h"
-#include "model/profile/ZUserProfile.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
+#include "support/Documents.h"
 #include "support/LogIn.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
@@ -25,8 +25,6 @@
 namespace {
 
 using testing::HasSubstr;
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(10));

@@ -12,8 +12,8 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ProfileRecords.h"
-#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
+#include "support/Documents.h"
 #include "support/Player.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
@@ -31,8 +31,6 @@ using testing::HasSubstr;
 using testing::StartsWith;
 
 constexpr float LongestBattle = 240;
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 // A player on the map of the campaign.
 class Traveller : public Player {
