@@ -15,7 +15,7 @@
 #include "support/OwnContent.h"
 #include "support/Package.h"
 #include "support/TestLog.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 #include <fstream>
 

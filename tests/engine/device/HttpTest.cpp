@@ -2,7 +2,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/device/PartFile.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "session/ZServerManager.h"
 #include "support/Documents.h"
 #include "support/Growing.h"
-#include "support/PlainClient.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
 
 namespace {
 

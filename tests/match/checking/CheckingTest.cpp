@@ -3,9 +3,9 @@
 #include "match/checking/CCheckingManager.h"
 #include "match/checking/CMatchChecking.h"
 #include "support/GameTime.h"
-#include "support/PlainClient.h"
 #include "support/TestLog.h"
-#include "support/WebServer.h"
+#include "support/servers/PlainClient.h"
+#include "support/servers/WebServer.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "session/library/ZShop.h"
 #include "session/library/ZShopManager.h"
 #include "session/library/ZUserProfile.h"
-#include "support/SecureFront.h"
 #include "support/TestLog.h"
+#include "support/servers/SecureFront.h"
 
 namespace ZClientV2 {
 namespace {

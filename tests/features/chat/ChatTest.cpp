@@ -14,8 +14,8 @@
 #include "model/profile/ProfileRecords.h"
 #include "session/OnlineFixture.h"
 #include "session/connection/ZServerConnector.h"
-#include "support/PlainClient.h"
 #include "support/Profile.h"
+#include "support/servers/PlainClient.h"
 
 namespace {
 

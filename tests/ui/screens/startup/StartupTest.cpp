@@ -7,7 +7,7 @@
 #include "support/Package.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 namespace {
 

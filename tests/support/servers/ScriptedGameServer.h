@@ -1,6 +1,6 @@
 #pragma once
 
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 #include <deque>
 

@@ -1,4 +1,4 @@
-#include "support/SecureFront.h"
+#include "support/servers/SecureFront.h"
 
 #include "engine/device/Files.h"
 

@@ -1,4 +1,4 @@
-#include "support/ScriptedGameServer.h"
+#include "support/servers/ScriptedGameServer.h"
 
 #include "engine/Json.h"
 

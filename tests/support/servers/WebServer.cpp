@@ -1,4 +1,4 @@
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 #include "engine/Text.h"
 

@@ -1,4 +1,4 @@
-#include "support/PlainClient.h"
+#include "support/servers/PlainClient.h"
 
 #include "engine/device/Files.h"
 

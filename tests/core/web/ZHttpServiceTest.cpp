@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "support/GameTime.h"
 #include "support/TestLog.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 #include <zlib.h>
 
