@@ -57,6 +57,10 @@ public:
         });
     }
 
+    bool IsBusy() const {
+        return std::ranges::any_of(mWorkers, [](const Worker& worker) { return !worker.done; });
+    }
+
 private:
     static void Finish(Worker& worker) {
         worker.thread.join();
@@ -74,6 +78,11 @@ void DoJob(Action doJob, Action callback, Action failed) {
 
 void Update() {
     if (Workers* workers = Workers::Existing()) workers->FinishThoseDone();
+}
+
+bool IsBusy() {
+    const Workers* workers = Workers::Existing();
+    return workers && workers->IsBusy();
 }
 
 }  // namespace ZCore::ZThread

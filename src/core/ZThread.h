@@ -12,5 +12,7 @@ using Action = std::function<void()>;
 void DoJob(Action doJob, Action callback = nullptr, Action failed = nullptr);
 // Logs what has failed; the hub calls it once a frame.
 void Update();
+// Whether a job is still running.
+bool IsBusy();
 
 }  // namespace ZCore::ZThread

@@ -11,4 +11,6 @@ public:
     virtual bool CheckUltimate() { return false; }
     virtual bool CheckMove() { return false; }
     virtual bool CheckTarget() { return false; }
+    // A piece is won or lost, perhaps in the middle of a lesson.
+    virtual void OnEndPiece() = 0;
 };

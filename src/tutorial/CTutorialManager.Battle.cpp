@@ -34,6 +34,7 @@ CTutorialCampaign* CTutorialManager::GetTutorialCampaign(int nodeID, CCampaignMo
     }
     mCampaignMode = mScript ? &campaignMode : nullptr;
     mExpectedAction = EAction::NONE;
+    mListUntie.clear();
     return mScript.get();
 }
 

@@ -63,7 +63,7 @@ Campaigner& Campaigner::EnterOffline(int seed, std::optional<int> nodeID, std::s
 }
 
 void Campaigner::Prepare(std::string matchID, int seed, int nodeID) const {
-    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    CUserCache::SetGameMode(mParty.gameMode);
     CDataManager::Instance()->LoadCampaignMatchInfo(std::move(matchID), seed, nodeID, mParty.members,
                                                     nullptr);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/SettingTypes.h"
 #include "engine/Object.h"
 #include "support/Player.h"
 
@@ -16,6 +17,7 @@ struct Party {
     // Of the main road. All before it are won.
     int node = 20001;
     bool isInTutorial = false;
+    VORN::EGameMode gameMode = VORN::EGameMode::Campaign;
 };
 
 // A player who fights a node of the campaign, without the screens that lead there.

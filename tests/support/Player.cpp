@@ -1,6 +1,7 @@
 #include "support/Player.h"
 
 #include "app/Registration.h"
+#include "core/ZThread.h"
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
@@ -34,10 +35,10 @@ constexpr float FrameSeconds = 1.0f / 40;
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
 
-// The server takes real time, but no game time.
-void AwaitServer() {
+// The server and the worker threads take real time, but no game time.
+void AwaitOtherThreads() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (IsHttpUnderWay() && std::chrono::steady_clock::now() < end) {
+    while ((IsHttpUnderWay() || ZCore::ZThread::IsBusy()) && std::chrono::steady_clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
 }
@@ -95,7 +96,7 @@ Player::~Player() {
 }
 
 void Player::Step() {
-    AwaitServer();
+    AwaitOtherThreads();
     AssetStore::FinishLoads(AssetStore::Loads::All);
     clock.Pass(FrameSeconds);
     Frame::Advance(FrameSeconds);

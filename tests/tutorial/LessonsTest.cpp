@@ -2,18 +2,28 @@
 #include "battle/control/input/TouchIndicators.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/ControllerTypes.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
+#include "engine/device/Tracker.h"
 #include "engine/scene/Animator.h"
 #include "match/CMatchManager.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
+#include "platform/analytics/CAnalyticReportHandler.h"
+#include "platform/analytics/CAnalyticReportManager.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
+#include "session/ZAccount.h"
 #include "support/Campaigner.h"
 #include "support/Finger.h"
 #include "support/Sight.h"
 #include "tutorial/CTutorialManager.h"
+#include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
+
+#include <gmock/gmock.h>
 
 using engine::Scene;
 using engine::SceneObject;
@@ -33,6 +43,7 @@ public:
         for (int frame = 0; frame < LongestBattle && !CMatchManager::IsEnding(); ++frame) {
             Step();
             NoteOverlay();
+            if (isEager) TapReadyHeroes();
             const bool isNew = !std::exchange(mIsPointedAt, Pointer().Owner()->IsActive());
             if (mIsPointedAt && (isNew || CMatchManager::IsTutorial())) Obey();
         }
@@ -41,6 +52,9 @@ public:
     }
 
     bool HasWon(int node) const { return ZUserProfile::Instance()->Campaign().HighestNodeID == node + 1; }
+
+    // He also casts every ultimate as soon as it is ready.
+    bool isEager = false;
 
 private:
     static CUxFollow& Pointer() { return *CUxManager::FollowUI(); }
@@ -53,6 +67,12 @@ private:
         if (std::exchange(mShown, shown) == shown || shown.empty()) return;
         mSeen.push_back(CMatchManager::IsTutorial() ? shown + "!" : shown);
         if (!CMatchManager::IsTutorial()) Wait(0.3f).Picture(shown);
+    }
+
+    void TapReadyHeroes() {
+        for (const std::string button : {"SkillV2_1", "SkillV2_2"}) {
+            if (!CMatchManager::IsTutorial() && Sees(button + "/READY") && CanTap(button)) Tap(button);
+        }
     }
 
     void Obey() {
@@ -100,6 +120,18 @@ Party NewcomerAt(int node) {
     return party;
 }
 
+// The steps of the tutorial that analytics have heard of, once all that waits has been sent.
+std::vector<std::string> ReportedSteps() {
+    CAnalyticReportManager& queue = *CAnalyticReportManager::Instance();
+    while (!queue.Hits().empty()) queue.SendNewest();
+    std::vector<std::string> steps;
+    for (const engine::Hit& hit : CAnalyticReportHandler::Instance()->Owner()->Get<engine::Tracker>()->hits) {
+        const auto* event = std::get_if<engine::EventHit>(&hit);
+        if (event && event->category == "Progression_Tutorial") steps.push_back(event->action);
+    }
+    return steps;
+}
+
 const Overlays FusionStory{"Tut_LockUlti", "Tut_Combination_1", "Tut_Combination_2", "Tut_LockUlti!",
                            "Tut_Combination_3"};
 
@@ -124,11 +156,49 @@ INSTANTIATE_TEST_SUITE_P(FirstNodes, Lessons,
                                          Lesson{20005, FusionStory}),
                          [](const auto& test) { return engine::ToText(test.param.node); });
 
+TEST(Lesson, NeverHoldsForGoodWhoeverCastsAsSoonAsHeCan) {
+    for (const int node : {20001, 20002, 20003}) {
+        Party party = NewcomerAt(node);
+        party.members = {"h3", "h2"};
+        Pupil pupil(party);
+        pupil.isEager = true;
+        pupil.Enter();
+        pupil.Fight();
+        EXPECT_TRUE(CMatchManager::IsEnding()) << node;
+    }
+}
+
 TEST(Lesson, OfTheFusionIsAlsoGivenOutsideTheTutorial) {
     Pupil pupil({.level = 5, .node = 20005});
     pupil.Enter().SkipToPiece(3);
     EXPECT_EQ(pupil.Fight().back(), "Tut_Combination_3");
     EXPECT_TRUE(pupil.HasWon(20005));
+    EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
+}
+
+TEST(Lesson, LeavesNobodyTiedWhenItsPieceEndsEarly) {
+    Campaigner player(NewcomerAt(20003));
+    const CCharacter& hero = player.Enter().Fighter("h2");
+    player.WaitUntil([&] { return hero.IsTie(); });
+    player.ClearPiece().WaitUntil([&] { return player.Battle().CurrentPieceIndex == 2; }, 1);
+    EXPECT_FALSE(hero.IsTie());
+}
+
+TEST(Lesson, ThatIsWonMovesTheProgressOnTheServerAndInAnalytics) {
+    Pupil pupil(NewcomerAt(20001));
+    ZUserProfile::Instance()->SetTutorial(TutorialSteps::SecondHero);
+    pupil.Enter();
+    pupil.Fight();
+    pupil.WaitUntil([] { return ZUserProfile::Instance()->Tutorial() == TutorialSteps::FirstNodeWon; })
+        .Settle();
+    EXPECT_THAT(ReportedSteps(),
+                testing::UnorderedElementsAre("02004_Note1_01_Enter(1st)", "02004_Note1_02_UseUlti(1st)",
+                                              "02004_Note1_03_Finish(1st)"));
+    int stored = 0;
+    pupil.Server().GameWorld().Change(ZAccount::Instance()->_ID(), [&](devserver::Player& account) {
+        stored = account["Tutorial"].Number();
+    });
+    EXPECT_EQ(stored, TutorialSteps::FirstNodeWon);
 }
 
 TEST(Lesson, WaitsForTheHeroWhomItPointsAt) {
@@ -144,6 +214,18 @@ TEST(Lesson, WaitsForTheHeroWhomItPointsAt) {
     EXPECT_NE(other.SceneObject()->Get<engine::Animator>()->State(), "Idle");
     EXPECT_FALSE(CMatchManager::IsTutorial());
     EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
+}
+
+TEST(Lesson, DoesNotWaitForAnUltimateThatWasAskedForJustBefore) {
+    for (int delay = 0; delay < 3; ++delay) {
+        Campaigner player(NewcomerAt(20001));
+        CCharacter& hero = player.Enter().SkipToPiece(2).Fighter("h2");
+        for (int frame = 0; frame < delay; ++frame) player.Step();
+        hero.SetFury(1000);
+        hero.InputController()->AddPlaySkillCommand(hero, VORN::UltimateSlot);
+        player.Wait(2);
+        EXPECT_FALSE(CMatchManager::IsTutorial()) << delay;
+    }
 }
 
 TEST(Lesson, IsNotGivenAgain) {

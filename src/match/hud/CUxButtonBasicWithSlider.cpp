@@ -24,6 +24,8 @@ constexpr float LowHealth = 0.4f;
 constexpr engine::Color PulseColor = engine::Color::Hex(0xFF9B9B);
 constexpr float PulseSeconds = 0.5f, GraySeconds = 0.5f, TrailSeconds = 0.5f;
 constexpr float DrainSeconds = 1, SweepSeconds = 1;
+// The pictures of the fury bar.
+constexpr char FuryNormal[] = "HUD_Fill_enegy", FuryFull[] = "HUD_Fill_enegy2";
 
 // Ends any slide.
 void Jump(const engine::Bound<Slider>& bar, float value) {
@@ -149,7 +151,7 @@ void CUxButtonBasicWithSlider::OnCharacterFuryChange() {
 void CUxButtonBasicWithSlider::OnFuryFull(uint16_t /*udid*/) {
     if (!HasLivingCharacter()) return;
     Jump(Fury, 1);
-    mFuryFill->SetSprite(CUxAssetManager::LoadAtlas_General("HUD_Fill_enegy2"));
+    mFuryFill->SetSprite(CUxAssetManager::LoadAtlas_General(FuryFull));
     FuryClone.Show();
     Jump(FuryClone, 0);
     Slide(FuryClone, 1, {.seconds = SweepSeconds, .repeat = engine::Repeat::FromStart});
@@ -159,7 +161,7 @@ void CUxButtonBasicWithSlider::OnFuryFull(uint16_t /*udid*/) {
 void CUxButtonBasicWithSlider::OnFuryNotFull(uint16_t /*udid*/) {
     // This comes with every change of the fury.
     if (!FuryClone.Owner()->IsActive()) return;
-    mFuryFill->SetSprite(CUxAssetManager::LoadAtlas_General("HUD_Fill_enegy"));
+    mFuryFill->SetSprite(CUxAssetManager::LoadAtlas_General(FuryNormal));
     FuryClone.Hide();
     Jump(FuryClone, 0);
     ShowReady(false);

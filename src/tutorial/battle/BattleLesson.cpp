@@ -26,6 +26,11 @@ CCharacter* Outermost(BattleLesson::Characters list, std::string_view startWithN
 
 }  // namespace
 
+void BattleLesson::OnEndPiece() {
+    UnTieCharacters(CEntityManager::Instance()->OwnerCharacters);
+    Teacher().HideAll();
+}
+
 void BattleLesson::TieCharacters(Characters list) {
     for (CCharacter* character : list) character->AddTie();
 }

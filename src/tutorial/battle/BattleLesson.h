@@ -23,6 +23,9 @@ public:
     BattleLesson(CCampaignMode& campaignMode, CInputController& inputController)
         : mCampaignMode(campaignMode), mInputController(inputController) {}
 
+    // Nobody of the team stays tied, and no advice stays up.
+    void OnEndPiece() final;
+
     // Who is tied stands still. Untying takes all ties off.
     static void TieCharacters(Characters list);
     static void UnTieCharacters(Characters list);

@@ -62,6 +62,8 @@ private:
     bool Teach() {
         CCharacter* hero = Pupil();
         if (!hero || hero->IsDead() || IsCasting(*hero)) return false;
+        // His button was tapped a moment ago, and would not answer again while the fight is held.
+        if (hero->GetSkillType() != VORN::ESkillSlotType::None) return false;
         hero->SetFury(hero->GetCharacterData()->GetFury());
         Teacher().SetExpectedAction(EAction::CHARACTER_INPUT_PLAY_SKILL, hero->UDID());
         PointAtSkill(*hero);

@@ -136,6 +136,10 @@ TEST_F(Overlay, ADuelShowsBothPlayersAndTheScore) {
     EXPECT_EQ(player->Reads("CastleStartScene"), "2 1");
     overlay->SetScore(2, 1, false);
     EXPECT_FALSE(player->Sees("CastleStartScene"));
+
+    CDataManager::Instance()->FakeProfileB = OpponentWith(R"({"Name": "s1:Hoa"})");
+    overlay->SetPlayersInfo();
+    EXPECT_EQ(player->Reads("TeamB"), "Hoa 1");
 }
 
 TEST_F(Overlay, ThePausePopupSwitchesMusicAndSoundsAndTheBackKeyGoesOn) {

@@ -1,3 +1,4 @@
+#include "app/Registration.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "data/CLanguageManager.h"
 #include "model/heroes/ProgressionRows.h"
@@ -6,6 +7,7 @@
 #include "tables/CDataManager.h"
 
 TEST(ShippedHeroes, AgreeWithTheirDefinitionsAndNameWhatExists) {
+    RegisterGame();
     CDataManager& data = *CDataManager::Instance();
     ASSERT_FALSE(data.ListCharacterInfo().empty());
     for (const auto& hero : data.ListCharacterInfo()) {

@@ -113,6 +113,7 @@ void CCampaignMode::UpdateEndPiece() {
     if (!isLost && !_CheckTeamDefendDie()) return;
     TotalNodeTime += CurrentPieceTime;
     if (!isLost) OnAutoCollectTreasure.Raise();
+    if (mTutorialCampaign) mTutorialCampaign->OnEndPiece();
 
     if (isLost || CurrentPieceIndex >= LastPiece()) {
         Decide(!isLost);

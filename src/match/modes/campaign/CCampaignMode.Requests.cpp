@@ -32,9 +32,12 @@ const Json* InProfile(const ZResponse& answer, std::string_view key) {
 
 engine::SharedJson Keep(const Json* value) { return value ? engine::Share(*value) : nullptr; }
 
+// What the enemies will drop.
+engine::SharedJson GetPreReward(const ZResponse& answer) { return Keep(InProfile(answer, "PreReward")); }
+
 void _OnRequestCampaignMatchComplete(const ZResponse* answer, const CCampaignMode::MatchCallback& callback) {
     if (!answer) return callback(static_cast<int>(ZGMManagerClient::GMErrorCode::GMNotFound), nullptr);
-    CDataManager::Instance()->CampaignPreReward = Keep(InProfile(*answer, "PreReward"));
+    CDataManager::Instance()->CampaignPreReward = GetPreReward(*answer);
     callback(answer->Error, answer->DecodeDataAsDic() ? answer : nullptr);
 }
 

@@ -116,10 +116,12 @@ SceneObject* CItemDropEffectManager::PlayEffect(uint16_t particleID, CCharacter&
 
 void CItemDropEffectManager::OnUpdateControl() {
     if (!CGameUtility::isUpdateActionPhase || !engine::Input::PointerWentDown()) return;
-    const Collider* tapped = BoxUnderPointer();
-    if (!tapped) return;
+    if (const Collider* box = BoxUnderPointer()) OnTapTreasure(box);
+}
+
+void CItemDropEffectManager::OnTapTreasure(const Collider* box) {
     const auto treasure =
-        std::ranges::find(mTreasures, tapped, [](const Treasure& one) { return BoxOf(one.effect).Get(); });
+        std::ranges::find(mTreasures, box, [](const Treasure& one) { return BoxOf(one.effect).Get(); });
     if (treasure == mTreasures.end()) return;
     Collect(*treasure, true);
     mTreasures.erase(treasure);

@@ -7,6 +7,9 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Collider;
+}
 class CCampaignMode;
 class CCharacter;
 class DropCounters;
@@ -43,6 +46,7 @@ private:
     engine::SceneObject* PlayEffect(uint16_t particleID, CCharacter& enemy);
 
     void OnUpdateControl();
+    void OnTapTreasure(const engine::Collider* box);
     void OnAutoCollectTreasure();
     void Collect(const Treasure& treasure, bool isTapped);
 

@@ -14,9 +14,95 @@
 
 using engine::Vector3;
 
+// One line of the intro's script.
+struct HookCue {
+    struct Role {
+        bool isEnemy = false;
+        size_t index = 0;  // in the line-up of its side
+    };
+    enum class Deed {
+        Walks,
+        Poses,  // goes there as if it stood still
+        Idles,
+        Halts,
+        Casts,
+        Falls,
+        Says,
+        // The camera's.
+        StartShake,
+        StopShake,
+        UsualSpeed,
+        FilmClash,
+        FilmDuel,
+    };
+
+    float time;  // milliseconds of the battle
+    Role role;
+    Deed deed;
+    Vector3 place = {};
+    std::string_view line = {};
+};
+
 namespace {
 
+using enum HookCue::Deed;
+
 constexpr float TypingSeconds = 0.5f;
+constexpr uint16_t HardShake = 50, LastShake = 1;
+
+constexpr HookCue::Role Ours(size_t index) { return {false, index}; }
+constexpr HookCue::Role Theirs(size_t index) { return {true, index}; }
+constexpr HookCue::Role Camera;
+
+constexpr HookCue Timeline[] = {
+    // The teams meet.
+    {500, Theirs(4), Walks, {76, 0, -53}},
+    {1400, Ours(2), Walks, {-100, 0, -150}},
+    {1900, Ours(2), Casts},
+    {5000, Theirs(1), Walks, {-150, 0, -35}},
+    {5100, Theirs(1), Walks, {-150, 0, -35}},
+
+    // The ram and the smith have words.
+    {9400, Theirs(1), Poses, {-150, 0, -30}},
+    {9400, Theirs(2), Idles},
+    {9400, Theirs(4), Poses, {72, 0, -50}},
+    {9400, Ours(2), Poses, {-98, 0, -140}},
+    {9400, Ours(3), Poses, {-235, 0, 20}},
+    {9400, Ours(4), Poses, {-220, 0, -75}},
+    {9500, Theirs(3), Says, {}, "_hook_script3"},
+    {9500, Ours(4), Says, {}, "_hook_script4"},
+    {10100, Theirs(3), Casts},
+    {10600, Ours(4), Casts},
+    {11000, Theirs(1), Casts},
+    {11500, Theirs(2), Walks, {-50, 0, -170}},
+    {11500, Ours(3), Walks, {70, 0, 60}},
+    {12000, Camera, StartShake},
+
+    // The field empties.
+    {13400, Camera, StopShake},
+    {13400, Camera, FilmClash},
+    {13600, Theirs(2), Casts},
+    {15000, Ours(2), Falls},
+    {15000, Ours(4), Falls},
+    {16900, Theirs(2), Halts},
+    {18000, Theirs(4), Casts},
+    {19700, Ours(3), Casts},
+    {22300, Theirs(1), Falls},
+    {22300, Theirs(2), Falls},
+    {22300, Theirs(3), Falls},
+    {22500, Theirs(4), Falls},
+    {22500, Ours(1), Falls},
+    {22500, Ours(3), Falls},
+
+    // The last two duel, until the camera calls the end.
+    {25900, Ours(0), Poses, {-69, 0, -26}},
+    {26000, Camera, UsualSpeed},
+    {26000, Theirs(0), Says, {}, "_hook_script5"},
+    {26000, Ours(0), Says, {}, "_hook_script6"},
+    {26100, Camera, FilmDuel},
+    {26300, Theirs(0), Casts},
+    {26500, Ours(0), Casts},
+};
 
 CCharacter* At(const CEntityManager::CharacterList& side, size_t index) {
     return index < side.size() ? side[index] : nullptr;
@@ -24,83 +110,26 @@ CCharacter* At(const CEntityManager::CharacterList& side, size_t index) {
 
 }  // namespace
 
-// One cue a tenth of a second at most, so that the second of two with the same time comes a little later.
-std::span<const CHookMode::Cue> CHookMode::Timeline() {
-    static constexpr Cue Cues[] = {
-        {500,
-         [](CHookMode&) {
-             _Move(Enemy(4), {76, 0, -53});
-         }},
-        {1400,
-         [](CHookMode&) {
-             _Move(Own(2), {-100, 0, -150});
-         }},
-        {1900, [](CHookMode& show) { show._Ultimate(Own(2)); }},
-        {5000,
-         [](CHookMode&) {
-             _Move(Enemy(1), {-150, 0, -35});
-         }},
-        {5000,
-         [](CHookMode&) {
-             _Move(Enemy(1), {-150, 0, -35});
-         }},
-        {9400,
-         [](CHookMode&) {
-             Pose(Enemy(1), {-150, 0, -30});
-             _Idle(Enemy(2));
-             Pose(Enemy(4), {72, 0, -50});
-             Pose(Own(2), {-98, 0, -140});
-             Pose(Own(3), {-235, 0, 20});
-             Pose(Own(4), {-220, 0, -75});
-         }},
-        {9500,
-         [](CHookMode& show) {
-             show._Talk({{Enemy(3), "_hook_script3"}, {Own(4), "_hook_script4"}});
-         }},
-        {10100, [](CHookMode& show) { show._Ultimate(Enemy(3)); }},
-        {10600, [](CHookMode& show) { show._Ultimate(Own(4)); }},
-        {11000, [](CHookMode& show) { show._Ultimate(Enemy(1)); }},
-        {11500,
-         [](CHookMode&) {
-             _Move(Enemy(2), {-50, 0, -170});
-             _Move(Own(3), {70, 0, 60});
-         }},
-        {12000, [](CHookMode&) { CMatchManager::ShakeIntensity(50); }},
-        {13400,
-         [](CHookMode& show) {
-             CMatchManager::ShakeIntensity(1);
-             show._SetCamera(Clash);
-         }},
-        {13600, [](CHookMode& show) { show._Ultimate(Enemy(2)); }},
-        {15000,
-         [](CHookMode&) {
-             _Suicide({Own(2), Own(4)});
-         }},
-        {16900, [](CHookMode&) { Halt(Enemy(2)); }},
-        {18000, [](CHookMode& show) { show._Ultimate(Enemy(4)); }},
-        {19700, [](CHookMode& show) { show._Ultimate(Own(3)); }},
-        {22300,
-         [](CHookMode&) {
-             _Suicide({Enemy(1), Enemy(2), Enemy(3)});
-         }},
-        {22500,
-         [](CHookMode&) {
-             _Suicide({Enemy(4), Own(1), Own(3)});
-         }},
-        {25900,
-         [](CHookMode&) {
-             Pose(Own(0), {-69, 0, -26});
-         }},
-        {26000,
-         [](CHookMode& show) {
-             _SetSpeed(1);
-             show._Talk({{Enemy(0), "_hook_script5"}, {Own(0), "_hook_script6"}});
-         }},
-        {26100, [](CHookMode& show) { show._SetCamera(Duel); }},
-        {26300, [](CHookMode& show) { show._Ultimate(Enemy(0)); }},
-        {26500, [](CHookMode& show) { show._Ultimate(Own(0)); }},
-    };
-    return Cues;
+void CHookMode::PlayCuesUpTo(float time) {
+    while (mStep < std::size(Timeline) && Timeline[mStep].time <= time) Play(Timeline[mStep++]);
+}
+
+void CHookMode::Play(const HookCue& cue) {
+    CCharacter* actor = cue.role.isEnemy ? Enemy(cue.role.index) : Own(cue.role.index);
+    switch (cue.deed) {
+        case Walks: return _Move(actor, cue.place);
+        case Poses: _Move(actor, cue.place); return _Idle(actor);
+        case Idles: return _Idle(actor);
+        case Halts: return Halt(actor);
+        case Casts: return _Ultimate(actor);
+        case Falls: return _Suicide(actor);
+        case Says: return _AddTalk(actor, cue.line);
+        case StartShake: return CMatchManager::ShakeIntensity(HardShake);
+        case StopShake: return CMatchManager::ShakeIntensity(LastShake);
+        case UsualSpeed: return _SetSpeed(1);
+        case FilmClash: return _SetCamera(Clash);
+        case FilmDuel: return _SetCamera(Duel);
+    }
 }
 
 CCharacter* CHookMode::Own(size_t index) { return At(CEntityManager::Instance()->OwnerCharacters, index); }
@@ -119,26 +148,20 @@ void CHookMode::_Idle(CCharacter* character) {
     if (character) character->CharController()->SetAnimState(VORN::EAnimState::Idle);
 }
 
-void CHookMode::Pose(CCharacter* character, Vector3 pos) {
-    _Move(character, pos);
-    _Idle(character);
-}
-
 void CHookMode::_Ultimate(CCharacter* character) {
     if (!character || !mInputController) return;
     character->SetFury(character->GetCharacterData()->GetFury());
     mInputController->AddPlaySkillCommand(*character, VORN::UltimateSlot);
 }
 
-void CHookMode::_Suicide(std::initializer_list<CCharacter*> characters) {
-    for (CCharacter* character : characters) {
-        if (character) character->SetHealth(0);
-    }
+void CHookMode::_Suicide(CCharacter* character) {
+    if (character) character->SetHealth(0);
 }
 
-void CHookMode::_Talk(std::initializer_list<Line> lines) {
-    std::ranges::copy_if(lines, std::back_inserter(mTalk), &Line::speaker);
-    _OnClickTalk();
+void CHookMode::_AddTalk(CCharacter* character, std::string_view key) {
+    if (!character) return;
+    mTalk.push_back({character, std::string(key)});
+    if (!mIsPause) _OnClickTalk();
 }
 
 void CHookMode::_OnClickTalk() {

@@ -4,7 +4,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CLanguageManager.h"
 #include "engine/Frame.h"
-#include "engine/Numbers.h"
 #include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "engine/world/ColorGrading.h"
@@ -30,8 +29,6 @@ namespace {
 
 constexpr float OpeningDelay = 0.75f;
 constexpr float ArrivalDistance = 5;
-// The timeline is looked at ten times a second.
-constexpr float CueInterval = 100;
 // The closing words: when they begin, and how long they take.
 constexpr float ClosingDelay = 0.5f;
 constexpr float ClosingSeconds = 2;
@@ -105,18 +102,15 @@ void CHookMode::UpdateStart() {
     }
     // They take a step to come to a halt.
     if (!std::exchange(mIsMoved, true)) return;
-    _Talk({{Enemy(0), "_hook_script1"}, {Own(0), "_hook_script2"}});
+    _AddTalk(Enemy(0), "_hook_script1");
+    _AddTalk(Own(0), "_hook_script2");
     PlayingState = EMatchPlaying::Playing;
 }
 
 void CHookMode::UpdateMatch(float dt) {
     if (mIsPause) return;
-    CVORN& simulation = *CVORN::Instance();
-    const int before = engine::Floor(simulation.GetSimulateTime() / CueInterval);
-    simulation.FixedUpdate(dt);
-    const float now = simulation.GetSimulateTime();
-    if (engine::Floor(now / CueInterval) == before || mStep == Timeline().size()) return;
-    if (now >= Timeline()[mStep].time) Timeline()[mStep++].play(*this);
+    CVORN::Instance()->FixedUpdate(dt);
+    PlayCuesUpTo(CVORN::Instance()->GetSimulateTime());
 }
 
 void CHookMode::_End() {

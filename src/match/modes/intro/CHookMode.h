@@ -16,6 +16,7 @@ class CHookMatchInfo;
 class CHookSkybox;
 class CHookStoryline;
 class CInputController;
+struct HookCue;
 
 // The intro: a show, which a new account sees once. Two fixed teams walk in, trade words, cast and fall on a
 // timeline, while the camera's animation frames them and calls the beginning and the end. The player only
@@ -46,10 +47,6 @@ private:
         CCharacter* speaker;
         std::string key;  // of its text and its voice
     };
-    struct Cue {
-        float time;  // milliseconds of the battle
-        void (*play)(CHookMode& mode);
-    };
 
     // Loading.
     std::vector<LoadingStep> LoadingPlan() override;
@@ -73,18 +70,17 @@ private:
     void _ClickButtonQuit() override;
 
     // The script. It passes over whom the line-up lacks.
-    static std::span<const Cue> Timeline();
+    void PlayCuesUpTo(float time);
+    void Play(const HookCue& cue);
     static CCharacter* Own(size_t index);
     static CCharacter* Enemy(size_t index);
     static void _Move(CCharacter* character, engine::Vector3 pos);
     static void Halt(CCharacter* character);
     static void _Idle(CCharacter* character);
-    // Sends it there, in the pose of standing.
-    static void Pose(CCharacter* character, engine::Vector3 pos);
     void _Ultimate(CCharacter* character);
-    static void _Suicide(std::initializer_list<CCharacter*> characters);
-    // Shows the first line; each tap brings the next.
-    void _Talk(std::initializer_list<Line> lines);
+    static void _Suicide(CCharacter* character);
+    // Shown at once, or when the lines before it have been tapped away.
+    void _AddTalk(CCharacter* character, std::string_view key);
     void _OnClickTalk();
     static void StopAllSound2DAnd3D();
 

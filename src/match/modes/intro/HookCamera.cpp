@@ -92,10 +92,11 @@ void CHookSkybox::Describe(engine::ClassTable<CHookSkybox>& table) {
 }
 
 void TestCutScene::Started() {
-    if (!playCutScene) return;
-    playCutScene->OnButtonClick().Add(this, [this](const engine::PointerEvent*) {
-        engine::May<engine::Animator>(cutScene.Get(), "")->Play("On");
-    });
+    if (playCutScene) playCutScene->OnButtonClick().Add(this, &TestCutScene::OnPlayCutScene);
+}
+
+void TestCutScene::OnPlayCutScene(const engine::PointerEvent* /*eventData*/) {
+    engine::May<engine::Animator>(cutScene.Get(), "")->Play("On");
 }
 
 void TestCutScene::Describe(engine::ClassTable<TestCutScene>& table) {

@@ -5,6 +5,7 @@
 namespace engine {
 class Material;
 class Sprite;
+struct PointerEvent;
 }  // namespace engine
 class CHookMode;
 class CUxButton;
@@ -64,6 +65,7 @@ public:
 
 private:
     void Started() override;
+    void OnPlayCutScene(const engine::PointerEvent* eventData);
 
     engine::Ref<CUxButton> playCutScene;
     engine::Ref<engine::SceneObject> cutScene;

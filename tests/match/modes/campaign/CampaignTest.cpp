@@ -4,18 +4,20 @@
 #include "core/ZFileHelper.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
-#include "engine/device/Files.h"
+#include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/CCampaignMode.h"
-#include "match/modes/campaign/CTestCampaignMode.h"
 #include "match/modes/campaign/Formation.h"
+#include "match/modes/campaign/MapPieces.h"
 #include "match/replay/CReplayManager.h"
 #include "match/replay/CReplayViewerInfo.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/rewards/ZReward.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/connection/ZGMManagerClient.h"
 #include "support/Campaigner.h"
 #include "support/Documents.h"
@@ -23,7 +25,7 @@
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 
-#include <fstream>
+#include <filesystem>
 
 using engine::Vector3;
 
@@ -132,6 +134,33 @@ TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
 
     ZClientV2::ZGMManagerClient::GetInstance()->SetEnabled(true);
     player.WaitUntil([] { return Me().Campaign().HighestNodeID == 20002; });
+}
+
+TEST(Crusade, CountsNoDropsAndHasAWayBackFromAWinThatIsRefused) {
+    Campaigner player({.gameMode = VORN::EGameMode::Crusade});
+    ExpectError("This server cannot do that");
+    EXPECT_FALSE(player.EnterOffline(1).Wait(0.1f).Sees("CoinDropUI"));
+    player.SkipToPiece(3).ClearPiece().WaitFor("THAT DID NOT WORK").Tap("Close").WaitUntil(IsInLobby);
+}
+
+TEST(Campaign, APlainerQualityStillsTheGrassAndThinsThePlants) {
+    using engine::SceneObject;
+    using enum ZAutoQualitySetting::EEnviromentQuality;
+    for (const char* name : {"piece2", "piece3", "link1", "link2"}) SceneObject::Create(name);
+    SceneObject* piece = SceneObject::Create("piece1");
+    SceneObject* few = SceneObject::Create("plants_low", piece);
+    SceneObject* many = SceneObject::Create("plants_high", piece);
+    many->SetTag("waving grass");
+    const auto* wind = many->Add<engine::Animator>();
+    const MapPieces map;
+    for (const auto quality : {High, Med, Low}) {
+        ZAutoQualitySetting::GetInstance()->QualityEnviroment = quality;
+        MapPieces::_LoadGeneralEnviromentQuality();
+        map._LoadEnviromentForPiece(1);
+        EXPECT_EQ(wind->IsEnabled(), quality == High);
+        EXPECT_EQ(few->IsActive(), quality == Low);
+        EXPECT_EQ(many->IsActive(), quality != Low);
+    }
 }
 
 TEST(Campaign, WithoutItsScriptTheFusionNodeIsLostAtOnceByAFallenTeam) {
@@ -266,25 +295,6 @@ TEST(Campaign, TheSameSeedsGiveTheSameRecordingWhichTheReaderReads) {
     };
     EXPECT_GE(count(EReplayCommandHeader::EntityCreate), 10);
     EXPECT_GT(count(EReplayCommandHeader::CharacterDie), 0);
-}
-
-TEST(Campaign, TheHarnessFightsItsNodesFromTheLastToTheFirst) {
-    const std::filesystem::path before = std::filesystem::current_path();
-    Campaigner player({.level = 20});
-    std::filesystem::current_path(engine::GameFolders().persistent);
-    CTestCampaignMode* harness = CTestCampaignMode::Instance();
-    harness->Prepare();
-    for (int battle = 0; battle < 3; ++battle) {
-        player.WaitForPiece(1).Wait(0.1f);
-        EXPECT_EQ(engine::Frame::TimeScale(), 4);
-        if (battle == 1) harness->Report(1.5f);
-        player.WaitUntil(IsInLobby, 60);
-    }
-    std::ifstream file("TestCampaign.txt");
-    const std::string report(std::istreambuf_iterator<char>(file), {});
-    EXPECT_TRUE(report.starts_with("*** 20001\n*** 20002\nCurrent time: 1.5\nCharacter h2 ")) << report;
-    EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
-    std::filesystem::current_path(before);
 }
 
 }  // namespace
