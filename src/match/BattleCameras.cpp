@@ -5,6 +5,7 @@
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "match/CGameplayConfig.h"
 #include "match/replay/CReplayManager.h"

@@ -4,6 +4,7 @@
 #include "core/ZLog.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Tween.h"
+#include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "presentation/BuildPrefab.h"

@@ -25,7 +25,7 @@ namespace {
 
 using namespace Unattended;
 
-constexpr intMostSteps = 10000;
+constexpr int MostSteps = 10000;
 
 bool hasLoggedError = false;
 

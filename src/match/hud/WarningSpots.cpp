@@ -1,6 +1,7 @@
 #include "match/hud/WarningSpots.h"
 
 #include "core/CGameUtility.Battle.h"
+#include "engine/scene/SceneObject.h"
 #include "presentation/BuildPrefab.h"
 
 void WarningSpots::SetWarningV2(std::string_view spot, float seconds) {

@@ -1,5 +1,6 @@
 #include "presentation/audio/AudioSources.h"
 
+#include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "presentation/pools/CPooler.h"
 

@@ -4,6 +4,7 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/Characters.h"
+#include "battle/entities/controller/ControllerTypes.h"
 #include "core/CGameUtility.Battle.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"

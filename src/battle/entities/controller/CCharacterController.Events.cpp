@@ -15,6 +15,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/models/CGameUtility.Models.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/CPoolerProjectile.h"
 #include "tables/CDataManager.h"
 

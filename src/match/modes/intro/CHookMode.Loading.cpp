@@ -9,6 +9,7 @@
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "match/BattleCameras.h"
 #include "match/CGameplayConfig.h"
 #include "match/CMatchManager.h"
