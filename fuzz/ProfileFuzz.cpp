@@ -8,6 +8,7 @@
 #include "engine/device/Files.h"
 #include "model/Reading.Answers.h"
 #include "model/account/Currencies.h"
+#include "model/arena/ZArenaV1HistoryInfo.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/castle/ZCastle.h"
 #include "model/crusade/ZCrusade.h"
@@ -18,6 +19,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItem.h"
 #include "model/leaderboards/ZLeaderboard.h"
+#include "model/mine/ZMine.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
 #include "model/robbery/ZRobbery.h"
@@ -42,7 +44,7 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
     "Energy": {"Quantity": 60, "BeginTime": 0}, "SkillPoint": {"Quantity": 5, "BeginTime": 0}, "VIP": {"_VIP": 1},
     "Assault": {"League": 1, "Rank": 3, "_CostLevel": 1, "BaseLevel": 1, "TowerLevel": 1, "HealthPotionLevel": 1,
                 "HP": {"Quantity": 1, "BeginTime": 5}, "FP": 1, "Defends": [["h2", "p1"], null]},
-    "Castle": {"23008": {"Begin": 5, "Defends": [["h2"]]}}, "Mine": {"GoldLevel": 2, "GemReward": [{}]},
+    "Castle": {"23008": {"Begin": 5, "Defends": [["h2"]]}}, "Mine": {"GoldLevel": 2, "BeginGoldTime": 5, "GemReward": [{}]},
     "Rob": {"_CostLevel": 1, "ListDefenseCharacterID": "h2_p1", "_ProtectEnd": 5},
     "CRUSADE": {"CurrentLevelID": 115, "TotalReward": [{"Gold": 1, "ListItemID": "itm_11"}, {"Gold": 2}],
                 "ListSelectedCharacterID": "h2", "ListNode": [{"_ID": 50101, "Characters": [{"HP": 1}]}]},
@@ -86,12 +88,17 @@ constexpr char Sound[] = R"({"Name": "s1:Ann", "_id": "u1", "Avatar": 1, "Frame"
     "GWBattleLog": [{"revenge": false, "AttackInfo": {"u1": 1}}],
     "MyTour": "t1", "TourList": [{"_id": "t1", "m_State": "END", "m_CreateTime": "2024-05-01"}],
     "TourInfo": {"m_Round": 1, "m_Config": {}, "m_ListDisqualified": [2], "m_ListParticipate": [{"index": 1}]},
+    "TourMatchInfo": {"_id": "m1", "m_Data": {"A": {"jid": "u1", "teams": ["h2"]},
+        "Info": {"ScoreA": 1, "Result": [{"win": "A", "info": {"TeamA": {"ListHero": [{"_ID": "h2"}]}}}]}}},
+    "Battles": [{"nodeID": 23008, "mejid": "u1", "targetjid": "r1", "status": "win", "time": "2024-05-01 12:00",
+        "reward": {"Gold": 1}, "me": {"Name": "s1:Ann", "Assault": {"Rank": 2}, "ListHero": [{"_ID": "h2", "Level": 2}]},
+        "target": {"Arena": {"ListDefenseCharacterID": "p1"}, "ListPet": [{"_ID": "p1"}]}}],
     "TourMatchList": [{"_id": "m1", "m_Round": 1, "m_IDA": 1}],
     "Leaderboard": {"me": {"rank": 2}, "data": [{"member": "r1", "rank": 1, "member_data": "s1:Hob"}]}})";
 
 constexpr char Nonsense[] =
     R"([null, true, -1, 0, 7, 101, 65535, 2147483647, -2147483648, 9223372036854775807,
-    1e38, 0.5, "", "h", "h28", "p1", "sou", "../h2", "1|2||", "a@9999999", [], {}, [null],
+    -9223372036854775807, 1e38, 0.5, "", "h", "h28", "p1", "sou", "../h2", "1|2||", "a@9999999", [], {}, [null],
     [1, 2, 3, 4, 5, 6, 7, 8], [{}, {}, {}, {}, {}, {}, {"_id": 1}], {"_ID": "h1", "_id": "gem1"}])";
 
 void CollectValues(Json& value, std::vector<Json*>& values) {
@@ -150,6 +157,18 @@ void UseModes(const ZUserProfile& profile) {
     profile.Robbery().MatchingGold();
     profile.Crusade().LevelInfo();
     profile.Crusade().GetTotalReward();
+    profile.Mine().UntilGoldIsFull();
+}
+
+// The modes tell of their past battles in much the same words.
+void UseHistories(const ZUserProfile& profile, const Json& battles) {
+    profile.AssaultV2().LoadJSONHistory(battles);
+    for (const auto& assault : profile.AssaultV2().ListHistory) assault->IsAttacker();
+    profile.Castle().LoadJSONHistory(battles);
+    for (const auto& siege : profile.Castle().ListHistory) siege->IsAttacker();
+    profile.Robbery().LoadJSONHistory(battles);
+    profile.Robbery().GetHistoryTargetIDs();
+    ReadHistory<ZArenaV1HistoryInfo>(battles, "A1History");
 }
 
 // As the screens that have asked for these keys.
@@ -177,6 +196,7 @@ void UseRankings(const ZUserProfile& profile, const Json& document) {
     tournament.LoadJSONGeneral(document);
     tournament.LoadJSONMainTour(document);
     tournament.LoadJSONMainTourMatches(document);
+    tournament.LoadJSONMatchDetail(Below(document, "TourMatchInfo"));
     tournament.GetMyCurrentMatchID();
     profile.Leaderboard().LoadEvent(Below(document, "Leaderboard"));
     profile.Leaderboard().LoadBossFight(Below(document, "Leaderboard"));
@@ -223,6 +243,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     ZNotification().ParseJSON(document);
     UseGoods(*player);
     UseModes(*player);
+    UseHistories(*player, Below(document, "Battles"));
     UseGuild(*player, document);
     UseRankings(*player, document);
     return 0;

@@ -46,7 +46,7 @@ void ReadSlots(const Json& entry, size_t partySize, LineUp& slots, std::string& 
 }
 
 void ReadStartingPoint(const Json& value, PieceInfo& piece) {
-    piece.StartingPoint = engine::Truncate(NodeValues::Scalar<float>(value));
+    piece.StartingPoint = engine::Truncate(Reading::Value<float>(value));
 }
 
 const MarkedField<PieceInfo> PieceFields[] = {
@@ -100,7 +100,7 @@ void CCampaignNodeConfig::LoadJSON(const Json& data, size_t partySize, std::stri
     Pieces.assign(entries.size(), {});
     for (const Json& entry : entries) {
         marker = "c1a";
-        const int index = NodeValues::Scalar<int>(Required(entry, "Index"));
+        const int index = Reading::Value<int>(Required(entry, "Index"));
         marker = "c1b";
         if (index < 0 || std::cmp_greater_equal(index, Pieces.size()))
             throw engine::ParseError{"no such piece"};
@@ -126,7 +126,7 @@ std::shared_ptr<CNodeCharacterInfo> CCampaignNodeConfig::GetEnemyByIndex(int ind
 }
 
 void CHookNodeConfig::LoadJSON(const Json& data) {
-    MoveAtStarting = NodeValues::Scalar<float>(Required(data, "MoveAtStarting"));
+    MoveAtStarting = Reading::Value<float>(Required(data, "MoveAtStarting"));
     for (const Json& entry : NodeValues::List(Required(data, "MyTeam"))) MyCharacters.push_back(Unit(entry));
     for (const Json& entry : NodeValues::List(Required(data, "EnemyTeam")))
         EnemyCharacters.push_back(Unit(entry));

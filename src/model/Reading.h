@@ -85,6 +85,31 @@ std::vector<engine::ParseError> EachRow(const engine::Json& list, Read read) {
     return errors;
 }
 
+// The same for the members of an object, which are told of by their keys.
+template <class Read>
+std::vector<engine::ParseError> EachMember(const engine::Json& object, Read read) {
+    std::vector<engine::ParseError> errors;
+    for (const engine::JsonMember& member : engine::Members(object)) {
+        if (const auto error = Try([&] { read(member); })) {
+            errors.push_back({engine::Format("{0}: {1}", member.key, error->text)});
+        }
+    }
+    return errors;
+}
+
+// Replaces `rows` by the good ones of a list, and tells of the others.
+template <class Row>
+std::vector<engine::ParseError> GoodRows(const engine::Json& list, std::vector<Row>& rows) {
+    rows.clear();
+    return EachRow(list, [&](const engine::Json& row) { rows.push_back(Value<Row>(row)); });
+}
+// The same for tables of keys: `{"ListNode", Reading::AsGoodRows<&Run::ListNode>}`.
+template <auto Member, class Record>
+void AsGoodRows(const engine::Json& list, Record& record) {
+    if (!engine::IsList(list)) throw engine::ParseError{"not a list: " + engine::Text(list)};
+    Check(Together(GoodRows(list, record.*Member)));
+}
+
 // Hands each member of an object to `read`, with the number that names it.
 template <class Read>
 void EachNumbered(const engine::Json& object, Read read) {

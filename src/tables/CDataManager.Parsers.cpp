@@ -16,17 +16,29 @@ namespace {
 
 using Step = std::string_view;
 
-void ReportStop(std::string_view parser, Step step) {
-    engine::LogInfo(
-        engine::Format("[CDataManager] {0}() : Parsing error with exception value = {1}.", parser, step));
+struct Parser {
+    std::string_view name;
+    bool (*hasShape)(const Json& file);
+    Step stepForNoJson;
+};
+
+constexpr Parser Difficulty{"ParseNodeDifficultConfig", engine::IsObject, "1"};
+constexpr Parser Fates{"ParseFateInfoConfig", engine::IsList, "1"};
+constexpr Parser Mines{"ParseMineConfig", engine::IsList, "0"};
+constexpr Parser MineLevels{"ParseMineLevelConfig", engine::IsList, "0"};
+
+void ReportStop(const Parser& parser, Step step) {
+    engine::LogInfo(engine::Format("[CDataManager] {0}() : Parsing error with exception value = {1}.",
+                                   parser.name, step));
 }
 
 // `read` gets a file of the right shape, and keeps the step up to date.
 template <class Read>
-void Parse(std::string_view parser, std::string_view content, bool (*hasShape)(const Json&), Read read) {
-    Step step = "0";
+void Parse(const Parser& parser, std::string_view content, Read read) {
     const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
-    if (!file || !hasShape(*file) || Reading::Try([&] { read(*file, step); })) ReportStop(parser, step);
+    if (!file) return ReportStop(parser, parser.stepForNoJson);
+    Step step = "0";
+    if (!parser.hasShape(*file) || Reading::Try([&] { read(*file, step); })) ReportStop(parser, step);
 }
 
 bool Contains(std::string_view text, std::string_view word) {
@@ -119,7 +131,7 @@ void AddFate(const FateRow& row, CFateInfoConfig& config) {
 void CDataManager::ParseNodeDifficultConfig(std::string_view content) {
     if (!mNodeDifficultyConfig) mNodeDifficultyConfig = std::make_shared<CNodeDifficultyConfig>();
     CNodeDifficultyConfig& config = *mNodeDifficultyConfig;
-    Parse("ParseNodeDifficultConfig", content, engine::IsObject, [&config](const Json& file, Step& step) {
+    Parse(Difficulty, content, [&config](const Json& file, Step& step) {
         step = "1";
         config = {};
         for (const auto& [key, value] : engine::Members(file)) {
@@ -134,7 +146,7 @@ void CDataManager::ParseNodeDifficultConfig(std::string_view content) {
 
 void CDataManager::ParseFateInfoConfig(std::string_view content) {
     if (!mFateInfoConfig) mFateInfoConfig = std::make_shared<CFateInfoConfig>();
-    Parse("ParseFateInfoConfig", content, engine::IsList, [this](const Json& file, Step& step) {
+    Parse(Fates, content, [this](const Json& file, Step& step) {
         FateRow row;
         for (const Json& data : engine::Items(file)) {
             ReadFate(data, row, step);
@@ -147,7 +159,7 @@ void CDataManager::ParseMineConfig(std::string_view content) {
     if (!mMineConfig) mMineConfig = std::make_shared<CMineConfig>();
     CMineConfig& config = *mMineConfig;
     config.GoldDataList = config.ExpDataList = config.GemDataList = {};
-    Parse("ParseMineConfig", content, engine::IsList, [&config](const Json& file, Step& step) {
+    Parse(Mines, content, [&config](const Json& file, Step& step) {
         for (const Json& data : engine::Items(file)) {
             const auto row = Reading::Value<CMineData>(data);
             if (row.Type == "Gold") config.GoldDataList.push_back(row);
@@ -159,10 +171,9 @@ void CDataManager::ParseMineConfig(std::string_view content) {
 }
 
 void CDataManager::ParseMineLevelConfig(std::string_view content) {
-    constexpr std::string_view Parser = "ParseMineLevelConfig";
-    if (!mMineConfig) return ReportStop(Parser, "");
+    if (!mMineConfig) return ReportStop(MineLevels, "");
     mMineConfig->MineLevelDataList.clear();
-    Parse(Parser, content, engine::IsList, [this](const Json& file, Step& step) {
+    Parse(MineLevels, content, [this](const Json& file, Step& step) {
         for (const Json& data : engine::Items(file)) {
             const auto row = Reading::Value<CMineLevelData>(data);
             if (row.Type == "Mine") mMineConfig->MineLevelDataList.push_back(row);

@@ -12,7 +12,7 @@ namespace {
 constexpr int UsualCopies = 3;
 
 int NumberAt(const std::vector<std::string_view>& parts, size_t index, int otherwise) {
-    return index < parts.size() ? NodeValues::Number<int>(parts[index]) : otherwise;
+    return index < parts.size() ? Reading::Number(parts[index]) : otherwise;
 }
 
 PreloadItem ReadItem(const std::string& entry, PreloadList::Form form) {
@@ -56,7 +56,7 @@ bool PreloadList::Read(std::string_view content, Form form) {
     if (!file) return false;
     try {
         for (const engine::Json& entry : NodeValues::List(*file))
-            push_back(ReadItem(NodeValues::Scalar<std::string>(entry), form));
+            push_back(ReadItem(Reading::Value<std::string>(entry), form));
     } catch (const engine::ParseError&) {
         return false;
     }

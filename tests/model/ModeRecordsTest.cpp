@@ -1,17 +1,20 @@
+#include "features/ZCastleManager.h"
 #include "model/arena/ArenaPlayers.h"
 #include "model/arena/ZArenaV1HistoryInfo.h"
 #include "model/assault/LeagueRows.h"
 #include "model/boss/BossRows.h"
+#include "model/castle/CastleRewards.h"
 #include "model/castle/ZCastleOwner.h"
 #include "model/crusade/ZCrusade.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterStatus.h"
 #include "model/mine/ZMine.h"
+#include "model/profile/ProfileRecords.h"
 #include "model/rewards/ZReward.h"
 #include "model/robbery/ZRobbery.h"
-#include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "support/GameTime.h"
+#include "support/OfflineAccount.h"
 #include "support/Tables.h"
 #include "support/TestLog.h"
 
@@ -80,6 +83,9 @@ TEST(Arena, EachSideHasItsLineUp) {
         "ListHero": [{"_ID": "h1"}, {"_ID": "h2"}, {"_ID": "h3"}, {"_ID": "h3", "Level": 7}], "ListPet": [{"_ID": "p1"}]})";
     EXPECT_THAT(IDsOf(Loaded<ZArenaAttackerInfo>(side).ListAttackCharacter), ElementsAre("h2", "h1"));
     EXPECT_THAT(IDsOf(Loaded<ZArenaOpponentInfo>(side).ListDefenseCharacter), ElementsAre("h1", "h2"));
+    const engine::Json saved = Loaded<ZArenaOpponentInfo>(side).SaveJSON();
+    EXPECT_EQ(saved.at_pointer("/Arena/ListDefenseCharacterID"), "_h2__h1");
+    EXPECT_EQ(saved.at_pointer("/ListDefenseCharacter/1/_ID"), "h2");
     EXPECT_TRUE(ZArenaOpponentInfo().LoadJSON(*JsonOf("{}")));
 
     const auto battle = Loaded<ZArenaV1HistoryInfo>(R"({"target": )" + side + R"(, "targetjid": "u2"})");
@@ -115,8 +121,18 @@ TEST(Castle, AHoldersTeamsShowInTimeAndItsDataAges) {
 
     owner.LoadJSON(JsonOf("{}").get());
     EXPECT_FALSE(owner.Profile || owner.NodeData() || owner.IsFullData() || owner.IsReachTargetTime());
-    const ZCastleNodeHistory history(23008, *JsonOf(R"([{"mejid": "b"}, {"mejid": "a"}, {"mejid": "b"}])"));
-    EXPECT_THAT(history.GetUserIDs(), ElementsAre("b", "a"));
+}
+
+TEST(Castle, AnOfferingHasItsHours) {
+    HandClock clock;
+    clock.utc = engine::ToTicks({2024, 5, 1, 9});
+    const auto worship =
+        Loaded<ZCastleWorshipInfo>(R"({"ValidDailyTime": ["36000000-43200000", "0-1-86400000"]})");
+    EXPECT_FALSE(worship.IsValidTime());
+    clock.Pass(2 * Hour);
+    EXPECT_TRUE(worship.IsValidTime());
+    clock.Pass(2 * Hour);
+    EXPECT_FALSE(worship.IsValidTime());
 }
 
 TEST(Crusade, ARunCarriesItsTeamAndPilesUpRewards) {
@@ -132,6 +148,11 @@ TEST(Crusade, ARunCarriesItsTeamAndPilesUpRewards) {
     EXPECT_EQ(crusade.GetTotalReward()->Gold, 7);
     EXPECT_THAT(crusade.GetTotalReward()->ListItemInfo(),
                 ElementsAre(testing::FieldsAre("a", 2), testing::FieldsAre("b", 1)));
+
+    crusade.GetNode(50102)->SetNPCCharacterStatus(4, 0.25f, 0);
+    const auto saved = Loaded<ZCrusade>(engine::WriteJson(crusade.SaveJSON()));
+    EXPECT_EQ(saved.GetNode(50102)->GetNPCCharacterStatus(4)->HP(), 0.25f);
+    EXPECT_TRUE(saved.GetNode(50101)->Passed && saved.GetCharacterStatus("h2"));
 
     for (const char* id : {"h2", "p1"}) crusade.SetCharacterStatus(id, 1.5f, 0);
     EXPECT_EQ(crusade.GetCharacterStatus("h2")->HP(), 1);
@@ -187,12 +208,6 @@ TEST(Robbery, EachDocumentTellsTeamAndSearchAnew) {
     ExpectError("Rob: _ProtectEnd");
     Receive(R"({"Rob": {"_ProtectEnd": "soon"}})");
     EXPECT_EQ(robbery.ProtectionExpire, 0);
-
-    robbery.LoadJSONHistory(*JsonOf(engine::Replace(R"([{"mejid": "a", "targetjid": "ME", "status": "lose"},
-        {"mejid": "ME", "targetjid": "b", "status": "lose"}])",
-                                                    "ME", ZAccount::Instance()->_ID())));
-    EXPECT_THAT(robbery.GetHistoryTargetIDs(), ElementsAre("a", "b"));
-    EXPECT_TRUE(robbery.ListHistory[0]->IsLoseItem() && !robbery.ListHistory[1]->IsLoseItem());
 }
 
 TEST(Mine, ANullLeavesItsField) {
@@ -203,6 +218,78 @@ TEST(Mine, ANullLeavesItsField) {
     EXPECT_EQ(std::tuple(saved.GoldLevel, saved.MineLevel, saved.PassGemTime), std::tuple(3, 1, 1.5));
     EXPECT_EQ(saved.BeginExpTime, 1'700'000'000'000);
     EXPECT_EQ(saved.GemReward.size(), 1u);
+}
+
+TEST(Mine, IsFullWhenItsLastStepIsDone) {
+    const HandClock clock;
+    const OwnTables tables({{"Mine", R"([{"Type": "Gold", "Countdown": 60000, "Amount": 10, "Capacity": 100},
+                                        {"Type": "Gem", "Countdown": 60000, "Amount": 10, "Capacity": 6}])"},
+                            {"MineLevel", "[]"}});
+    ZMine mine;
+    mine.BeginGoldTime = mine.BeginGemTime = ZTimeManager::GetServerTimeNow() - 330'000;
+    mine.PassGoldTime = 20'000;
+    EXPECT_EQ(mine.UntilGoldIsFull(), 250'000);
+    EXPECT_EQ(mine.UntilGemIsFull(), 30'000);
+    EXPECT_EQ(mine.UntilExpIsFull(), -1);
+    mine.BeginGoldTime = INT64_MIN;
+    EXPECT_EQ(mine.UntilGoldIsFull(), 0);
+}
+
+TEST(ModeRecords, ABadValueCostsOnlyItsKeyOrRow) {
+    ExpectError("Castle: 23008: Begin");
+    ExpectError("Mine: MineLevel");
+    ExpectError("Rob: _MatchingTimeOut");
+    ExpectError("CRUSADE: AccountLevel: not a value of its kind: x; ListNode: row 1: _ID");
+    const ZUserProfile& player = LogInWith(R"({"Castle": {"23008": {"Begin": "x"}, "keep": {}, "23016": {}},
+        "Mine": {"MineLevel": "x", "GemLevel": 3}, "Rob": {"_MatchingTimeOut": "x", "_ProtectEnd": 7},
+        "CRUSADE": {"AccountLevel": "x", "ListNode": [{"_ID": "x"}, {"_ID": 50102}]}})");
+    EXPECT_THAT(player.Castle().NodeIDs(), ElementsAre(23016));
+    EXPECT_EQ(std::pair(player.Mine().MineLevel, player.Mine().GemLevel), std::pair(1, 3));
+    EXPECT_EQ(player.Robbery().ProtectionExpire, 7);
+    EXPECT_EQ(player.Crusade().GetNodeIndex(50102), 0);
+}
+
+using PastBattles = OfflineAccount;
+
+TEST_F(PastBattles, ASiegeKnowsWhetherThePlayerAttacked) {
+    profile.Notice().CastleHistory = 2;
+    profile.Castle().LoadJSONHistory(*JsonOf(R"([
+        {"nodeID": 23008, "replay": "r1", "status": "win", "me": {"_id": "u7", "Level": 2}, "target": {"_id": "u2"}},
+        {"me": {"_id": "u2"}, "target": {"_id": "u7"}}, {}])"));
+    const auto& sieges = profile.Castle().ListHistory;
+    ASSERT_EQ(sieges.size(), 3u);
+    EXPECT_EQ(std::tuple(sieges[0]->NodeID, sieges[0]->ReplayID, sieges[0]->Defender->ID()),
+              std::tuple(23008, "r1", "u2"));
+    EXPECT_TRUE(sieges[0]->IsAttacker());
+    EXPECT_FALSE(sieges[1]->IsAttacker() || sieges[2]->IsAttacker());
+    EXPECT_EQ(std::pair(profile.Notice().CastleHistory, profile.Level()), std::pair(0, 5));
+}
+
+TEST_F(PastBattles, ARobberyKnowsTheOtherSideAndWhatWasLost) {
+    profile.Notice().RobberyHistory = 2;
+    ZRobbery& robbery = profile.Robbery();
+    robbery.LoadJSONHistory(*JsonOf(R"([
+        {"mejid": "a", "targetjid": "u7", "status": "lose", "reward": {"Gold": 70}, "_revengeComplete": "TRUE"},
+        {"mejid": "u7", "targetjid": "b", "status": "lose"}])"));
+    EXPECT_THAT(robbery.GetHistoryTargetIDs(), ElementsAre("a", "b"));
+    const ZRobbery::History& robbed = *robbery.ListHistory.at(0);
+    EXPECT_TRUE(robbed.IsLoseItem() && robbed.DidRevenge);
+    EXPECT_EQ(robbed.RewardData->Gold, 70);
+    EXPECT_FALSE(robbery.ListHistory.at(1)->IsLoseItem());
+    EXPECT_EQ(profile.Notice().RobberyHistory, 0);
+}
+
+TEST_F(PastBattles, ACastlesHoldersAreRememberedForAnHour) {
+    ZCastleManager& castles = *ZCastleManager::Instance();
+    castles.SetCastleNodeHistoryData(23008, *JsonOf(R"([{"mejid": "a"}])"));
+    const auto history = castles.GetCastleNodeHistory(23008);
+    clock.Pass(Hour);
+    EXPECT_FALSE(history->IsNeedUpdate());
+    clock.Pass(1);
+    EXPECT_TRUE(history->IsNeedUpdate());
+    castles.SetCastleNodeHistoryData(23008, *JsonOf(R"([{"mejid": "b"}, {"mejid": "a"}, {"mejid": "b"}])"));
+    EXPECT_THAT(history->GetUserIDs(), ElementsAre("b", "a"));
+    EXPECT_FALSE(history->IsNeedUpdate());
 }
 
 }  // namespace

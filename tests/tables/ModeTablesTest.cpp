@@ -45,6 +45,8 @@ TEST(ModeFiles, DifficultyKeepsWhatCameBeforeAFault) {
 }
 
 TEST(ModeFiles, AFateRepeatsWhatItDoesNotSayAndIsKeptWholeOrNotAtAll) {
+    Data().ParseFateInfoConfig("no JSON");
+    ExpectStopped("ParseFateInfoConfig", "1");
     Data().ParseFateInfoConfig(R"([{"TeamName": "half", "FateTeamA": "h1", "FateTeamB": ""}])");
     ExpectStopped("ParseFateInfoConfig", "8");
     Data().ParseFateInfoConfig(R"([

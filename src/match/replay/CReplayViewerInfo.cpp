@@ -33,8 +33,8 @@ Keyframe ReadKeyframe(const Json& command) {
     const auto data = NodeValues::List(NodeValues::Required(command, "d"));
     if (!header.is_int64() || data.empty()) throw ParseError{"not a command"};
 
-    Keyframe keyframe{.Time = NodeValues::Scalar<float>(data.front()),
-                      .Header = static_cast<EReplayCommandHeader>(NodeValues::Scalar<int32_t>(header))};
+    Keyframe keyframe{.Time = Reading::Value<float>(data.front()),
+                      .Header = static_cast<EReplayCommandHeader>(Reading::Value<int32_t>(header))};
     for (const Json& argument : std::span(data).subspan(1)) keyframe.Args.push_back(ReadArgument(argument));
 
     if (!(keyframe.Time >= 0 && keyframe.Time <= LongestSeconds)) throw ParseError{"no battle has that time"};
@@ -54,22 +54,20 @@ std::string Keyframe::GetAsString(size_t index) const {
                                                 : argument.Text();
 }
 
-uint8_t Keyframe::GetAsByte(size_t index) const { return NodeValues::Number<uint8_t>(GetAsString(index)); }
+uint8_t Keyframe::GetAsByte(size_t index) const { return Reading::Number<uint8_t>(GetAsString(index)); }
 
 VORN::EEntityType Keyframe::GetAsEntityType(size_t index) const {
     return static_cast<VORN::EEntityType>(GetAsByte(index));
 }
 
-uint16_t Keyframe::GetAsUShort(size_t index) const {
-    return NodeValues::Number<uint16_t>(GetAsString(index));
-}
+uint16_t Keyframe::GetAsUShort(size_t index) const { return Reading::Number<uint16_t>(GetAsString(index)); }
 
-int32_t Keyframe::GetAsInt(size_t index) const { return NodeValues::Number<int32_t>(GetAsString(index)); }
+int32_t Keyframe::GetAsInt(size_t index) const { return Reading::Number<int32_t>(GetAsString(index)); }
 
-uint32_t Keyframe::GetAsUInt(size_t index) const { return NodeValues::Number<uint32_t>(GetAsString(index)); }
+uint32_t Keyframe::GetAsUInt(size_t index) const { return Reading::Number<uint32_t>(GetAsString(index)); }
 
 float Keyframe::GetAsFloat(size_t index) const {
-    return IsOutOfParams(index) ? 0 : NodeValues::Number<float>(GetAsString(index));
+    return IsOutOfParams(index) ? 0 : Reading::Number<float>(GetAsString(index));
 }
 
 bool CReplayViewerInfo::LoadData() {

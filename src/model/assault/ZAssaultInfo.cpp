@@ -6,6 +6,7 @@
 #include "model/profile/FindByID.h"
 
 using engine::Json;
+using Reading::AsGoodRows;
 
 namespace {
 
@@ -107,13 +108,13 @@ std::optional<engine::ParseError> Item::LoadJSON(const Json& data) {
 
 std::optional<engine::ParseError> ZAssaultInfo::LoadJSON(const Json& data) {
     static const engine::JsonField<ZAssaultInfo> Fields[] = {
-        {"ListAttackUpgrade", &ZAssaultInfo::ListAttackUpgradeInfo},
-        {"ListDefenseUpgrade", &ZAssaultInfo::ListDefenseUpgradeInfo},
-        {"ListTowerUpgrade", &ZAssaultInfo::ListTowerUpgradeInfo},
-        {"ListCannonUpgrade", &ZAssaultInfo::ListCannonUpgradeInfo},
-        {"ListPhoenixDown", &ZAssaultInfo::ListPhoenixDownInfo},
-        {"ListHealthPotion", &ZAssaultInfo::ListHealthPotionInfo},
-        {"ListFuryPotion", &ZAssaultInfo::ListFuryPotionInfo},
+        {"ListAttackUpgrade", AsGoodRows<&ZAssaultInfo::ListAttackUpgradeInfo>},
+        {"ListDefenseUpgrade", AsGoodRows<&ZAssaultInfo::ListDefenseUpgradeInfo>},
+        {"ListTowerUpgrade", AsGoodRows<&ZAssaultInfo::ListTowerUpgradeInfo>},
+        {"ListCannonUpgrade", AsGoodRows<&ZAssaultInfo::ListCannonUpgradeInfo>},
+        {"ListPhoenixDown", AsGoodRows<&ZAssaultInfo::ListPhoenixDownInfo>},
+        {"ListHealthPotion", AsGoodRows<&ZAssaultInfo::ListHealthPotionInfo>},
+        {"ListFuryPotion", AsGoodRows<&ZAssaultInfo::ListFuryPotionInfo>},
     };
     if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
     const auto nextBase = [&] {

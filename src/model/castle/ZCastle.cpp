@@ -22,6 +22,13 @@ void ReadTeams(const Json& value, ZCastle::Node& node) {
     node.Team3 = std::move(teams[2]);
 }
 
+// Each stands under the ID of its node.
+std::shared_ptr<ZCastle::Node> ReadCastle(const engine::JsonMember& member) {
+    auto castle = Reading::Value<std::shared_ptr<ZCastle::Node>>(member.value);
+    castle->_ID = Reading::Number(member.key);
+    return castle;
+}
+
 }  // namespace
 
 std::optional<engine::ParseError> ZCastle::Node::LoadJSON(const Json& data) {
@@ -73,12 +80,9 @@ bool ZCastle::History::IsAttacker() const {
 }
 
 std::optional<engine::ParseError> ZCastle::LoadJSON(const Json& data) {
-    const auto add = [this](int id, const Json& castle) {
-        ListNode.push_back(Reading::Value<std::shared_ptr<Node>>(castle));
-        ListNode.back()->_ID = id;
-    };
     ListNode.clear();
-    return Reading::Try([&] { Reading::EachNumbered(data, add); });
+    const auto add = [this](const engine::JsonMember& castle) { ListNode.push_back(ReadCastle(castle)); };
+    return Reading::Together(Reading::EachMember(data, add));
 }
 
 void ZCastle::LoadJSONHistory(const Json& list) {

@@ -36,7 +36,7 @@ public:
         std::shared_ptr<ZUserProfile> Attacker, Defender;
     };
 
-    // Replaces all castles.
+    // Replaces all castles. A bad one is left out, and told of.
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     // Replaces the history, which the player has then seen.
     void LoadJSONHistory(const engine::Json& list);

@@ -10,6 +10,7 @@
 
 using engine::Json;
 using engine::JsonObject;
+using Reading::AsGoodRows;
 
 namespace {
 
@@ -95,13 +96,13 @@ std::optional<engine::ParseError> ZCrusade::LoadJSON(const Json& data) {
         {"CurrentRuneEffectIndex", &ZCrusade::CurrentRuneEffectIndex},
         {"CurrentActiveAncient", &ZCrusade::CurrentActiveAncient},
         {"CurrentActiveSentry", &ZCrusade::CurrentActiveSentry},
-        {"TotalReward", &ZCrusade::ListReward},
+        {"TotalReward", AsGoodRows<&ZCrusade::ListReward>},
         {"ListSelectedCharacterID", ReadTeam},
-        {"ListCharacter", &ZCrusade::ListCharacterStatus},
-        {"ListNode", &ZCrusade::ListNode},
+        {"ListCharacter", AsGoodRows<&ZCrusade::ListCharacterStatus>},
+        {"ListNode", AsGoodRows<&ZCrusade::ListNode>},
     };
     CurrentLevelID = 0;
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }
 
 JsonObject ZCrusade::SaveJSON() const {

@@ -20,15 +20,15 @@ struct Figure {
     int Record::*member;
 };
 
+// Reads on past a bad value, and adds it to the errors that there are so far.
 template <class Record, size_t N>
-std::optional<ParseError> ReadFigures(const Json& data, Record& record, const Figure<Record> (&figures)[N]) {
+std::optional<ParseError> ReadFigures(const Json& data, Record& record, const Figure<Record> (&figures)[N],
+                                      std::vector<ParseError> errors = {}) {
     for (const auto& [group, key, member] : figures) {
-        const JsonField<Record> field(key, member);
-        if (const auto error = field.ReadFrom(Reading::Below(data, group), record)) {
-            return ParseError{std::string(group) + ": " + error->text};
-        }
+        if (const auto error = JsonField<Record>(key, member).ReadFrom(Reading::Below(data, group), record))
+            errors.push_back({engine::Format("{0}: {1}", group, error->text)});
     }
-    return std::nullopt;
+    return Reading::Together(errors);
 }
 
 // "v_<VIP level>_<reward ID>".
@@ -39,20 +39,23 @@ AttendanceReward::VIPReward ReadVIPReward(std::string_view text) {
     return {};
 }
 
-// Its rewards stand under "<from>|<to>".
+// Its key is "<from>|<to>"; one of another shape is passed over.
+void AddAttendanceReward(const engine::JsonMember& member, ZGuildInfo& table) {
+    const std::vector<std::string_view> range = engine::Split(member.key, '|');
+    if (range.size() != 2) return;
+    AttendanceReward row{.From = Reading::Number(range[0]), .To = Reading::Number(range[1])};
+    if (table.Base.MaxMember > 0) row.To = std::min(row.To, table.Base.MaxMember);
+    for (const std::string& text : Reading::TextsOfList(member.value))
+        row.VIPRewards.push_back(ReadVIPReward(text));
+    table.Attendance.ListReward.push_back(std::move(row));
+}
+
 void ReadAttendance(const Json& section, ZGuildInfo& table) {
-    std::vector<AttendanceReward> rows;
-    for (const auto& [name, texts] : engine::Members(Reading::Below(section, "Reward"))) {
-        const std::vector<std::string_view> range = engine::Split(name, '|');
-        if (range.size() != 2) continue;
-        AttendanceReward row{.From = Reading::Number(range[0]), .To = Reading::Number(range[1])};
-        if (table.Base.MaxMember > 0) row.To = std::min(row.To, table.Base.MaxMember);
-        for (const std::string& text : Reading::TextsOfList(texts))
-            row.VIPRewards.push_back(ReadVIPReward(text));
-        rows.push_back(std::move(row));
-    }
-    std::ranges::sort(rows, {}, &AttendanceReward::From);
-    table.Attendance.ListReward = std::move(rows);
+    table.Attendance.ListReward.clear();
+    const auto add = [&](const engine::JsonMember& member) { AddAttendanceReward(member, table); };
+    const std::vector<ParseError> errors = Reading::EachMember(Reading::Below(section, "Reward"), add);
+    std::ranges::sort(table.Attendance.ListReward, {}, &AttendanceReward::From);
+    Reading::Check(Reading::Together(errors));
 }
 
 void ReadNextTask(const Json& value, ZGuildTaskInfo& task) {
@@ -68,7 +71,7 @@ std::optional<ParseError> ZGuildInfo::BaseInfo::RenameInfo::LoadJSON(const Json&
         {"GuildPoint", &RenameInfo::GuildPoint},
         {"Diamond", &RenameInfo::Diamond},
     };
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }
 
 std::optional<ParseError> ZGuildInfo::BaseInfo::LoadJSON(const Json& data) {
@@ -79,7 +82,7 @@ std::optional<ParseError> ZGuildInfo::BaseInfo::LoadJSON(const Json& data) {
         {"MemberMaxPointPerDay", &BaseInfo::MemberMaxPointPerDay},
         {"Rename", &BaseInfo::Rename},
     };
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }
 
 int AttendanceReward::GetVIPAtIndex(int index) const {
@@ -101,8 +104,7 @@ std::optional<ParseError> ZGuildInfo::WarInfo::LoadJSON(const Json& data) {
         {"DiamondForRevenge", &WarInfo::DiamondForRevenge},
         {"DiamondForExtraAttacks", &WarInfo::DiamondForExtraAttacks},
     };
-    if (auto error = ReadFigures(data, *this, Figures)) return error;
-    return engine::ReadRecord(data, *this, Fields);
+    return ReadFigures(data, *this, Figures, engine::ReadEachKey(data, *this, Fields));
 }
 
 int ZGuildInfo::WarInfo::GetDiamondForExtraAttack(int turn) const {
@@ -124,8 +126,7 @@ std::optional<ParseError> ZGuildInfo::PackInfo::LoadJSON(const Json& data) {
         {"MyReward", "RaidTicket", &PackInfo::MyRewardRaidTicket},
         {"MyReward", "GuildPoint", &PackInfo::MyRewardGuildPoint},
     };
-    if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
-    return ReadFigures(data, *this, Figures);
+    return ReadFigures(data, *this, Figures, engine::ReadEachKey(data, *this, Fields));
 }
 
 std::optional<ParseError> ZGuildInfo::WishInfo::LoadJSON(const Json& data) {
@@ -140,8 +141,11 @@ std::optional<ParseError> ZGuildInfo::WishInfo::LoadJSON(const Json& data) {
 
 std::optional<ParseError> ZGuildInfo::LoadJSON(const Json& data) {
     static const JsonField<ZGuildInfo> Sections[] = {
-        {"Base", &ZGuildInfo::Base},     {"Attendence", ReadAttendance},    {"War", &ZGuildInfo::War},
-        {"Wish", &ZGuildInfo::ListWish}, {"Reply", &ZGuildInfo::ListReply},
+        {"Base", &ZGuildInfo::Base},
+        {"Attendence", ReadAttendance},
+        {"War", &ZGuildInfo::War},
+        {"Wish", Reading::AsGoodRows<&ZGuildInfo::ListWish>},
+        {"Reply", Reading::AsGoodRows<&ZGuildInfo::ListReply>},
     };
     for (const ParseError& error : engine::ReadEachKey(data, *this, Sections)) {
         Reading::ReportFault("GuildInfo", error);
@@ -176,6 +180,5 @@ std::optional<ParseError> ZGuildTaskInfo::LoadJSON(const Json& data) {
         {"Turn", &Task::Turn},      {"Reward", &Task::Reward},
     };
     static constexpr Figure<Task> Figures[] = {{"DonateReward", "GuildCoin", &Task::GuildCoinForDonate}};
-    if (auto error = engine::ReadRecord(data, *this, Fields)) return error;
-    return ReadFigures(data, *this, Figures);
+    return ReadFigures(data, *this, Figures, engine::ReadEachKey(data, *this, Fields));
 }

@@ -71,7 +71,7 @@ public:
         int PartnerRewardGold = 0, PartnerRewardDiamond = 0;
     };
 
-    // A bad section is logged, and costs only itself.
+    // A bad value is logged, and costs only its own key or row.
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
 
     std::shared_ptr<WishInfo> GetWishInfo(int level) const;

@@ -1,7 +1,7 @@
 #include "model/mine/ZMine.h"
 
 #include "model/mine/CMineConfig.h"
-#include "session/ZTimeManager.h"
+#include "model/modes/ModeTimes.h"
 #include "tables/CDataManager.h"
 
 namespace {
@@ -15,7 +15,7 @@ double UntilFull(std::vector<CMineData> CMineConfig::*list, int level, int64_t b
     if (!row) return -1;
     const double eachStep = counted == Counted::InGold ? row->Amount : 1;
     if (row->Countdown <= 0 || eachStep <= 0) return -1;
-    const double running = static_cast<double>(ZTimeManager::GetServerTimeNow() - beginTime) + passTime;
+    const double running = static_cast<double>(MillisecondsSince(beginTime)) + passTime;
     const double steps = std::floor(running / row->Countdown);
     const double room = row->Capacity - eachStep * steps;
     if (steps < 0 || room <= 0) return 0;

@@ -20,7 +20,7 @@ std::optional<engine::ParseError> ZMine::LoadJSON(const engine::Json& data) {
         {"PassGemTime", UnlessNull<&ZMine::PassGemTime>},
         {"GemReward", UnlessNull<&ZMine::GemReward>},
     };
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }
 
 engine::JsonObject ZMine::SaveJSON() const {

@@ -5,7 +5,7 @@
 // A player's three mines, which fill with time: of gold, experience potions and gems.
 class ZMine {
 public:
-    // A null leaves its field, as a missing key does.
+    // A null or a bad value leaves its field, as a missing key does.
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     engine::JsonObject SaveJSON() const;
 

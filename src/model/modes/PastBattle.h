@@ -26,9 +26,6 @@ void ReportBadEntries(std::string_view listName, const std::vector<engine::Parse
 template <class Entry>
 std::vector<std::shared_ptr<Entry>> ReadHistory(const engine::Json& list, std::string_view listName) {
     std::vector<std::shared_ptr<Entry>> entries;
-    const auto read = [&](const engine::Json& entry) {
-        entries.push_back(Reading::Value<std::shared_ptr<Entry>>(entry));
-    };
-    ReportBadEntries(listName, Reading::EachRow(list, read));
+    ReportBadEntries(listName, Reading::GoodRows(list, entries));
     return entries;
 }

@@ -34,11 +34,8 @@ public:
 
 protected:
     std::optional<engine::ParseError> LoadRanges(const engine::Json& row, std::string_view word = "Rank") {
-        for (const engine::JsonMember& member : engine::Members(row)) {
-            if (const auto error = Reading::Try([&] { Add(member, word); }))
-                return engine::ParseError{engine::Format("{0}: {1}", member.key, error->text)};
-        }
-        return std::nullopt;
+        const auto add = [&](const engine::JsonMember& member) { Add(member, word); };
+        return Reading::Together(Reading::EachMember(row, add));
     }
 
 private:

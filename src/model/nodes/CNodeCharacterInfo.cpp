@@ -15,13 +15,12 @@ using ConditionType = CNodeCharacterInfo::ConditionType;
 namespace {
 
 int Milliseconds(std::string_view seconds) {
-    return engine::Saturate<int>(int64_t{NodeValues::Number<int>(seconds)} * 1000);
+    return engine::Saturate<int>(int64_t{Reading::Number(seconds)} * 1000);
 }
 
 template <char Separator>
 void ReadSkillLevels(const Json& value, BaseInfo& base) {
-    if (!engine::IsNull(value))
-        base.ListSkillLevel = NodeValues::Numbers<uint16_t>(engine::Text(value), Separator);
+    if (!engine::IsNull(value)) base.ListSkillLevel = Reading::Numbers<uint16_t>(value, Separator);
 }
 
 void ReadEnteredTime(const Json& value, ExtraInfo& extra) {
@@ -29,13 +28,14 @@ void ReadEnteredTime(const Json& value, ExtraInfo& extra) {
 }
 
 void ReadRecallIndexes(const Json& value, ExtraInfo& extra) {
-    extra.RecallIndexes = NodeValues::Numbers<uint16_t>(engine::Text(value), '|');
+    extra.RecallIndexes = Reading::Numbers<uint16_t>(value, '|');
 }
 
 void ReadSummonGroups(const Json& value, ExtraInfo& extra) {
-    const std::string groups = engine::Text(value);
-    for (const std::string_view group : engine::Split(groups, '|')) {
-        extra.ListSummonedIndexes.push_back(NodeValues::Numbers<uint16_t>(group, '_'));
+    for (const std::string& group : Reading::Texts(value)) {
+        CNodeCharacterInfo::Numbers& indexes = extra.ListSummonedIndexes.emplace_back();
+        for (const std::string_view index : engine::Split(group, '_'))
+            indexes.push_back(Reading::Number<uint16_t>(index));
     }
 }
 
@@ -81,16 +81,16 @@ bool ReadMeasuredCondition(std::string_view word, std::string_view measure, Buff
     if (word.starts_with("hp") && measure.ends_with('%')) {
         measure.remove_suffix(1);
         buff.Condition = ConditionType::HPPercent;
-        buff.ConditionValueFloat = static_cast<float>(NodeValues::Number<int>(measure)) / 100;
+        buff.ConditionValueFloat = static_cast<float>(Reading::Number(measure)) / 100;
     } else if (word.starts_with("hp")) {
         buff.Condition = ConditionType::HP;
-        buff.ConditionValueInt = NodeValues::Number<int>(measure);
+        buff.ConditionValueInt = Reading::Number(measure);
     } else if (word.starts_with("time")) {
         buff.Condition = ConditionType::Time;
         buff.ConditionValueInt = Milliseconds(measure);
     } else if (word.starts_with("hit")) {
         buff.Condition = ConditionType::Hit;
-        buff.ConditionValueInt = NodeValues::Number<int>(measure);
+        buff.ConditionValueInt = Reading::Number(measure);
     } else if (word.starts_with("appear")) {
         buff.Condition = ConditionType::CharacterAppear;
         buff.ConditionValueString = measure;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Json.h"
 #include "engine/Math.h"
+#include "model/Reading.h"
 
 // The values of node files and of the gameplay configuration. Each reader throws engine::ParseError for one
 // that it cannot read.
@@ -13,26 +13,6 @@ std::vector<std::reference_wrapper<const engine::Json>> List(const engine::Json&
 // "1.5 0 -2", and several of them joined by '|'.
 engine::Vector3 Place(const engine::Json& value);
 std::vector<engine::Vector3> Places(const engine::Json& value);
-
-template <class T>
-T Scalar(const engine::Json& value) {
-    T scalar{};
-    engine::ReadValue(value, scalar);
-    return scalar;
-}
-
-template <class T>
-T Number(std::string_view text) {
-    if (const std::optional<T> number = engine::ParseNumber<T>(text)) return *number;
-    throw engine::ParseError{"not a number: " + std::string(text)};
-}
-
-template <class T>
-std::vector<T> Numbers(std::string_view text, char separator) {
-    std::vector<T> numbers;
-    for (const std::string_view piece : engine::Split(text, separator)) numbers.push_back(Number<T>(piece));
-    return numbers;
-}
 
 // For tables of fields: `{"Pos", ReadPlace<&Unit::Position>}`.
 template <auto Member, class Record>

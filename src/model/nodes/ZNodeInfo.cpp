@@ -3,7 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/HexColor.h"
 #include "engine/Log.h"
-#include "model/nodes/NodeValues.h"
+#include "model/Reading.h"
 
 using engine::Json;
 
@@ -14,18 +14,16 @@ void ReadType(const Json& value, ZNodeInfo& node) {
 }
 
 // A preview of nothing is written "null".
+bool IsNothing(const Json& preview) { return engine::IsNull(preview) || engine::Text(preview) == "null"; }
+
 template <auto Member>
 void ReadPreviewIDs(const Json& value, ZNodeInfo& node) {
-    const std::string text = engine::Text(value);
-    const std::vector<std::string_view> ids =
-        text == "null" ? std::vector<std::string_view>() : engine::Split(text, '|');
-    (node.*Member).assign(ids.begin(), ids.end());
+    node.*Member = IsNothing(value) ? std::vector<std::string>() : Reading::Texts(value);
 }
 
 template <auto Member>
 void ReadPreviewNumbers(const Json& value, ZNodeInfo& node) {
-    const std::string text = engine::Text(value);
-    node.*Member = text == "null" ? std::vector<int>() : NodeValues::Numbers<int>(text, '|');
+    node.*Member = IsNothing(value) ? std::vector<int>() : Reading::Numbers(value);
 }
 
 // Up to the first gap.
@@ -35,21 +33,23 @@ void ReadNodeIDs(const Json& value, ZNodeInfo& node) {
     (node.*Member).clear();
     for (const std::string_view id : engine::Split(text, '|')) {
         if (id.empty()) return;
-        (node.*Member).push_back(NodeValues::Number<int>(id));
+        (node.*Member).push_back(Reading::Number(id));
     }
 }
 
+// "<node>:<stars>". False for another shape, and for a node that was named before.
+bool AddConstraint(std::string_view pair, ZNodeInfo& node) {
+    const std::vector<std::string_view> parts = engine::Split(pair, ':');
+    if (parts.size() != 2) return false;
+    return node.Constraint.emplace(Reading::Number(parts[0]), Reading::Number(parts[1])).second;
+}
+
 void ReadConstraint(const Json& value, ZNodeInfo& node) {
-    const std::string text = engine::Text(value);
     node.Constraint.clear();
-    if (text.empty()) return;
-    for (const std::string_view pair : engine::Split(text, '|')) {
-        const std::vector<std::string_view> parts = engine::Split(pair, ':');
-        const bool isAdded =
-            parts.size() == 2 &&
-            node.Constraint.emplace(NodeValues::Number<int>(parts[0]), NodeValues::Number<int>(parts[1]))
-                .second;
-        if (!isAdded) engine::LogError("[ZNodeInfo] - Error message : something wrong with constraint field");
+    if (engine::Text(value).empty()) return;
+    for (const std::string& pair : Reading::Texts(value)) {
+        if (!AddConstraint(pair, node))
+            engine::LogError("[ZNodeInfo] - Error message : something wrong with constraint field");
     }
 }
 
@@ -63,7 +63,7 @@ void ReadNeighbours(const Json& value, ZNodeInfo& node) {
     const std::vector<std::string_view> ids = engine::Split(text, '|');
     node.NodeSideIDList = {0, 0};
     for (size_t side = 0; side < std::min(ids.size(), node.NodeSideIDList.size()); ++side) {
-        if (!ids[side].empty()) node.NodeSideIDList[side] = NodeValues::Number<int>(ids[side]);
+        if (!ids[side].empty()) node.NodeSideIDList[side] = Reading::Number(ids[side]);
     }
 }
 

@@ -51,7 +51,7 @@ std::optional<engine::ParseError> ZRobbery::LoadJSON(const Json& data) {
     };
     DefenderIDs.clear();
     MatchingTimeOut = 0;
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }
 
 void ZRobbery::LoadJSONHistory(const Json& list) {
@@ -86,5 +86,5 @@ std::optional<engine::ParseError> ZRobberyMatch::LoadJSON(const Json& data) {
     };
     if (!Reward) Reward = std::make_shared<ZReward>();
     if (!EnemyProfile) EnemyProfile = std::make_shared<ZUserProfile>();
-    return engine::ReadRecord(data, *this, Fields);
+    return Reading::Together(engine::ReadEachKey(data, *this, Fields));
 }

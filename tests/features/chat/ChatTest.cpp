@@ -130,6 +130,17 @@ TEST_F(Chat, AGuildsRoomIsForItsMembers) {
     EXPECT_EQ(spy->heard[2], lines[2]);
 }
 
+TEST_F(Chat, WhoJoinsAGuildEntersItsRoom) {
+    Connect();
+    world.Change(ID(), [](devserver::Player& account) { account.Notes()["guild"] = "7"; });
+    ZGuild().LoadJSON({{"_id", "7"}}, false);
+    chat.SendChatRoom("guild_7", "Only browsing");
+    Profile().Guild().LoadJSON({{"_id", "7"}}, true);
+    chat.SendChatRoom("guild_7", "Here I am");
+    AwaitLines(1);
+    EXPECT_THAT(lines, ElementsAre("Guild Player 1: Here I am"));
+}
+
 TEST_F(Chat, ASecondLoginThrowsTheFirstOut) {
     Connect();
     Connect();  // the same device does not

@@ -1,6 +1,7 @@
 #include "data/CLanguageManager.h"
 #include "features/ZGuildManager.h"
 #include "model/account/AvatarRows.h"
+#include "model/assault/ZAssaultEnemyInfo.h"
 #include "model/guild/ZGuild.h"
 #include "model/guild/ZGuildActivity.h"
 #include "model/guild/ZGuildInfo.h"
@@ -160,8 +161,7 @@ TEST_F(Guild, ACardLastsAQuarterOfAnHour) {
 
 TEST(GuildTables, AttendanceRowsAreSortedAndCutToTheGuildsSize) {
     ExpectError("Wrong Guild Attendence Format");
-    ExpectError("[GuildInfo] Wish");
-    const auto table = Loaded<ZGuildInfo>(R"({"Base": {"MaxMember": 30}, "Wish": [{"Price": {"Gold": "x"}}],
+    const auto table = Loaded<ZGuildInfo>(R"({"Base": {"MaxMember": 30},
         "Attendence": {"Reward": {"6|100": ["3_1001"], "abc": [], "1|5": ["v_3_1001"]}},
         "War": {"DiamondForExtraAttacks": [10, 20, 50], "Register": {"GuildPoint": 7}}})");
     const auto& rows = table.Attendance.ListReward;
@@ -174,6 +174,18 @@ TEST(GuildTables, AttendanceRowsAreSortedAndCutToTheGuildsSize) {
     EXPECT_EQ(table.War.GetDiamondForExtraAttack(0), 10);
     EXPECT_EQ(table.War.GetDiamondForExtraAttack(5), 50);
     EXPECT_EQ(ZGuildInfo().War.GetDiamondForExtraAttack(0), 0);
+}
+
+TEST(GuildTables, ABadValueCostsOnlyItsKeyOrRow) {
+    for (const std::string fault :
+         {"Base: CreateDiamond", "Attendence: 1|x", "War: Register", "Wish: row 1: Price"})
+        ExpectError("[GuildInfo] " + fault);
+    const auto table = Loaded<ZGuildInfo>(R"({"Base": {"CreateDiamond": "x", "MaxMember": 30},
+        "Attendence": {"Reward": {"1|x": [], "5|9": []}}, "War": {"Register": {"GuildPoint": "x"}, "FreeAttack": 2},
+        "Wish": [{"_Level": 1, "Price": {"Gold": "x"}}, {"_Level": 2}]})");
+    EXPECT_EQ(std::tuple(table.Base.MaxMember, table.Attendance.ListReward.size(), table.War.FreeAttack),
+              std::tuple(30, 1u, 2));
+    EXPECT_TRUE(!table.GetWishInfo(1) && table.GetWishInfo(2));
 }
 
 TEST(GuildTables, TheShippedOnesNameOnlyWhatThereIs) {
@@ -312,6 +324,8 @@ TEST_F(GuildWar, EachAnswerReplacesWhatItNames) {
     ASSERT_EQ(mine.size(), 2u);
     EXPECT_EQ(std::pair(mine[0]->GetDefenderStar(), mine[1]->GetDefenderStar()), std::pair(3, 1));
     EXPECT_EQ(war.GetEnemyMemberMatchs(5).size(), 1u);
+    war.GetEnemyMember(0)->SetAssaultInfo(*JsonOf(R"({"Level": 12})"));
+    EXPECT_EQ(war.GetEnemyMember("r1")->AssaultInfo->Level, 12);
 
     war.Clear();
     war.LoadJSON(*JsonOf(R"({"Attack": {"u2": {}}})"));
