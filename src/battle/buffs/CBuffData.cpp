@@ -1,6 +1,6 @@
 #include "battle/buffs/CBuffData.h"
 
-#include "model/nodes/NodeValues.h"
+#include "model/Reading.h"
 
 namespace {
 
@@ -8,7 +8,7 @@ namespace {
 template <std::vector<float> CBuffData::Data::*List>
 void ReadNumbers(const engine::Json& value, CBuffData::Data& data) {
     const std::string text = engine::Text(value);
-    if (!text.empty() && text.front() != '_') data.*List = NodeValues::Numbers<float>(text, '_');
+    if (!text.empty() && text.front() != '_') data.*List = Reading::Numbers<float>(value, '_');
 }
 
 }  // namespace

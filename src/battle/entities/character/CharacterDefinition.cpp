@@ -1,7 +1,7 @@
 #include "battle/entities/character/CharacterDefinition.h"
 
 #include "battle/entities/character/CCharacterData.h"
-#include "model/nodes/NodeValues.h"
+#include "model/Reading.h"
 
 #include <ranges>
 
@@ -72,8 +72,7 @@ void CharacterDefinition::ReadIdentity(CCharacterData& data) const {
     if (const auto type = Get<ECharacterType>("CharacterType")) data.SetCharacterType(*type);
     if (const auto attack = Get<ECharacterAttackType>("CharacterAttackType"))
         data.SetCharacterAttackType(*attack);
-    if (const auto skills = Get<std::string>("SkillID"))
-        data.SetSkillID(NodeValues::Numbers<uint32_t>(*skills, ','));
+    if (const Json* skills = Find("SkillID")) data.SetSkillID(Reading::Numbers<uint32_t>(*skills, ','));
 }
 
 void CharacterDefinition::ReadStats(CCharacterData& data) const {

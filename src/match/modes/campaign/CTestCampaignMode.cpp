@@ -14,7 +14,7 @@
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
-#include "model/nodes/NodeValues.h"
+#include "model/Reading.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
@@ -36,9 +36,7 @@ void ReadIDs(const Json& value, std::vector<std::string>& ids) {
     ids.assign(pieces.begin(), text.empty() ? pieces.begin() : pieces.end());
 }
 
-void ReadNodes(const Json& value, std::vector<int>& nodes) {
-    nodes = NodeValues::Numbers<int>(engine::Text(value), ',');
-}
+void ReadNodes(const Json& value, std::vector<int>& nodes) { nodes = Reading::Numbers(value, ','); }
 
 void LogParseError(size_t step) {
     engine::LogError(Format("[CTestCampaignMode] Parsing error with exception value = {0}.", step));
