@@ -69,6 +69,8 @@ public:
 
     // One more for VORN_PICTURES.
     Player& Picture(std::string_view name);
+    // The server and the worker threads take real time, but no game time.
+    static void AwaitOtherThreads();
     // One frame, of the length of a battle's step or of any other.
     void Step();
     void Step(float seconds);

@@ -20,13 +20,14 @@ constexpr Mishap Mishaps[] = {
     {"a lost question", false, Never, Never}, {"no connection", false, 0, 0},
 };
 
-// Ends at its second, with the answer that the server gave long before, or without one.
+// Ends after its second, with the answer that the server gave before, or without one. So never in the frame
+// in which it began, whoever wins the race: a seed has to repeat its run.
 class DelayedRequest : public engine::HttpRequest {
 public:
     DelayedRequest(std::shared_ptr<HttpRequest> real, float seconds)
         : mReal(std::move(real)), mEnd(engine::SecondsSinceStart() + seconds) {}
 
-    bool Done() const override { return engine::SecondsSinceStart() >= mEnd && (!mReal || mReal->Done()); }
+    bool Done() const override { return engine::SecondsSinceStart() > mEnd && (!mReal || mReal->Done()); }
     float Progress() const override { return Done() ? 1 : 0; }
     const std::string& Error() const override { return mReal ? mReal->Error() : mError; }
     int Status() const override { return mReal ? mReal->Status() : 0; }
@@ -51,7 +52,7 @@ BadLine::~BadLine() { engine::SetHttpLine(nullptr); }
 std::shared_ptr<engine::HttpRequest> BadLine::Start(engine::HttpQuery query) {
     // Whatever address was typed in, nothing leaves this machine.
     if (!query.url.starts_with("http://127.0.0.1:")) return std::make_shared<DelayedRequest>(nullptr, 0);
-    if (!mDice.OneIn(mRarity)) return HttpLine::Start(std::move(query));
+    if (!mDice.OneIn(mRarity)) return std::make_shared<DelayedRequest>(HttpLine::Start(std::move(query)), 0);
 
     const Mishap& mishap = mDice.Pick(::Mishaps);
     ++mMishaps;

@@ -155,9 +155,11 @@ Monkey::Monkey(uint32_t seed, Sightings& seen)
 }
 
 void Monkey::Play(int deeds) {
+    const int mishaps = mLine.Mishaps();
     for (; deeds > 0 && !mIsStuck; --deeds) {
         const Deed& deed = mDice.Pick(Deeds, mScreen == "PlayPanel" ? &Deed::inBattle : &Deed::inMenus);
-        engine::LogInfo(engine::Format("The monkey {0} on {1}", deed.name, mScreen));
+        engine::LogInfo(
+            engine::Format("Frame {0}: the monkey {1} on {2}", engine::Frame::Count(), deed.name, mScreen));
         ++mDeedsOnScreen;
         (this->*deed.act)();
         if (Input::IsTyping()) mHand.Type();
@@ -168,7 +170,7 @@ void Monkey::Play(int deeds) {
         if (engine::Frame::HasQuit()) Launch();
     }
     AwaitRest(LongestSpinner + 1);
-    mSeen.mishaps += mLine.Mishaps();
+    mSeen.mishaps += mLine.Mishaps() - mishaps;
     if (mLine.Mishaps() > 0) std::ranges::for_each(Complaints, AllowErrors);
 }
 

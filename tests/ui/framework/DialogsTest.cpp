@@ -1,3 +1,4 @@
+#include "data/CLanguageManager.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "support/TestLog.h"
@@ -76,6 +77,7 @@ TEST_F(Popups, ExplainARefusal) {
         {R"({"err": 9999, "reason": {"en": "No"}})", "NO No"},
         {R"({"err": 412, "reason": "known"})", "THAT DID NOT WORK Friend"},
         {R"({"err": 7, "reason": "<color=#FF0000>Red"})", "THAT DID NOT WORK <color=#FF0000>Red"},
+        {R"({"err": 7})", "THAT DID NOT WORK The server refused that (error 7)."},
         {"", "THAT DID NOT WORK The server did not answer. Please try again."},
     };
     for (const auto& [answer, shown] : cases) {
@@ -86,6 +88,9 @@ TEST_F(Popups, ExplainARefusal) {
         EXPECT_FALSE(response && response->hasCustomDisplayError);
         player.Tap("Close");
     }
+    CLanguageManager::LoadLanguage(VORN::ELanguage::CN);
+    const auto known = ZClientV2::ZResponse::Parse(R"({"err": 400, "reason": "You do not have that."})");
+    EXPECT_EQ(Dialogs::ReasonOf(*known), "你没有这件东西。");
 }
 
 TEST_F(Popups, ToastsFollowEachOtherBesideTheDialogs) {

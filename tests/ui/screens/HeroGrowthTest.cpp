@@ -104,10 +104,10 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     std::vector<int> powers{Power(OpenHero(player))};
     EXPECT_THAT(player.Tap("Stats").Reads("Attribute"), HasSubstr("Health: 2400"));
 
-    EXPECT_THAT(player.Tap("Gear").Tap("Promote").Reads("Content"), HasSubstr("all six"));
+    EXPECT_THAT(player.Tap("Equipment").Tap("Promote").Reads("Content"), HasSubstr("all six"));
     powers.push_back(Power(player.Tap("Close").Tap("EquipAll").Tap("Yes").Picture("equipped")));
     EXPECT_THAT(player.Reads("GradePromise"), HasSubstr("Health +450, Damage +15, Skill power +18"));
-    player.Tap("Promote").Wait(0.6f).Picture("promotion").WaitFor("A new skill is learnt").Tap("Confirm");
+    player.Tap("Promote").Wait(0.6f).Picture("promotion").WaitFor("A new skill!").Tap("Confirm");
     EXPECT_EQ(player.Reads("Character's Name"), "Dorrowin +2");
     powers.push_back(Power(player));
     powers.push_back(Power(player.Tap("EquipAll").Tap("Yes")));
@@ -226,7 +226,7 @@ TEST(Growth, FriendsCheerAndFatesAreShown) {
     EXPECT_EQ(player.Reads("Coin"), "8,000");
     EXPECT_FALSE(player.Sees("CHEER/Notification"));
 
-    EXPECT_EQ(player.Tap("FATE").Picture("fate").Reads("GridTeam/TitleName"), "The Hearth Guild");
+    EXPECT_EQ(player.Tap("FATE").Picture("fate").Reads("GridTeam/TitleName"), "The Hearth Circle");
     EXPECT_TRUE(Press(player, "GridTeam/0").Picture("members").Sees("PopupFate"));
 }
 
@@ -246,7 +246,8 @@ TEST(Growth, TheScreenStepsThroughHeroesThenPetsAndReleasesOne) {
 
 TEST(Growth, TheFigureShowsOffAndTurnsBack) {
     Player player{Profile()};
-    EXPECT_EQ(OpenHero(player).Tap("Skills").Reads("Content"), "Skills open at level 7.");
+    EXPECT_EQ(OpenHero(player).Tap("Skills").Reads("Content"),
+              "From level 7 you can raise your heroes' skills.");
     const engine::SceneObject& holder = *engine::Scene::Find("HeroInfoPanel//Model");
     const auto state = [&] { return holder.GetBelow<engine::Animator>()->State(); };
     player.Tap("Close").Tap("ButtonCharacter");
@@ -263,7 +264,7 @@ TEST(Growth, TheFigureShowsOffAndTurnsBack) {
 TEST(Growth, ClientAndServerAgreeAfterARefusalAndARestart) {
     {
         Player player(Profile().Level(10).Hero("h2", 10).Item("sou_h2", 10).With(AddFirstGear));
-        OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Gear").Tap("EquipAll").Tap("Yes");
+        OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Equipment").Tap("EquipAll").Tap("Yes");
         // The server has the first item, but not the second.
         OnServer(player, [](Account& account) { account.TakeItem("itm_12"); });
         ExpectError("You do not have that.");

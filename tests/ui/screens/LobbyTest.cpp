@@ -18,8 +18,10 @@
 #include "support/LogIn.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "ui/framework/UxRegistry.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
 
 namespace {
@@ -28,9 +30,27 @@ using testing::HasSubstr;
 
 ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
+// While it lasts, the game seems to have these panels. Any screen will do behind a door that stays shut.
+class AsIfBuilt {
+public:
+    AsIfBuilt(std::initializer_list<const char*> panels) {
+        for (const char* panel : panels) UxRegistry::Get().entries[panel] = *mReal.Find("HeroInfoPanel");
+    }
+    ~AsIfBuilt() { UxRegistry::Get() = mReal; }
+
+private:
+    const UxRegistry mReal = UxRegistry::Get();
+};
+
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(10));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
+    EXPECT_FALSE(player.Sees("Robbery/Level"));
+
+    const AsIfBuilt panels{"ArenaV1Panel", "RobberyPanel"};
+    player.Tap("Option").Tap("About").Tap("Back");
+    EXPECT_EQ(player.Reads("Robbery/Level"), "12");
     EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
     EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
@@ -40,6 +60,7 @@ TEST(MainMenu, OpensEachModeAtItsLevel) {
 
 TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
     Player player(Profile().Level(20));
+    const AsIfBuilt panels{"GuildWarPanel", "BossPanel"};
     for (const char* mode : {"GuildWar", "Boss"}) {
         EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
         player.Tap("Close");
@@ -47,14 +68,41 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 }
 
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
-    Player player(Profile().Level(30).Won(20008));
-    for (const char* button : {"Assault", "Crusade", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail",
-                               "ChatBox", "Ads", "Rank_0", "Diamond"}) {
-        player.Wait(3);
+    // The last three would open at higher levels.
+    Player player(Profile().Level(12).Won(20008));
+    for (const char* button : {"Assault", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail", "ChatBox", "Ads",
+                               "Rank_0", "Diamond", "Crusade", "Boss", "GuildWar"}) {
+        player.Wait(4);
         EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
             << button;
-        EXPECT_EQ(player.Tap(button).Reads("NotificationPopup"), "This is still being built.") << button;
+        EXPECT_THAT(player.Tap(button).Reads("NotificationPopup"), HasSubstr("not in the game yet"))
+            << button;
         EXPECT_TRUE(player.CanTap("Campaign")) << button;
+    }
+}
+
+TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
+    const std::tuple<int, const char*, const char*> cases[] = {{4, "double speed", "skills"},
+                                                               {5, "", "skills"},
+                                                               {7, "skills", "Elite"},
+                                                               {10, "", "Elite"},
+                                                               {13, "Cheer", ""},
+                                                               {18, "", ""}};
+    Player player{Profile()};
+    for (const auto& [level, opened, next] : cases) {
+        SCOPED_TRACE(level);
+        Me().UpdateProfile(*engine::ParseShared(R"({"Level": )" + engine::ToText(level) + "}"));
+        Lobby::ShowPopup("UpAccPopup");
+        player.Settle();
+        for (const auto& [label, words] :
+             {std::pair("PopupUpAcc/Unlock", opened), {"PopupUpAcc/Node", next}}) {
+            if (*words) {
+                EXPECT_THAT(player.Reads(label), HasSubstr(words));
+            } else {
+                EXPECT_FALSE(player.Sees(label));
+            }
+        }
+        player.Picture("Level").Tap("Onward");
     }
 }
 
@@ -136,6 +184,7 @@ TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
     EXPECT_FALSE(player.Sees("Heroes") || player.Sees("Coin") || player.Sees("Option"));
     // The first draws are free.
     player.WaitFor("HUDMenu/Notification").Tap("HUDMenu").Picture("Menu");
+    const AsIfBuilt panels{"MinePanel"};
     EXPECT_EQ(player.Tap("Mine").Reads("Content"), "The mine opens at level 8.");
     EXPECT_FALSE(player.Tap("Close").Sees("Heroes"));
 

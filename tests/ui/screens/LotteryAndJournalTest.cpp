@@ -101,7 +101,7 @@ TEST(Growth, AHeroWhoIsOwnedBecomesSoulStonesAndAPetStepsForward) {
     };
     onlyPrize("h2");
     player.Tap("Lottery").Tap(On(GoldPack, "OpenFree")).WaitFor("OwnedHero");
-    EXPECT_EQ(player.Reads("OwnedHero"), "Dorrowin is with you already, and gives you 10 soul stones.");
+    EXPECT_EQ(player.Reads("OwnedHero"), "Dorrowin is with you already, so you get 10 soul stones.");
     EXPECT_EQ(Me().GetQuantityItem("sou_h2"), 10);
     WatchReveal(player);
     onlyPrize("p2");
@@ -114,7 +114,7 @@ TEST(Growth, AHeroWhoIsOwnedBecomesSoulStonesAndAPetStepsForward) {
 TEST(Growth, ARefusedDrawAndALockedPackLeadBackToTheCards) {
     Player player(Regular().Level(10).Has("Diamond", 600));
     player.Tap("Lottery").Tap("TicketLotteryVIP/BUY1");
-    EXPECT_TRUE(player.Sees("This pack needs a higher VIP level."));
+    EXPECT_TRUE(player.Sees("This draw needs a higher VIP level."));
     OnServer(player, [](devserver::Player& account) { account.Pay("Diamond", 600); });
     ExpectError("You cannot pay for that.");
     player.Tap("Close").Tap(On(DiamondPack, "BUY10")).Tap("Close");

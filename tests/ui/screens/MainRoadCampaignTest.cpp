@@ -136,6 +136,15 @@ TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
     EXPECT_TRUE(Me().IsTutorial());
 }
 
+TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
+    Traveller player(Profile().Level(25).Won(20022));
+    player.Tap("Next").Wait(1).Tap("Next").Wait(1).Tap("Chap_3/Node_6").Tap("Fight");
+    EXPECT_FALSE(player.Win().Sees("TheEnd"));
+    player.Tap("Next").Tap("Fight");
+    EXPECT_THAT(player.Win().Reads("TheEnd"), HasSubstr("last lantern"));
+    EXPECT_FALSE(player.Sees("PopupCampaignVictory/Next"));
+}
+
 TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
     Traveller player(Profile().Level(12).Has("Energy", 6));
     player.Tap("Node_0").Tap("Fight");
@@ -170,14 +179,14 @@ TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 70));
     EXPECT_FALSE(player.Tap("Node_1").CanTap("Raid/Raid"));
     player.Tap("Panel/Prev").Tap("Raid 10").Tap("Onward");
-    EXPECT_EQ(player.Reads("Battle"), "10 10 10 20 20");
+    EXPECT_EQ(player.Reads("Battle"), "10 10 10 20 20 10");
     EXPECT_EQ(player.Reads("AmountGold"), "6000");
     EXPECT_EQ(player.Reads("AmountExp"), "60");
     player.Tap("Exit");
 
     EXPECT_EQ(player.Reads("Raid/Amount"), "1");
     EXPECT_FALSE(player.CanTap("Raid_N"));
-    EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2");
+    EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2 1");
     EXPECT_EQ(Me().GetQuantityItem("itm_11"), 11);
     EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 24);  // with three new levels
 }

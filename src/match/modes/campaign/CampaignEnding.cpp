@@ -50,9 +50,7 @@ int StarsWon(const CCampaignMatchInfo& record) {
 }
 
 std::string Explain(const ZResponse* answer) {
-    if (!answer) return LoadKey("_battle_noAnswer");
-    if (answer->ErrorMessage.empty()) return engine::Format(LoadKey("_dialog_refused"), answer->Error);
-    return engine::Plain(answer->ErrorMessage);
+    return answer ? Dialogs::ReasonOf(*answer) : LoadKey("_battle_noAnswer");
 }
 
 void LoadCurrentReward(ZUserProfile& player) {
