@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
+#include "support/OwnContent.h"
 
 #include <boost/json.hpp>
 
@@ -23,20 +24,14 @@ using VORN::ELanguage;
 class Localisation : public testing::Test {
 protected:
     void SetUp() override {
-        mFolders = GameFolders();
-        Folders folders = mFolders;
-        folders.content = folders.temporary / "languages";
-        SetGameFolders(folders);
-        const std::filesystem::path languages = folders.content / "Configs/Localization";
-        WriteFile(languages / "vi.txt", R"({"_fight": "Chiến đấu", "_seven": 7, "_none": null})");
-        WriteFile(languages / "en.txt", R"({"_fight": "Fight"})");
-        WriteFile(languages / "cn.txt", "[]");
+        mContent.Ship("Configs/Localization/vi.txt",
+                      R"({"_fight": "Chiến đấu", "_seven": 7, "_none": null})");
+        mContent.Ship("Configs/Localization/en.txt", R"({"_fight": "Fight"})");
+        mContent.Ship("Configs/Localization/cn.txt", "[]");
     }
     void TearDown() override {
         Frame::Reset();
         SetTranslator(nullptr);
-        std::filesystem::remove_all(GameFolders().content);
-        SetGameFolders(mFolders);
     }
 
     static Label* Show(const std::string& text) {
@@ -45,7 +40,7 @@ protected:
         return label;
     }
 
-    Folders mFolders;
+    const OwnContent mContent;
 };
 
 TEST_F(Localisation, AnswersInTheLanguageOfThePlayer) {

@@ -3,11 +3,11 @@
 #include "battle/control/input/TouchIndicators.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Finger.h"
 #include "support/Player.h"
+#include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
 
@@ -23,11 +23,8 @@ const CCharacter& HeroNearest(Vector3 place) {
 }
 
 Vector3 GoldenRing() {
-    for (const engine::SceneObject* root : engine::Scene::Roots()) {
-        for (const auto* effect : root->GetAllBelow<CPoolerObjectParticle>()) {
-            if (effect->IsActiveNow() && effect->ParticleInfo.ID == TouchParticles::Chosen)
-                return effect->Owner()->Position();
-        }
+    for (const auto* effect : Sight::AllShown<CPoolerObjectParticle>()) {
+        if (effect->ParticleInfo.ID == TouchParticles::Chosen) return effect->Owner()->Position();
     }
     throw std::runtime_error("no ring shows where to drag");
 }

@@ -6,14 +6,14 @@
 #include "engine/scene/SceneObject.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ProfileRecords.h"
-#include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
 #include "session/ZServerManager.h"
+#include "support/Documents.h"
 #include "support/Growing.h"
-#include "support/PlainClient.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
 
 namespace {
 
@@ -21,8 +21,6 @@ using testing::HasSubstr;
 using testing::Not;
 
 constexpr char GoldPack[] = "TicketLottery (0)", DiamondPack[] = "TicketLottery (1)";
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 std::string On(std::string pack, std::string_view button) { return pack.append("/").append(button); }
 

@@ -5,9 +5,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZServerConnector.h"
+#include "support/Documents.h"
 #include "support/Player.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
@@ -16,8 +16,6 @@ namespace {
 
 using testing::HasSubstr;
 using testing::StartsWith;
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 void SetDirectory(Player& player, const std::string& more = "") {
     player.Server().GameWorld().ReplaceSetting(

@@ -89,7 +89,11 @@ void CampaignEnding::Report() {
     ZUserProfile* player = ZUserProfile::Instance();
     if (!mOutcome.isWon || !player) return;
     player->ListNewGemID().clear();
-    mOutcome.isCrusade ? _OnCrusadeEnd() : ReportCampaignWin(*player);
+    if (mOutcome.isCrusade) {
+        _OnCrusadeEnd();
+    } else {
+        ReportCampaignWin(*player);
+    }
 }
 
 void CampaignEnding::ReportCampaignWin(const ZUserProfile& player) {
