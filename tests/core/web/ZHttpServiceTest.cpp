@@ -9,6 +9,8 @@
 
 #include <zlib.h>
 
+#include <future>
+
 namespace {
 
 using ZClientV2::FormData;
@@ -44,7 +46,12 @@ std::string Gzip(std::string text) {
 }
 
 TEST(ZHttpService, SendsOneRequestAfterTheOther) {
-    WebServer server([](const WebQuestion& question) { return WebAnswer{.body = question.path}; });
+    std::promise<void> isChecked;
+    WebServer server([checked = isChecked.get_future().share()](const WebQuestion& question) {
+        // Else a quick server could answer within the very step that asks.
+        if (question.path == "/second") checked.wait_for(std::chrono::seconds(10));
+        return WebAnswer{.body = question.path};
+    });
     Listener listener;
     const auto token = std::make_shared<int>(7);
     const FormData form{{"user", "a b"}, {"none", std::nullopt}, {"empty", ""}};
@@ -58,6 +65,7 @@ TEST(ZHttpService, SendsOneRequestAfterTheOther) {
     EXPECT_EQ(listener.customData, token);
     // The step that delivers the first answer sends the next question.
     EXPECT_FALSE(service->IsAvailble());
+    isChecked.set_value();
     ASSERT_TRUE(AdvanceUntil([&] { return listener.answers.size() == 2; }));
     EXPECT_EQ(listener.answers,
               (std::vector<std::pair<int, std::string>>{{200, "/first"}, {200, "/second"}}));

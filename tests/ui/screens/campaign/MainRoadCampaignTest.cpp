@@ -6,6 +6,8 @@
 #include "devserver/game/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Image.h"
+#include "engine/world/Figure.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "model/campaign/ZCampaign.h"
@@ -255,6 +257,25 @@ TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
     player.Tap("Next").Wait(1).Tap("Chap_3/Node_7").Tap("Fight");
     EXPECT_FALSE(player.Win().Sees("Next"));
     EXPECT_EQ(player.Tap("Leave").Reads("Info/Title"), "3 · Wick Heights");
+}
+
+TEST(MainRoad, ANodeShowsItsLandAndItsFirstFoes) {
+    Traveller player(Profile().Level(30).Won(20008));
+    const auto land = [&] { return player.Find("Land")->Get<engine::Image>()->GetSprite(); };
+    const auto foes = [&] {
+        std::vector<std::string> looks;
+        for (const engine::Figure* foe : player.Find("Foes")->GetAllBelow<engine::Figure>()) {
+            if (foe->IsActiveNow()) looks.push_back(foe->look);
+        }
+        return looks;
+    };
+    player.Tap("Chap_1/Node_7");
+    EXPECT_THAT(foes(), testing::UnorderedElementsAre("c13", "c3", "c4"));
+    const engine::Sprite* marsh = land();
+    player.Tap("Panel/Next");
+    EXPECT_TRUE(marsh && land() && land() != marsh);
+    player.Tap("HUDBack").Tap("Chap_1/Node_0");
+    EXPECT_THAT(foes(), testing::UnorderedElementsAre("c1", "c3"));
 }
 
 TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
