@@ -53,7 +53,8 @@ protected:
 
 TEST_F(Intro, IsPlayedToItsEnd) {
     EXPECT_THAT(player.Wait(1).Reads("Words"), HasSubstr("valley of Vorn"));
-    for (const char* speaker : {"The Snuffer", "Rimsa", "", "Dorrowin"}) EXPECT_EQ(NextSpeaker(), speaker);
+    for (const char* speaker : {"The Snuffer", "Rimsa", "Squall Ram", "Dorrowin"})
+        EXPECT_EQ(NextSpeaker(), speaker);
     EXPECT_EQ(Living().size(), 10u);
     for (const char* speaker : {"The Snuffer", "Rimsa"}) EXPECT_EQ(NextSpeaker(), speaker);
     EXPECT_EQ(Living(), (std::vector<std::string>{"h26", "h20"}));
