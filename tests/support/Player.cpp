@@ -7,7 +7,6 @@
 #include "devserver/game/World.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
-#include "engine/Singleton.h"
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
@@ -19,6 +18,7 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
+#include "support/NewDevice.h"
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
 
@@ -82,8 +82,7 @@ Player::Player(const Profile& profile, const std::function<void()>& prepare) : P
 // The game ends before its server and its clock do.
 Player::~Player() {
     if (testing::Test::HasFailure() && !mFailed) std::fputs(Sight::Describe().c_str(), stderr);
-    Frame::Reset();
-    DropAllSingletons();
+    EndGame();
     unsetenv("VORN_SERVER");
 }
 

@@ -6,11 +6,19 @@
 #include <fmt/ranges.h>
 
 TEST(Chance, RandomTeams) {
+    // Some sixty are enough for all skills, unless one cannot be cast.
+    constexpr int HopelessSeeds = 1000;
     RandomTeams teams;
-    Soak::ForEachSeed([&](uint32_t seed) { teams.Fight(seed); },
-                      [&] { return teams.SkillsNeverCast().empty(); });
+    int seeds = 0;
+    Soak::ForEachSeed(
+        [&](uint32_t seed) {
+            teams.Fight(seed);
+            ++seeds;
+        },
+        [&] { return teams.SkillsNeverCast().empty() || seeds >= HopelessSeeds; });
     fmt::print("Skills, and in how many battles they were cast: {}\n", teams.SkillsCast());
     fmt::print("Never cast: {}\n", teams.SkillsNeverCast());
+    EXPECT_THAT(teams.SkillsNeverCast(), testing::IsEmpty());
 }
 
 TEST(Chance, Monkey) {

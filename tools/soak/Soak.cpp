@@ -12,7 +12,7 @@
 namespace Soak {
 namespace {
 
-const auto Start = std::chrono::steady_clock::now();
+using Minutes = std::chrono::duration<float, std::ratio<60>>;
 
 template <class Number>
 Number Option(const char* variable, Number otherwise) {
@@ -28,12 +28,9 @@ int CountFailures() {
 
 uint32_t Seed() { return Option<uint32_t>("VORN_SEED", 1); }
 
-bool IsTimeUp() {
-    using Minutes = std::chrono::duration<float, std::ratio<60>>;
-    return std::chrono::steady_clock::now() - Start > Minutes(Option<float>("VORN_MINUTES", 1));
-}
-
 void ForEachSeed(const std::function<void(uint32_t seed)>& play, const std::function<bool()>& isEnough) {
+    const auto start = std::chrono::steady_clock::now();
+    const Minutes duration(Option<float>("VORN_MINUTES", 1));
     uint32_t seed = Seed();
     do {
         // Beforehand, because a crash would not tell it.
@@ -45,7 +42,7 @@ void ForEachSeed(const std::function<void(uint32_t seed)>& play, const std::func
         TestLog::Judge();
         if (CountFailures() > failures) std::fputs(TestLog::Text().c_str(), stderr);
         TestLog::Begin();
-    } while (!IsTimeUp() || !(isEnough() || CountFailures() > 0));
+    } while (std::chrono::steady_clock::now() - start < duration || !(isEnough() || CountFailures() > 0));
 }
 
 }  // namespace Soak

@@ -8,10 +8,8 @@ namespace Soak {
 
 // --seed: the same one repeats a run.
 uint32_t Seed();
-// Whether the real time of --minutes has passed since the program began.
-bool IsTimeUp();
-// Plays one seed after the other, each on a new device, until the time is up and `isEnough`. What a seed
-// finds, it also finds alone.
+// Plays one seed after the other, each on a new device, until the --minutes are up and `isEnough`. What a
+// seed finds, it also finds alone.
 void ForEachSeed(const std::function<void(uint32_t seed)>& play, const std::function<bool()>& isEnough);
 
 }  // namespace Soak
