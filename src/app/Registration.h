@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes all components and assets of the game known by their names. Each room adds its own function here.
+// Makes all components and assets of the game known by their names. Each folder adds its own function here.
 void RegisterGame();

@@ -9,6 +9,9 @@ namespace CGameUtility {
 
 namespace {
 
+// The first minute of the second hour is still shown without hours, as "60:59".
+constexpr int LongestWithoutHours = 3659;
+
 template <class Number>
 std::optional<std::vector<Number>> Numbers(std::string_view content, char splitChar) {
     std::vector<Number> numbers;
@@ -44,7 +47,8 @@ int UnitOrder(char c) {
 
 std::string ConvertTime(int seconds, bool formatHour) {
     seconds = std::max(seconds, 0);
-    if (!formatHour && seconds <= 3659) return engine::Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
+    if (!formatHour && seconds <= LongestWithoutHours)
+        return engine::Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
     return engine::Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
@@ -54,6 +58,7 @@ std::string ConvertNumber(int value) {
 
 int ConvertPromotion(float percent) {
     const std::string text = engine::ToText(percent);
+    // By the digits of "0.75", which no rounding can spoil.
     const auto digit = [&](size_t at) { return at < text.size() ? text[at] - '0' : 0; };
     return 100 - 100 * digit(0) - 10 * digit(2) - digit(3);
 }
@@ -116,7 +121,8 @@ int CompareName(std::string_view name1, std::string_view name2) {
     const std::string a = engine::ToLower(name1), b = engine::ToLower(name2);
     const auto order = std::lexicographical_compare_three_way(
         a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return UnitOrder(x) <=> UnitOrder(y); });
-    return order < 0 ? -1 : order > 0;
+    if (order == 0) return 0;
+    return order < 0 ? -1 : 1;
 }
 
 float Round(float value, int level) {

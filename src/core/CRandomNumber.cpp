@@ -16,18 +16,18 @@ int32_t mValue = 0;
 int32_t mCount = 0;  // steps since the seeding, or since the sequence was last nudged
 
 // Sums and products wrap around at 32 bits.
-int32_t MultiplyAdd(int32_t a, int32_t b, int32_t c) {
-    return static_cast<int32_t>(static_cast<uint32_t>(a) * static_cast<uint32_t>(b) +
-                                static_cast<uint32_t>(c));
+int32_t MultiplyAdd(int32_t factor, int32_t value, int32_t addend) {
+    return static_cast<int32_t>(static_cast<uint32_t>(factor) * static_cast<uint32_t>(value) +
+                                static_cast<uint32_t>(addend));
 }
 
 }  // namespace
 
 void SetRandomSeed(int seed, bool isRefresh) {
     const uint32_t magnitude = seed < 0 ? 0u - static_cast<uint32_t>(seed) : static_cast<uint32_t>(seed);
-    const int32_t s = static_cast<int32_t>(magnitude % 999) + 1;
-    mEvenFactor = 2 * s + 2;
-    mOddFactor = 3 * s / 2 + 1;
+    const int32_t base = static_cast<int32_t>(magnitude % 999) + 1;
+    mEvenFactor = 2 * base + 2;
+    mOddFactor = 3 * base / 2 + 1;
     if (isRefresh) {
         mValue = 0;
         mCount = 0;

@@ -13,6 +13,11 @@ bool IsInteger(ValueType type) {
     return (type >= ValueType::Byte && type <= ValueType::ULong) || type == ValueType::Bool;
 }
 
+template <class Wanted, class Read>
+Value OrNone(const std::optional<Read>& read) {
+    return read ? Value(static_cast<Wanted>(*read)) : Value();
+}
+
 uint32_t FloatHash(float value) { return std::bit_cast<uint32_t>(value); }
 // Keeps the sign bit, as a shift of a signed number does.
 uint32_t ShiftedDown(uint32_t hash, int bits) {
@@ -31,10 +36,7 @@ std::optional<double> Value::Number() const {
 
 template <std::integral Int>
 Value Value::ToInteger() const {
-    if (mType == ValueType::Text) {
-        const std::optional<Int> parsed = engine::ParseNumber<Int>(mText);
-        return parsed ? Value(*parsed) : Value();
-    }
+    if (mType == ValueType::Text) return OrNone<Int>(engine::ParseNumber<Int>(mText));
     if (mType == ValueType::ULong) {
         const auto held = static_cast<uint64_t>(mInteger);
         return std::in_range<Int>(held) ? Value(static_cast<Int>(held)) : Value();
@@ -60,22 +62,10 @@ Value Value::To(ValueType type) const {
         case ValueType::Long: return ToInteger<int64_t>();
         case ValueType::ULong: return ToInteger<uint64_t>();
         case ValueType::Text: return mType == ValueType::None ? Value() : Value(Text());
-        case ValueType::Float: {
-            const std::optional<double> number = Number();
-            return number ? Value(static_cast<float>(*number)) : Value();
-        }
-        case ValueType::Double: {
-            const std::optional<double> number = Number();
-            return number ? Value(*number) : Value();
-        }
-        case ValueType::Bool: {
-            if (mType == ValueType::Text) {
-                const std::optional<bool> parsed = engine::ParseBool(mText);
-                return parsed ? Value(*parsed) : Value();
-            }
-            const std::optional<double> number = Number();
-            return number ? Value(*number != 0) : Value();
-        }
+        case ValueType::Float: return OrNone<float>(Number());
+        case ValueType::Double: return OrNone<double>(Number());
+        case ValueType::Bool:
+            return mType == ValueType::Text ? OrNone<bool>(engine::ParseBool(mText)) : OrNone<bool>(Number());
         default: return {};
     }
 }

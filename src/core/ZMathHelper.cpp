@@ -36,7 +36,7 @@ engine::Quaternion Round(engine::Quaternion input) {
     return engine::Quaternion::FromEuler(Round(engine::ToEuler(input)));
 }
 
-int RoundUp(float input) { return engine::Truncate(std::ceil(input)); }
+int RoundUp(float input) { return engine::Ceil(input); }
 int RoundDown(float input) { return engine::Truncate(input); }
 
 float Distance(engine::Vector3 begin, engine::Vector3 end) {

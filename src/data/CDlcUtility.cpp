@@ -25,6 +25,8 @@ struct AcsyncJobs : engine::Singleton<AcsyncJobs> {
     std::vector<AcsyncJob> jobs;
 };
 
+std::string FontPath(std::string_view name) { return "Font/" + std::string(name); }
+
 void LogMissing(std::string_view name, int level = ZCore::ZLog::LOG_EXCEPTION) {
     ZCore::ZLog::Log(level, std::string(name) + " is not found");
 }
@@ -74,12 +76,12 @@ Asset* GetPrefabFromLocalResourceWithType(std::string_view path, AssetKind kind)
 }
 
 Asset* GetTextFont(std::string_view name, AssetCache cache) {
-    Asset* found = GetResourceFromDLC("Font/" + std::string(name), AssetKind::Font, cache);
+    Asset* found = GetResourceFromDLC(FontPath(name), AssetKind::Font, cache);
     return found ? found : GetTextFontFromLocalResource(name);
 }
 
 Asset* GetTextFontFromLocalResource(std::string_view name) {
-    Asset* found = AssetStore::BuiltIn().Load("Font/" + std::string(name), AssetKind::Font);
+    Asset* found = AssetStore::BuiltIn().Load(FontPath(name), AssetKind::Font);
     if (!found) LogMissing(name);
     return found;
 }

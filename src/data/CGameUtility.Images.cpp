@@ -46,8 +46,9 @@ engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
         // Somebody who asked at the same time may show the first one already.
         engine::Sprite* known = CUxAssetManager::GetWebTexture(_imageURL);
         const bool isFresh = known && known != old.Get();
-        data = {true,
-                isFresh ? known : CUxAssetManager::UpdateCacheWebTexture(_imageURL, std::move(picture))};
+        data.Succeed = true;
+        data.Texture =
+            isFresh ? known : CUxAssetManager::UpdateCacheWebTexture(_imageURL, std::move(picture));
     }
     tdd(data);
 }

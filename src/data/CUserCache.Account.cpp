@@ -9,6 +9,7 @@ namespace {
 namespace Preferences = engine::Preferences;
 
 constexpr int CampaignParties = 5;
+constexpr std::string_view NewGemsKey = "GemIDv3";
 constexpr size_t MostNewGems = 20;
 constexpr int NoTally = -1;
 
@@ -162,19 +163,19 @@ bool CheckHasNewTournamentEmail() { return IsOn(TournamentMail.hasNew); }
 
 void AddNewGem(std::string_view gemID) {
     if (CheckNewGem(gemID)) return;
-    IDs gems = GetList("GemIDv3");
+    IDs gems = GetList(NewGemsKey);
     if (gems.size() >= MostNewGems) gems.erase(gems.begin());
     gems.emplace_back(gemID);
-    SetList("GemIDv3", gems);
+    SetList(NewGemsKey, gems);
 }
 
 void RemoveNewGem(std::string_view gemID) {
-    IDs gems = GetList("GemIDv3");
-    if (std::erase(gems, gemID) > 0) SetList("GemIDv3", gems);
+    IDs gems = GetList(NewGemsKey);
+    if (std::erase(gems, gemID) > 0) SetList(NewGemsKey, gems);
 }
 
-bool CheckNewGem(std::string_view gemID) { return IsListed("GemIDv3", gemID); }
-bool CheckHasNewGem() { return !GetListWithLeader("GemIDv3").empty(); }
+bool CheckNewGem(std::string_view gemID) { return IsListed(NewGemsKey, gemID); }
+bool CheckHasNewGem() { return !GetListWithLeader(NewGemsKey).empty(); }
 
 void SetPopupEventIDs(const IDs& ids) { SetList("PopupEvent", ids); }
 bool CheckNewPopupEventID(std::string_view id) { return !id.empty() && !IsListed("PopupEvent", id); }

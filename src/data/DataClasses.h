@@ -1,5 +1,5 @@
 #pragma once
 
-// Makes the components of this room known by their names, and lets templates find their texts and assets
+// Makes the components of this folder known by their names, and lets templates find their texts and assets
 // through the languages and the content packages.
 void RegisterDataClasses();

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-// What content and settings ask of the rooms above them, which fill it at start-up. Until then it serves a
+// What content and settings ask of the folders above them, which fill it at start-up. Until then it serves a
 // game without a server.
 struct HubSlots : engine::Singleton<HubSlots> {
     HubSlots();

@@ -68,7 +68,7 @@ void PackageLoad::StartCheck() {
             check->exists = std::filesystem::exists(file, error);
             if (!check->exists) return;
             if (PackageCache::HasHash(file, hash)) {
-                check->content = engine::ArchiveSource(file.string(), "Assets/Resources/");
+                check->content = engine::ArchiveSource(file.string(), AssetFolder);
             }
             if (!isCached) return;
             if (check->content) {

@@ -12,6 +12,9 @@ class HttpRequest;
 // A content package on its way into the game. Nothing of it is used before its hash was compared.
 class PackageLoad {
 public:
+    // Only what lies below this folder of an archive counts.
+    static constexpr const char* AssetFolder = "Assets/Resources/";
+
     // One that ships with the game.
     static std::shared_ptr<PackageLoad> FromFile(std::filesystem::path file, std::string hash);
     // Out of the cache or from the web. Who asks for the same package meanwhile shares the load.

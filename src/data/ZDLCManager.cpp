@@ -9,7 +9,7 @@ namespace {
 
 // Names within packages are known in small letters.
 std::string PackageName(std::string_view path) {
-    return engine::ToLower("Assets/Resources/" + std::string(path));
+    return engine::ToLower(PackageLoad::AssetFolder + std::string(path));
 }
 
 // From the first dot on; folders have none in their names.

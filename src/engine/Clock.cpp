@@ -9,6 +9,7 @@ namespace {
 
 namespace chrono = std::chrono;
 
+constexpr int64_t TicksPerMillisecond = TicksPerSecond / 1000;
 constexpr int64_t TicksPerDay = 24 * 3600 * TicksPerSecond;
 constexpr int64_t EpochDays = UnixEpoch / TicksPerDay;
 
@@ -51,7 +52,7 @@ Date ToDate(int64_t ticks) {
     const int64_t days = ticks / TicksPerDay;
     const chrono::sys_days day{chrono::days(days - EpochDays)};
     const chrono::year_month_day date(day);
-    const auto inDay = static_cast<int>(ticks % TicksPerDay / 10'000);
+    const auto inDay = static_cast<int>(ticks % TicksPerDay / TicksPerMillisecond);
     const chrono::sys_days newYear(date.year() / chrono::January / 1);
     return {.year = static_cast<int>(date.year()),
             .month = static_cast<int>(static_cast<unsigned>(date.month())),
@@ -69,13 +70,12 @@ int64_t ToTicks(const Date& date) {
                                static_cast<unsigned>(date.day));
     const int64_t milliseconds =
         ((date.hour * 60LL + date.minute) * 60 + date.second) * 1000 + date.millisecond;
-    return (day.time_since_epoch().count() + EpochDays) * TicksPerDay + milliseconds * 10'000;
+    return (day.time_since_epoch().count() + EpochDays) * TicksPerDay + milliseconds * TicksPerMillisecond;
 }
 
 int64_t FromUnixMilliseconds(int64_t milliseconds) {
-    constexpr int64_t TicksPerMillisecond = TicksPerSecond / 1000;
     constexpr int64_t Earliest = -UnixEpoch / TicksPerMillisecond;
-    constexpr int64_t Latest = 253'402'300'799'999;
+    constexpr int64_t Latest = 253'402'300'799'999;  // the end of the year 9999
     return UnixEpoch + std::clamp(milliseconds, Earliest, Latest) * TicksPerMillisecond;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/Text.h"
 
+#include "engine/Utf8.h"
+
 #include <utf8proc.h>
 
 #include <algorithm>
@@ -10,30 +12,25 @@ namespace engine {
 
 namespace {
 
-bool Blank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+bool IsBlank(char letter) { return letter == ' ' || (letter >= '\t' && letter <= '\r'); }
 
-// The character that begins at `at`, and the number of its bytes. A damaged byte counts as one character.
-int32_t CharacterAt(std::string_view text, size_t at, size_t& bytes) {
-    utf8proc_int32_t character = 0;
-    const auto* begin = reinterpret_cast<const utf8proc_uint8_t*>(text.data() + at);
-    const utf8proc_ssize_t read =
-        utf8proc_iterate(begin, static_cast<utf8proc_ssize_t>(text.size() - at), &character);
-    bytes = read > 0 ? static_cast<size_t>(read) : 1;
-    return read > 0 ? character : -1;
+char SmallAscii(char letter) {
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
 }
+
+int Units16(const Utf8Character& character) { return character.code > 0xFFFF ? 2 : 1; }
 
 std::string MapLetters(std::string_view text, utf8proc_int32_t (*map)(utf8proc_int32_t)) {
     std::string mapped;
     mapped.reserve(text.size());
-    for (size_t at = 0, bytes = 0; at < text.size(); at += bytes) {
-        const int32_t character = CharacterAt(text, at, bytes);
-        if (character < 0) {
-            mapped += text[at];
-            continue;
+    while (!text.empty()) {
+        const Utf8Character character = FirstCharacter(text);
+        if (character.IsDamaged()) {
+            mapped += text.front();
+        } else {
+            mapped += ToUtf8(static_cast<char32_t>(map(static_cast<utf8proc_int32_t>(character.code))));
         }
-        utf8proc_uint8_t encoded[4];
-        const utf8proc_ssize_t length = utf8proc_encode_char(map(character), encoded);
-        mapped.append(reinterpret_cast<const char*>(encoded), static_cast<size_t>(length));
+        text.remove_prefix(character.bytes);
     }
     return mapped;
 }
@@ -47,7 +44,8 @@ std::string PlainDigits(Float value) {
 }
 
 std::string SevenDigits(double value) {
-    if (!std::isfinite(value)) return std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
+    if (std::isnan(value)) return "NaN";
+    if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     char digits[64];
     const auto end = std::to_chars(digits, digits + sizeof digits, value, std::chars_format::general, 7).ptr;
     const std::string_view text(digits, static_cast<size_t>(end - digits));
@@ -62,9 +60,8 @@ std::string SevenDigits(double value) {
 
 bool Equal(std::string_view a, std::string_view b, Case letters) {
     if (letters == Case::Exact) return a == b;
-    const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [&](char x, char y) { return small(x) == small(y); });
+    const auto isAlike = [](char first, char second) { return SmallAscii(first) == SmallAscii(second); };
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), isAlike);
 }
 
 std::string ToUpper(std::string_view text) { return MapLetters(text, utf8proc_toupper); }
@@ -72,8 +69,8 @@ std::string ToUpper(std::string_view text) { return MapLetters(text, utf8proc_to
 std::string ToLower(std::string_view text) { return MapLetters(text, utf8proc_tolower); }
 
 std::string_view Trim(std::string_view text) {
-    while (!text.empty() && Blank(text.front())) text.remove_prefix(1);
-    while (!text.empty() && Blank(text.back())) text.remove_suffix(1);
+    while (!text.empty() && IsBlank(text.front())) text.remove_prefix(1);
+    while (!text.empty() && IsBlank(text.back())) text.remove_suffix(1);
     return text;
 }
 
@@ -106,17 +103,21 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
 
 int Length16(std::string_view text) {
     int units = 0;
-    for (size_t at = 0, bytes = 0; at < text.size(); at += bytes) {
-        units += CharacterAt(text, at, bytes) > 0xFFFF ? 2 : 1;
+    while (!text.empty()) {
+        const Utf8Character character = FirstCharacter(text);
+        units += Units16(character);
+        text.remove_prefix(character.bytes);
     }
     return units;
 }
 
 std::string_view Cut16(std::string_view text, int units) {
     size_t at = 0;
-    for (size_t bytes = 0; at < text.size(); at += bytes) {
-        units -= CharacterAt(text, at, bytes) > 0xFFFF ? 2 : 1;
+    while (at < text.size()) {
+        const Utf8Character character = FirstCharacter(text.substr(at));
+        units -= Units16(character);
         if (units < 0) break;
+        at += character.bytes;
     }
     return text.substr(0, at);
 }

@@ -19,17 +19,17 @@ struct DigitStyle {
 std::optional<DigitStyle> ReadDigitStyle(std::string_view style) {
     DigitStyle read;
     bool fraction = false;
-    for (const char c : style) {
-        if (c == '.' && !fraction) {
+    for (const char sign : style) {
+        if (sign == '.' && !fraction) {
             fraction = true;
-        } else if (c == ',' && !fraction) {
+        } else if (sign == ',' && !fraction) {
             read.thousands = true;
-        } else if ((c == '0' || c == '#') && fraction) {
+        } else if ((sign == '0' || sign == '#') && fraction) {
             ++read.mostFraction;
-            if (c == '0') read.leastFraction = read.mostFraction;
-        } else if (c == '0' || c == '#') {
+            if (sign == '0') read.leastFraction = read.mostFraction;
+        } else if (sign == '0' || sign == '#') {
             // Behind the first 0 every place is one that always shows.
-            if (c == '0' || read.leastWhole > 0) ++read.leastWhole;
+            if (sign == '0' || read.leastWhole > 0) ++read.leastWhole;
         } else {
             return std::nullopt;
         }

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the components of this room known by their names.
+// Makes the components of this folder known by their names.
 void RegisterSessionClasses();

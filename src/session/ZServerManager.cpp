@@ -68,7 +68,7 @@ void ZServerManager::TakeBuildSettings() {
     DLC_BASE_ADDRESS = _BuildConfig::DLC_BASE_ADDRESS;
     DLC_VERSION = _BuildConfig::DLC_VERSION;
     DLC_PORT = _BuildConfig::DLC_PORT;
-    BUILD_DLC_ENTRY = DLC_BASE_ADDRESS + DLC_VERSION + "/Android";
+    BUILD_DLC_ENTRY = DLC_BASE_ADDRESS + DLC_VERSION + "/" + ZDLCManager::GetPlatformFolder();
     GAME_CONFIG_KEY = _BuildConfig::GAME_CONFIG_KEY;
 
     const ServerSetting server = ServerSetting::Chosen();
@@ -170,7 +170,11 @@ void ZServerManager::ApplicationPause(bool begins) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerManager] OnApplicationPause {0}", begins);
     if (!begins) ZTimeManager::OnResume();
     TellAll(mManagers, [begins](HubManager& manager) {
-        begins ? manager.OnApplicationPause() : manager.OnApplicationResume();
+        if (begins) {
+            manager.OnApplicationPause();
+        } else {
+            manager.OnApplicationResume();
+        }
     });
 }
 

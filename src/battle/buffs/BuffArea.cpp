@@ -3,7 +3,7 @@
 #include "battle/buffs/BuffRules.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/rules/CGameUtility.Damage.h"
-#include "engine/Numbers.h"
+#include "core/SaturatedSum.h"
 #include "match/CMatchManager.h"
 
 using CGameUtility::IgnoredUDIDs;
@@ -69,5 +69,5 @@ void Blast::StrikeBand(CCharacter& attacker, Vector3 start, Vector3 direction, u
 
 void AddDamage(VORN::ElementDamages& sum, const VORN::ElementDamages& more) {
     for (const VORN::EElemental element : VORN::Elements)
-        sum[element] = engine::Saturate<int>(int64_t{sum[element]} + more[element]);
+        sum[element] = SaturatedSum(sum[element], more[element]);
 }

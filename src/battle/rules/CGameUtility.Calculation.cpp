@@ -4,6 +4,7 @@
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/rules/ParamReader.h"
+#include "core/SaturatedSum.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 
@@ -58,8 +59,6 @@ private:
     std::optional<uint32_t> mSkillID;
 };
 
-int Sum(int flat, int more) { return engine::Saturate<int>(int64_t{flat} + more); }
-
 // Adds to each element the share of what the mode names.
 void AddShare(Calculation& in, const CCharacter& character, EUseDamageValueMode mode, const char* statKey,
               float share, ElementDamages& damage) {
@@ -76,7 +75,7 @@ void AddShare(Calculation& in, const CCharacter& character, EUseDamageValueMode 
             case StatDamage: more = in.ShareOfNamedStat(character, statKey, share); break;
             case FuryDamage: more = engine::Round(static_cast<float>(character.GetFury()) * share); break;
         }
-        damage[element] = Sum(damage[element], more);
+        damage[element] = SaturatedSum(damage[element], more);
     }
 }
 
@@ -97,7 +96,7 @@ void ReadExtraDamage(Calculation& in, ElementDamages& damage) {
     for (const EElemental element : ElementsByName) {
         int extra = 0;
         in.May(prefix + engine::EnumName(element), extra);
-        damage[element] = Sum(damage[element], extra);
+        damage[element] = SaturatedSum(damage[element], extra);
     }
 }
 
@@ -162,10 +161,10 @@ void CalculateHeal(const Params& data, Heal& heal, uint32_t skillID) {
     if (in.Need("HealMode", mode).Need("Percent", percent).Need("HealValue", heal.value)) {
         const float share = static_cast<float>(percent) / 100;
         if (mode == EHealValueMode::MagicHeal) {
-            heal.value =
-                Sum(heal.value, in.ShareOfStat(*caster, EEntityDataFields::SkillPower_Physical, share));
+            heal.value = SaturatedSum(heal.value,
+                                      in.ShareOfStat(*caster, EEntityDataFields::SkillPower_Physical, share));
         } else if (mode == EHealValueMode::StatHeal) {
-            heal.value = Sum(heal.value, in.ShareOfNamedStat(*caster, "HealByStat", share));
+            heal.value = SaturatedSum(heal.value, in.ShareOfNamedStat(*caster, "HealByStat", share));
         }
     }
     in.May("ParticleHeal", heal.particle).May("SoundHeal", heal.sound);

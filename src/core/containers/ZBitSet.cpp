@@ -6,6 +6,8 @@ namespace ZCore {
 
 namespace {
 
+constexpr std::string_view BadIndex = "[ZBitSet] Index out of range.";
+
 // Returns what the refused call answers: false, or 0.
 bool Refuse(std::string_view why) {
     ZLog::Log(ZLog::LOG_EXCEPTION, why);
@@ -16,14 +18,14 @@ bool Refuse(std::string_view why) {
 
 template <class Word>
 bool ZBitSet<Word>::GetBit(uint8_t index) const {
-    if (index >= Width) return Refuse("[ZBitSet] Index out of range.");
+    if (index >= Width) return Refuse(BadIndex);
     return m_Data >> index & 1;
 }
 
 template <class Word>
 void ZBitSet<Word>::SetBit(uint8_t index, bool value) {
     if (index >= Width) {
-        Refuse("[ZBitSet] Index out of range.");
+        Refuse(BadIndex);
         return;
     }
     const Word bit = static_cast<Word>(Word{1} << index);
@@ -33,7 +35,7 @@ void ZBitSet<Word>::SetBit(uint8_t index, bool value) {
 template <class Word>
 Word ZBitSet<Word>::GetValueOfBits(uint8_t fromIndex, uint8_t toIndex) const {
     if (fromIndex >= toIndex) return Refuse("[ZBitsValue] fromIndex greater than or equals toIndex");
-    if (toIndex >= Width) return Refuse("[ZBitSet] Index out of range.");
+    if (toIndex >= Width) return Refuse(BadIndex);
     const uint64_t mask = (uint64_t{1} << (toIndex - fromIndex + 1)) - 1;
     return static_cast<Word>(m_Data >> fromIndex & mask);
 }
@@ -47,7 +49,7 @@ bool ZBitSet<Word>::SetValueOfBits(uint8_t fromIndex, uint8_t toIndex, Word valu
     }
     const Word most = ZBitsValue::GetMaxValue<Word>(width);
     if (value > most) return Refuse("[ZBitSet] Value out of range.");
-    if (toIndex >= Width) return Refuse("[ZBitSet] Index out of range.");
+    if (toIndex >= Width) return Refuse(BadIndex);
     m_Data = static_cast<Word>((m_Data & ~(most << fromIndex)) | value << fromIndex);
     return true;
 }

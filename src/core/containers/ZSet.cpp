@@ -7,16 +7,19 @@ namespace ZCore {
 
 namespace {
 
+constexpr int WordBits = 32;
+
 // The same words, read as bits.
 std::span<const uint32_t> Bits(std::span<const int> words) {
     return {reinterpret_cast<const uint32_t*>(words.data()), words.size()};
 }
 
-int SizeOf(std::span<const int> words) { return static_cast<int>(words.size() * 32); }
+int SizeOf(std::span<const int> words) { return static_cast<int>(words.size() * WordBits); }
 
 }  // namespace
 
-ZSet::ZSet(int size) : mSize(std::max(size, 0)), m_Data((static_cast<size_t>(mSize) + 31) / 32) {}
+ZSet::ZSet(int size)
+    : mSize(std::max(size, 0)), m_Data((static_cast<size_t>(mSize) + WordBits - 1) / WordBits) {}
 
 void ZSet::Reset() {
     std::fill(m_Data.begin(), m_Data.end(), 0);
@@ -30,13 +33,13 @@ bool ZSet::Fits(int index) const {
 }
 
 bool ZSet::Get(int index) const {
-    return Fits(index) && (m_Data[static_cast<size_t>(index / 32)] >> index % 32 & 1);
+    return Fits(index) && (m_Data[static_cast<size_t>(index / WordBits)] >> index % WordBits & 1);
 }
 
 void ZSet::Set(int index, bool value) {
     if (!Fits(index)) return;
-    uint32_t& word = m_Data[static_cast<size_t>(index / 32)];
-    const uint32_t bit = uint32_t{1} << index % 32;
+    uint32_t& word = m_Data[static_cast<size_t>(index / WordBits)];
+    const uint32_t bit = uint32_t{1} << index % WordBits;
     word = value ? word | bit : word & ~bit;
     Count += value ? 1 : -1;
 }

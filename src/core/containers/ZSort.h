@@ -41,10 +41,11 @@ struct ZBinarySearch {
                 order = -compare(element, searchValue);
             }
             if (order == 0) return &element;
-            if (order > 0)
+            if (order > 0) {
                 left = mid + 1;
-            else
+            } else {
                 right = mid - 1;
+            }
         }
         return nullptr;
     }

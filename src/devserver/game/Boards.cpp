@@ -19,11 +19,13 @@ constexpr Places TeamPlaces[] = {{"ListHero", 3, 280}, {"ListPet", 2, 150}};
 
 // By how much health, damage and skill power have grown.
 double Strength(Data character) {
+    constexpr double PerLevel = 0.04, PerLevelAndStar = 0.02, PerGrade = 0.3, PerQuality = 0.1,
+                     PerItem = 0.04;
     const auto isWorn = [](Data stars) { return stars.Number(-1) >= 0; };
     const auto items = static_cast<double>(std::ranges::count_if(character["ItemStars"].Items(), isWorn));
-    return 1 + character["Level"].Number() * (0.04 + 0.02 * character["Star"].Number()) +
-           0.3 * (character["Grade"].Number(1) - 1) + 0.1 * (character["Quality"].Number(1) - 1) +
-           0.04 * items;
+    const double growth = PerLevel + PerLevelAndStar * character["Star"].Number();
+    return 1 + character["Level"].Number() * growth + PerGrade * (character["Grade"].Number(1) - 1) +
+           PerQuality * (character["Quality"].Number(1) - 1) + PerItem * items;
 }
 
 int AccountLevel(Data profile) { return profile["Level"].Number(); }

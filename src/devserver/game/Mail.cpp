@@ -28,8 +28,9 @@ void GrantGiftOf(Player& player, Data letter) {
 }
 
 void ReceiveGift(Player& player, Data arguments) {
+    const int64_t letter = engine::ParseNumber<int64_t>(arguments["msgID"].Text()).value_or(0);
     Query mail(player.world.database, "delete from mail where id = ? and player = ? returning letter",
-               {arguments["msgID"].Time(), player.id});
+               {letter, player.id});
     Require(mail.Next(), "This gift has been taken already.");
     GrantGiftOf(player, engine::ParseJson(mail.Text(0)).value());
 }

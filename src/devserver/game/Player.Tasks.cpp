@@ -44,6 +44,26 @@ void EndOverdueTasks(Player& player) {
     }
 }
 
+// By ID, of all tasks that have opened. An offer that was bought counts as a task that was claimed.
+std::map<std::string, std::string> StatusesOf(const Player& player) {
+    std::map<std::string, std::string> statuses;
+    for (const auto& [offer, state] : player["Offer"].Members()) {
+        if (state["count"].Number() >= 0) statuses[offer] = "reward";
+    }
+    for (const Data task : player["ListTask"].Items()) statuses[task["_ID"].Text()] = task["Status"].Text();
+    return statuses;
+}
+
+void OpenDueTasks(Player& player) {
+    const std::map<std::string, std::string> statuses = StatusesOf(player);
+    for (const Data row : player.world.Table("TaskInfo").Items()) {
+        if (statuses.contains(row["_ID"].Text())) continue;
+        const std::string after = row["After"].Text();
+        const bool isDue = after.empty() || (statuses.contains(after) && statuses.at(after) == "reward");
+        if (isDue) ListAt(player.profile, "ListTask").push_back(NewTask(player.world, row));
+    }
+}
+
 template <class Visit>
 void ForEachOpenTask(Player& player, Visit visit) {
     for (engine::Json& task : ListAt(player.profile, "ListTask")) {
@@ -58,8 +78,8 @@ void ForEachOpenTask(Player& player, Visit visit) {
 void Player::Count(std::string_view action, std::initializer_list<std::string_view> targets, int times) {
     ForEachOpenTask(*this, [&](JsonObject& task, Data row) {
         const std::string target = row["Target"].Text();
-        if (row["Action"].Text() != action || (!target.empty() && std::ranges::count(targets, target) == 0))
-            return;
+        const bool isMeant = target.empty() || std::ranges::count(targets, target) > 0;
+        if (row["Action"].Text() != action || !isMeant) return;
         MoveTo(*this, task, row, engine::Get<int64_t>(task, "Count") + times);
     });
 }
@@ -68,19 +88,7 @@ void Player::UpdateTasks() {
     UpdateOffers(*this);
     UpdateSubscriptions(*this);
     EndOverdueTasks(*this);
-    std::map<std::string, std::string> statuses;
-    for (const auto& [offer, state] : (*this)["Offer"].Members()) {
-        if (state["count"].Number() >= 0) statuses[offer] = "reward";
-    }
-    for (const Data task : (*this)["ListTask"].Items()) statuses[task["_ID"].Text()] = task["Status"].Text();
-    for (const Data row : world.Table("TaskInfo").Items()) {
-        const std::string task = row["_ID"].Text(), after = row["After"].Text();
-        const auto earlier = statuses.find(after);
-        if (statuses.contains(task) ||
-            (!after.empty() && (earlier == statuses.end() || earlier->second != "reward")))
-            continue;
-        ListAt(profile, "ListTask").push_back(NewTask(world, row));
-    }
+    OpenDueTasks(*this);
     ForEachOpenTask(*this, [this](JsonObject& task, Data row) {
         if (const std::optional<int> count = StateOf(*this, row["Action"].Text()))
             MoveTo(*this, task, row, *count);

@@ -22,8 +22,8 @@ engine::Json Upload(Call& call) {
     Run(call.world.database, "insert into replay (key, player, content) values (?, ?, ?)",
         {key, call.player, *content});
     Run(call.world.database,
-        "delete from replay where id in (select id from replay where player = ? order by id desc limit -1 "
-        "offset ?)",
+        "delete from replay where id in "
+        "(select id from replay where player = ? order by id desc limit -1 offset ?)",
         {call.player, KeptForEachPlayer});
     return engine::Json(key);
 }

@@ -27,10 +27,23 @@ void Enlist(Player& rival, const std::string& id) {
     character["Skills"] = {level, level, grade >= 2 ? level : 0, grade >= 3 ? level : 0, 1};
 }
 
+// Three heroes and two pets, who also defend it. The first is its picture.
+void GiveTeam(Player& rival, std::mt19937& dice) {
+    const Data setting = rival.world.Setting("Rivals");
+    std::vector<std::string> heroes = setting["Heroes"].Pieces(' '), pets = setting["Pets"].Pieces(' ');
+    const std::vector<std::string> team{Pick(heroes, dice), Pick(heroes, dice), Pick(heroes, dice),
+                                        Pick(pets, dice), Pick(pets, dice)};
+    for (const std::string& member : team) Enlist(rival, member);
+    const Data picture = rival.world.Find("AvatarAccountInfo", "Avatar", "ava_" + team.front());
+    rival.profile["Avatar"] = picture["_Index"].Number();
+    for (const char* mode : {"Arena", "Rob"})
+        ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
+}
+
 void Settle(World& world, int number, std::mt19937& dice) {
     const Data setting = world.Setting("Rivals");
-    const std::vector<std::string> given = setting["GivenNames"].Pieces(' '),
-                                   trades = setting["Trades"].Pieces(' ');
+    const std::vector<std::string> given = setting["GivenNames"].Pieces(' ');
+    const std::vector<std::string> trades = setting["Trades"].Pieces(' ');
     if (given.empty() || trades.empty()) return;
     const auto index = static_cast<size_t>(number);
     const std::string name = given[index % given.size()] + " " + trades[index % trades.size()];
@@ -41,14 +54,7 @@ void Settle(World& world, int number, std::mt19937& dice) {
     Player rival = Player::New(world, -number);
     rival.profile["Name"] = FullName(name);
     rival.profile["Level"] = (number + RivalsALevel - 1) / RivalsALevel;
-    std::vector<std::string> heroes = setting["Heroes"].Pieces(' '), pets = setting["Pets"].Pieces(' ');
-    const std::vector<std::string> team{Pick(heroes, dice), Pick(heroes, dice), Pick(heroes, dice),
-                                        Pick(pets, dice), Pick(pets, dice)};
-    for (const std::string& member : team) Enlist(rival, member);
-    rival.profile["Avatar"] =
-        world.Find("AvatarAccountInfo", "Avatar", "ava_" + team.front())["_Index"].Number();
-    for (const char* mode : {"Arena", "Rob"})
-        ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
+    GiveTeam(rival, dice);
     rival.Save();
 }
 

@@ -16,8 +16,9 @@ constexpr Vector2 UsualSize{150, 150};
 // Of a portrait's tile, around its middle.
 constexpr Rect Tile{-61, -61, 122, 122};
 constexpr float TileCorner = 0.1f;
-// How much of a tile the glyph on it takes.
+// How much of the picture a glyph takes, on a tile and by itself.
 constexpr float GlyphShare = 0.7f;
+constexpr float LoneGlyphShare = 0.92f;
 
 enum class Fit { Within, Over };
 
@@ -25,8 +26,8 @@ enum class Fit { Within, Over };
 struct Fitting {
     Fitting(const Rect& frame, int width, int height, Fit fit) {
         const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
-        const float across = size.x / std::max(frame.width, 1.0f),
-                    down = size.y / std::max(frame.height, 1.0f);
+        const float across = size.x / std::max(frame.width, 1.0f);
+        const float down = size.y / std::max(frame.height, 1.0f);
         scale = fit == Fit::Within ? std::min(across, down) : std::max(across, down);
         origin = size * 0.5f - frame.Center() * scale;
     }
@@ -54,7 +55,7 @@ public:
         Bitmap picture = sheet.Draw(width, height);
         if (mGlyph.empty()) return picture;
         const float size =
-            static_cast<float>(std::min(width, height)) * (mShapes.empty() ? 0.92f : GlyphShare);
+            static_cast<float>(std::min(width, height)) * (mShapes.empty() ? LoneGlyphShare : GlyphShare);
         picture.Add(DrawGlyph(mGlyph, size), width / 2, height / 2);
         return picture;
     }

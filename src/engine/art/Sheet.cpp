@@ -95,17 +95,17 @@ void Sheet::AddScattered(std::string_view name, Words words, const Inking& inkin
     constexpr size_t NumberCount = 6;
     if (words.size() < NumberCount) throw ParseError{Format("too few numbers to scatter '{0}'", name)};
     const auto number = [&](size_t index) { return ArtBook::Number(words[index]); };
-    const Vector2 center{number(1), number(2)};
+    const float count = number(0), usualSize = number(5);
+    const Vector2 center{number(1), number(2)}, radii{number(3), number(4)};
     Dice dice(Round(center.x), Round(center.y));
     std::vector<Vector2> places;
-    for (float seed = 0.5f; seed < number(0); ++seed) {
-        const Vector2 unit =
-            Turned({std::sqrt(seed / number(0)), 0}, seed * GoldenAngle + dice.Between(0, 24));
-        places.push_back(center + Vector2{unit.x * number(3), unit.y * number(4)});
+    for (float seed = 0.5f; seed < count; ++seed) {
+        const Vector2 unit = Turned({std::sqrt(seed / count), 0}, seed * GoldenAngle + dice.Between(0, 24));
+        places.push_back(center + Vector2{unit.x * radii.x, unit.y * radii.y});
     }
     std::ranges::stable_sort(places, {}, &Vector2::y);
     for (const Vector2 place : places) {
-        const float size = number(5) * dice.Between(0.82f, 1.18f);
+        const float size = usualSize * dice.Between(0.82f, 1.18f);
         AddDrawing(name, words.subspan(NumberCount), inking, placement.Inner(place, 0, {size, size}));
     }
 }

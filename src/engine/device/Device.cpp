@@ -13,12 +13,12 @@ Device* deviceInUse = nullptr;
 
 // A web page or a letter, in one piece: the address becomes an argument of the player's own programs.
 bool IsSafeAddress(std::string_view address) {
-    const bool inOnePiece = std::all_of(address.begin(), address.end(),
-                                        [](char c) { return static_cast<unsigned char>(c) > ' '; });
     constexpr std::string_view Schemes[] = {"http://", "https://", "mailto:"};
-    return inOnePiece && std::any_of(std::begin(Schemes), std::end(Schemes), [&](std::string_view scheme) {
-               return Equal(address.substr(0, scheme.size()), scheme, Case::Ignore);
-           });
+    const auto isVisible = [](unsigned char letter) { return letter > ' '; };
+    const auto beginsIt = [&](std::string_view scheme) {
+        return Equal(address.substr(0, scheme.size()), scheme, Case::Ignore);
+    };
+    return std::ranges::all_of(address, isVisible) && std::ranges::any_of(Schemes, beginsIt);
 }
 
 }  // namespace

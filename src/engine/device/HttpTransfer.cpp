@@ -13,6 +13,8 @@ constexpr long ConnectSeconds = 15;
 constexpr long SilentSeconds = 30;
 constexpr long LongestRedirection = 5;
 
+enum Status { PartialContent = 206, FirstRedirection = 300, FirstFailure = 400, RangeNotSatisfiable = 416 };
+
 bool HasControlCharacter(std::string_view text) {
     return std::any_of(text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) < ' '; });
 }
@@ -44,9 +46,20 @@ CURL* HttpTransfer::Begin() {
         mPart.emplace(mQuery.file);
         if (!mPart->Open()) error = "cannot write " + mQuery.file;
     }
-    if (error.empty() && !(mHandle = curl_easy_init())) error = "no transfer possible";
     if (!error.empty()) return nullptr;
+    mHandle = curl_easy_init();
+    if (!mHandle) {
+        error = "no transfer possible";
+        return nullptr;
+    }
+    SetRoute();
+    SetListeners();
+    SetForm();
+    SetHeaders();
+    return mHandle;
+}
 
+void HttpTransfer::SetRoute() {
     curl_easy_setopt(mHandle, CURLOPT_URL, mQuery.url.c_str());
     curl_easy_setopt(mHandle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(mHandle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -61,6 +74,9 @@ CURL* HttpTransfer::Begin() {
     curl_easy_setopt(mHandle, CURLOPT_NOSIGNAL, 1L);
     // Letting go must not wait for a name look-up.
     curl_easy_setopt(mHandle, CURLOPT_QUICK_EXIT, 1L);
+}
+
+void HttpTransfer::SetListeners() {
     curl_easy_setopt(mHandle, CURLOPT_ERRORBUFFER, mErrorText);
     curl_easy_setopt(mHandle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(mHandle, CURLOPT_HEADERFUNCTION, OnHeader);
@@ -70,9 +86,6 @@ CURL* HttpTransfer::Begin() {
     curl_easy_setopt(mHandle, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(mHandle, CURLOPT_XFERINFOFUNCTION, OnProgress);
     curl_easy_setopt(mHandle, CURLOPT_XFERINFODATA, this);
-    SetForm();
-    SetHeaders();
-    return mHandle;
 }
 
 void HttpTransfer::SetForm() {
@@ -102,7 +115,7 @@ void HttpTransfer::SetHeaders() {
 bool HttpTransfer::End(CURLcode result) {
     status = StatusOf(mHandle);
     if (result == CURLE_OK && !mPlaced && !PlaceAnswer()) result = CURLE_WRITE_ERROR;
-    if (status == 416 && mPart && mPart->Size() > 0 && mPart->Restart("")) {
+    if (status == RangeNotSatisfiable && mPart && mPart->Size() > 0 && mPart->Restart("")) {
         // The part is no part of what the server has now.
         Close();
         headers.clear();
@@ -113,7 +126,7 @@ bool HttpTransfer::End(CURLcode result) {
     }
     if (result == CURLE_OK && mIntoFile && !mPart->Finish()) result = CURLE_WRITE_ERROR;
     if (result != CURLE_OK && error.empty()) error = *mErrorText ? mErrorText : curl_easy_strerror(result);
-    if (error.empty() && status >= 400) error = fmt::format("the server answered {}", status);
+    if (error.empty() && status >= FirstFailure) error = fmt::format("the server answered {}", status);
     if (error.empty()) progress = 1;
     return true;
 }
@@ -130,9 +143,9 @@ bool HttpTransfer::ContinuesPart() const {
 bool HttpTransfer::PlaceAnswer() {
     mPlaced = true;
     const int answered = StatusOf(mHandle);
-    mIntoFile = mPart && answered < 300;
+    mIntoFile = mPart && answered < FirstRedirection;
     if (!mIntoFile) return true;
-    if (answered == 206) {
+    if (answered == PartialContent) {
         if (!ContinuesPart()) error = "the server sent another part than the missing one";
         mContinuedFrom = mPart->Size();
         return error.empty();

@@ -35,6 +35,9 @@ public:
     int status = 0;
 
 private:
+    // Where it may go, and how long that may take.
+    void SetRoute();
+    void SetListeners();
     void SetHeaders();
     void SetForm();
     // Decides at the first piece of the answer where it goes.

@@ -7,7 +7,7 @@ namespace engine::Input {
 
 namespace {
 
-constexpr size_t KeyCount = 9;
+constexpr size_t KeyCount = static_cast<size_t>(Key::A) + 1;
 
 // A key or the pointer's button, as frames see it or as fixed steps do: one change a step.
 struct Switch {

@@ -51,7 +51,8 @@ std::optional<Address> ParseAddress(std::string_view url) {
     const size_t colon = address.authority.rfind(':');
     const bool hasPort = colon != std::string::npos && !address.authority.ends_with(']');
     address.host = address.authority.substr(0, hasPort ? colon : std::string::npos);
-    address.port = hasPort ? address.authority.substr(colon + 1) : address.isSecure ? "443" : "80";
+    const char* const usualPort = address.isSecure ? "443" : "80";
+    address.port = hasPort ? address.authority.substr(colon + 1) : usualPort;
     std::erase_if(address.host, [](char letter) { return letter == '[' || letter == ']'; });
     return address;
 }
@@ -122,7 +123,11 @@ public:
 
     void Leave() override {
         mLeaves = true;
-        mInbox->state == State::Open ? Write() : HangUp();
+        if (mInbox->state == State::Open) {
+            Write();
+        } else {
+            HangUp();
+        }
     }
 
 private:
@@ -141,7 +146,11 @@ private:
     // A completion that goes on with that step, and hangs up after a failure.
     auto Then(void (LineOver::*step)()) {
         return [self = this->shared_from_this(), step](error_code error, const auto&...) {
-            error ? self->HangUp() : (self.get()->*step)();
+            if (error) {
+                self->HangUp();
+            } else {
+                (self.get()->*step)();
+            }
         };
     }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Numbers.h"
 #include "engine/drawing/Letters.h"
+#include "engine/drawing/Pixels.h"
 
 #include <SDL_surface.h>
 
@@ -17,9 +18,7 @@ constexpr Color ShadowColor = Color::Hex(0x060912);
 constexpr uint32_t OutlineColor = 0x2A1C2E;
 
 uint32_t Pack(Color color) {
-    const auto part = [](float value) {
-        return Truncate<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
+    const auto part = [](float value) { return uint32_t{ColorByte(value)}; };
     return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
 
@@ -240,7 +239,7 @@ Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
     // Icons are larger than letters, but lie no higher above their shadow.
     const float above = style.size * scale / (style.face == Face::Icons ? 40 : 17);
-    const int drop = style.shadow ? std::max(1, Floor(above + 0.5f)) : 0;
+    const int drop = style.shadow ? std::max(1, NearestPixel(above)) : 0;
     const int margin = 2 * drop;
     Bitmap bitmap(line.width + 2 * margin, line.height + 2 * margin + drop);
     bitmap.left = margin - line.left;
@@ -302,8 +301,7 @@ std::vector<uint8_t> DrawCover(int width, int height, std::span<const Vector2> o
         float sum = 0;
         for (int x = 0; x < width; ++x) {
             sum += changes[static_cast<size_t>(y) * stride + x];
-            cover[static_cast<size_t>(y) * width + x] =
-                Truncate<uint8_t>(std::min(std::abs(sum), 1.0f) * 255 + 0.5f);
+            cover[static_cast<size_t>(y) * width + x] = ColorByte(std::abs(sum));
         }
     }
     return cover;

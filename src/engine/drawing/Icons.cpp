@@ -1,5 +1,6 @@
 #include "engine/Log.h"
 #include "engine/Text.h"
+#include "engine/Utf8.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Glyphs.h"
 #include "engine/drawing/Letters.h"
@@ -17,7 +18,7 @@ constexpr const char* IconList = "/usr/share/fonts-materialdesignicons-webfont/s
 // Weapons and creatures, which the icon font lacks. fonts-symbola draws them.
 struct ExtraIcon {
     const char* name;
-    unsigned letter;
+    char32_t letter;
 };
 constexpr ExtraIcon ExtraIcons[] = {
     {"skull", 0x1F480},       {"skull-crossbones", 0x2620},
@@ -53,15 +54,6 @@ struct IconNameHash : std::hash<std::string_view> {
 };
 using IconLetters = std::unordered_map<std::string, std::string, IconNameHash, std::equal_to<>>;
 
-std::string Utf8(unsigned letter) {
-    if (letter < 0x10000) {
-        return {static_cast<char>(0xE0 | letter >> 12), static_cast<char>(0x80 | (letter >> 6 & 63)),
-                static_cast<char>(0x80 | (letter & 63))};
-    }
-    return {static_cast<char>(0xF0 | letter >> 18), static_cast<char>(0x80 | (letter >> 12 & 63)),
-            static_cast<char>(0x80 | (letter >> 6 & 63)), static_cast<char>(0x80 | (letter & 63))};
-}
-
 // Its lines are `"name": F002,`.
 IconLetters ReadIcons() {
     IconLetters icons;
@@ -72,10 +64,10 @@ IconLetters ReadIcons() {
         if (!line.starts_with('"') || end == line.npos) continue;
         const std::string letter(line.substr(end + 3, line.find_last_not_of(',') - end - 2));
         icons.emplace(line.substr(1, end - 1),
-                      Utf8(static_cast<unsigned>(std::strtoul(letter.c_str(), nullptr, 16))));
+                      ToUtf8(static_cast<char32_t>(std::strtoul(letter.c_str(), nullptr, 16))));
     }
     if (icons.empty()) LogError("There are no icons: install fonts-materialdesignicons-webfont.");
-    for (const ExtraIcon& extra : ExtraIcons) icons.emplace(extra.name, Utf8(extra.letter));
+    for (const ExtraIcon& extra : ExtraIcons) icons.emplace(extra.name, ToUtf8(extra.letter));
     return icons;
 }
 

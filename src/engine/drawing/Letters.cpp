@@ -1,7 +1,8 @@
 #include "engine/drawing/Letters.h"
 
 #include "engine/Log.h"
-#include "engine/Numbers.h"
+#include "engine/Utf8.h"
+#include "engine/drawing/Pixels.h"
 
 #include <SDL_ttf.h>
 
@@ -21,9 +22,11 @@ constexpr const char* FontFiles[] = {
     "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
     "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf",
 };
-constexpr int FirstFallback = 4;
-constexpr int FontCount = 6;
+constexpr int FontCount = std::ssize(FontFiles);
 constexpr int FaceCount = 4;
+constexpr int FirstFallback = FaceCount;
+constexpr size_t MostDrawingFonts = 96;
+constexpr char32_t AsciiEnd = 0x80;
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -68,19 +71,19 @@ public:
 
     TTF_Font* Drawing(FontKind kind, float pixels) {
         // Every size is a font of its own. Sizes that come and go, as in a growing popup, must not pile up.
-        if (mDrawing.size() > 96) mDrawing.clear();
-        const int size = std::max(Floor(pixels * DotsPerPixel + 0.5f), DotsPerPixel);
+        if (mDrawing.size() > MostDrawingFonts) mDrawing.clear();
+        const int size = std::max(NearestPixel(pixels * DotsPerPixel), DotsPerPixel);
         const auto [place, isNew] = mDrawing.try_emplace({kind, size});
         if (isNew) place->second = Open(kind, size, TTF_HINTING_LIGHT_SUBPIXEL);
         return place->second.get();
     }
 
     const Letter& Measure(Face face, char32_t letter) {
-        if (letter < 128 && mKnown[static_cast<int>(face)][letter])
+        if (letter < AsciiEnd && mKnown[static_cast<int>(face)][letter])
             return *mKnown[static_cast<int>(face)][letter];
         const auto [place, isNew] = mLetters.try_emplace(Key(face, letter));
         if (isNew) place->second = MeasureNew(face, letter);
-        if (letter < 128) mKnown[static_cast<int>(face)][letter] = &place->second;
+        if (letter < AsciiEnd) mKnown[static_cast<int>(face)][letter] = &place->second;
         return place->second;
     }
 
@@ -145,7 +148,7 @@ private:
     std::map<FontKind, FontHandle> mMeasuring;
     std::map<std::pair<FontKind, int>, FontHandle> mDrawing;
     std::unordered_map<uint64_t, Letter> mLetters;
-    const Letter* mKnown[FaceCount][128] = {};  // most letters, found without hashing
+    const Letter* mKnown[FaceCount][AsciiEnd] = {};  // most letters, found without hashing
     std::vector<float> mKerning[FaceCount][LatinEnd];
 };
 
@@ -154,18 +157,10 @@ Fonts& AllFonts() {
     return fonts;
 }
 
-// The next character, taken off the text; a damaged one is a question mark in a diamond.
 char32_t TakeLetter(std::string_view& text) {
-    const auto first = static_cast<unsigned char>(text[0]);
-    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
-    char32_t letter = length == 1 ? first : first & (0x7Fu >> length);
-    bool sound = first < 0x80 || (first >= 0xC0 && first < 0xF8 && length <= text.size());
-    for (size_t i = 1; i < length && sound; ++i) {
-        sound = (text[i] & 0xC0) == 0x80;
-        letter = letter << 6 | (text[i] & 0x3F);
-    }
-    text.remove_prefix(sound ? length : 1);
-    return sound && letter < 0x110000 ? letter : 0xFFFD;
+    const Utf8Character character = FirstCharacter(text);
+    text.remove_prefix(character.bytes);
+    return character.code;
 }
 
 // What one font draws in one go.
@@ -184,18 +179,13 @@ std::vector<FontRun> FontRuns(std::string_view text, Face face, bool spaced) {
     float count = 0;
     char32_t last = 0;
     while (!text.empty()) {
-        const std::string_view rest = text;
         const char32_t code = TakeLetter(text);
         const Letter& letter = AllFonts().Measure(face, code);
         if (last) place += AllFonts().Kerning(face, last, code);
         if (runs.empty() || runs.back().font != letter.font || spaced) {
             runs.push_back({letter.font, "", place, count, letter.overLeft, U""});
         }
-        if (code == 0xFFFD) {
-            runs.back().text += "\uFFFD";
-        } else {
-            runs.back().text += rest.substr(0, rest.size() - text.size());
-        }
+        runs.back().text += ToUtf8(code);
         runs.back().letters += code;
         place += letter.advance;
         count += 1;
@@ -224,7 +214,7 @@ RunImage DrawRun(const FontRun& run, float pixels, float spacing) {
     if (!font) return {};
     RunImage image{.thick = run.font.thick};
     image.surface.reset(TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}));
-    image.left = Floor((run.start - run.overLeft) * pixels + run.spaces * spacing + 0.5f);
+    image.left = NearestPixel((run.start - run.overLeft) * pixels + run.spaces * spacing);
     // Letters with two accents stand out above the font.
     image.above = TTF_FontAscent(font);
     for (const char32_t letter : run.letters) {

@@ -10,6 +10,8 @@ namespace {
 
 constexpr Color White{1, 1, 1, 1};
 constexpr Color Black{0, 0, 0, 1};
+constexpr Color NoLine{0, 0, 0, 0};
+constexpr Color ButtonBlue = Color::Hex(0x3A69AB);
 constexpr Color Line = Color::Hex(0x4A5F87);
 constexpr Color Groove = Color::Hex(0x0D1424);
 constexpr float ButtonDepth = 7;
@@ -21,7 +23,7 @@ Color Darker(Color color, float share) { return Lerp(color, Black, share).WithAl
 BoxLook Flat(const BoxStyle& box) { return {box, {}, 0}; }
 
 BoxLook Raised(Color color, float corner) {
-    const BoxStyle box{Darker(color, 0.45f), Darker(color, 0.5f), corner, {0, 0, 0, 0}, 0, 0.5f};
+    const BoxStyle box{Darker(color, 0.45f), Darker(color, 0.5f), corner, NoLine, 0, 0.5f};
     const BoxStyle face{Lighter(color, 0.16f), color, corner, Lighter(color, 0.3f), 2, 0};
     return {box, face, ButtonDepth};
 }
@@ -39,8 +41,7 @@ BoxLook BoardWithCorner(float corner) {
 }  // namespace
 
 BoxLook Background() {
-    return Flat(
-        {Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, {0, 0, 0, 0}, 0, 0, Color::Hex(0x6E9BE0, 0.17f)});
+    return Flat({Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, NoLine, 0, 0, Color::Hex(0x6E9BE0, 0.17f)});
 }
 BoxLook Card() { return BoardWithCorner(28); }
 BoxLook TightCard() { return BoardWithCorner(22); }
@@ -51,12 +52,12 @@ BoxLook List() { return Sunken(0.5f, 22); }
 BoxLook Input() { return Flat({Groove, Groove, 18, Line, 3, 0}); }
 
 BoxLook Bubble(bool own) {
-    if (own) return Flat({Color::Hex(0x3561A5), Color::Hex(0x2D5490), 22, {0, 0, 0, 0}, 0, 0});
-    return Flat({Color::Hex(0x33415C), Color::Hex(0x2C3850), 22, {0, 0, 0, 0}, 0, 0});
+    if (own) return Flat({Color::Hex(0x3561A5), Color::Hex(0x2D5490), 22, NoLine, 0, 0});
+    return Flat({Color::Hex(0x33415C), Color::Hex(0x2C3850), 22, NoLine, 0, 0});
 }
 
 BoxLook Button(Color color) { return Raised(color, 20); }
-BoxLook Button() { return Button(Color::Hex(0x3A69AB)); }
+BoxLook Button() { return Button(ButtonBlue); }
 BoxLook Primary() { return Button(Palette::Gold); }
 
 BoxLook Tab(bool current) {
@@ -72,7 +73,7 @@ BoxLook Close() {
         {Color::Hex(0xD8685F), Color::Hex(0xA93F38), AsRoundAsPossible, Color::Hex(0xE9958E), 2, 0.5f});
 }
 
-BoxLook Round() { return Raised(Color::Hex(0x3A69AB), AsRoundAsPossible); }
+BoxLook Round() { return Raised(ButtonBlue, AsRoundAsPossible); }
 
 BoxLook Counter() { return Sunken(0.7f, AsRoundAsPossible); }
 
@@ -82,10 +83,10 @@ BoxLook Badge(Color color) {
 }
 BoxLook Badge() { return Badge(Palette::Red); }
 
-BoxLook Pill() { return Flat({Groove.WithAlpha(0.85f), Groove.WithAlpha(0.85f), 12, {0, 0, 0, 0}, 0, 0}); }
+BoxLook Pill() { return Flat({Groove.WithAlpha(0.85f), Groove.WithAlpha(0.85f), 12, NoLine, 0, 0}); }
 BoxLook Bar() { return Flat({Groove, Groove, AsRoundAsPossible, Black.WithAlpha(0.6f), 2, 0}); }
 
-BoxLook Fill() { return Flat({White, Color::Hex(0xC8C8C8), AsRoundAsPossible, {0, 0, 0, 0}, 0, 0}); }
+BoxLook Fill() { return Flat({White, Color::Hex(0xC8C8C8), AsRoundAsPossible, NoLine, 0, 0}); }
 
 BoxLook Cell() { return Flat({Color::Hex(0x1A233B), Color::Hex(0x141C30), 18, Line.WithAlpha(0.7f), 2, 0}); }
 

@@ -1,6 +1,6 @@
 #include "engine/drawing/Palette.h"
 
-#include <charconv>
+#include "engine/HexColor.h"
 
 namespace engine::Palette {
 
@@ -28,11 +28,8 @@ std::optional<Color> Named(std::string_view word) {
     for (const ColorWord& entry : ColorWords) {
         if (entry.word == word) return entry.color;
     }
-    if (word.size() != 7 || word[0] != '#') return std::nullopt;
-    unsigned rgb = 0;
-    const auto [end, error] = std::from_chars(word.data() + 1, word.data() + 7, rgb, 16);
-    if (error != std::errc() || end != word.data() + 7) return std::nullopt;
-    return Color::Hex(rgb);
+    const bool isHex = word.size() == 7 && word.starts_with('#');
+    return isHex ? ParseHexColor(word.substr(1)) : std::nullopt;
 }
 
 }  // namespace engine::Palette

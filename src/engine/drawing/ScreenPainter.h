@@ -89,6 +89,8 @@ private:
     // stand in for it.
     template <class... Values>
     const Image& Keep(const std::function<Bitmap()>& draw, DrawnFor size, const Values&... values);
+    // The same, once the values stand in mKey.
+    const Image& KeepByKey(const std::function<Bitmap()>& draw, DrawnFor size);
     const Image* StandIn(std::string_view values, float scale);
     Image Upload(const Bitmap& bitmap) const;
     // Copies an image, its place beginning at a point of the canvas.

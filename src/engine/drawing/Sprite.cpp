@@ -12,6 +12,7 @@
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Letters.h"
 #include "engine/drawing/Palette.h"
+#include "engine/drawing/Pixels.h"
 
 #include <SDL_image.h>
 #include <boost/json.hpp>
@@ -41,6 +42,17 @@ private:
 };
 
 enum class TileKind { Tile, Portrait, Round, Frame, Word, Bar };
+
+struct TileWord {
+    std::string_view word;
+    TileKind kind;
+};
+constexpr TileWord TileWords[] = {
+    {"portrait", TileKind::Portrait},
+    {"round", TileKind::Round},
+    {"frame", TileKind::Frame},
+    {"bar", TileKind::Bar},
+};
 
 // What the words say.
 struct TileLook {
@@ -149,7 +161,7 @@ private:
         if (letter.empty()) return;
         const Vector2 start = IconStart(letter) * style.size;
         picture.Add(DrawLetters(DrawLine(letter, style.face, style.size), style, 1),
-                    Floor(middle.x + start.x + 0.5f), Floor(middle.y - start.y + 0.5f));
+                    NearestPixel(middle.x + start.x), NearestPixel(middle.y - start.y));
     }
 
     TileLook mLook;
@@ -204,14 +216,11 @@ std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std
         look.word = Trim(words.substr(caption + 2));
         words = words.substr(0, caption);
     }
-    constexpr std::pair<std::string_view, TileKind> kinds[] = {{"portrait", TileKind::Portrait},
-                                                               {"round", TileKind::Round},
-                                                               {"frame", TileKind::Frame},
-                                                               {"bar", TileKind::Bar}};
+
     for (const std::string_view word : Split(words, ' ')) {
-        const auto kind = std::ranges::find(kinds, word, &std::pair<std::string_view, TileKind>::first);
-        if (kind != std::end(kinds)) {
-            look.kind = kind->second;
+        const auto known = std::ranges::find(TileWords, word, &TileWord::word);
+        if (known != std::end(TileWords)) {
+            look.kind = known->kind;
         } else if (word.starts_with('@') && HasIcon(word.substr(1))) {
             look.icon = word.substr(1);
         } else if (const std::optional<Color> color = Palette::Named(word)) {

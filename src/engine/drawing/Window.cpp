@@ -15,6 +15,10 @@ namespace engine {
 
 namespace {
 
+// Of each frame, for drawing new images.
+constexpr double PatienceSeconds = 0.004;
+constexpr int LeastWidth = 480, LeastHeight = 270;
+
 struct KeyCode {
     SDL_Keycode code;
     Input::Key key;
@@ -72,7 +76,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
         LogError(std::string("The window cannot be opened: ") + SDL_GetError());
         return nullptr;
     }
-    SDL_SetWindowMinimumSize(window->mWindow, 480, 270);
+    SDL_SetWindowMinimumSize(window->mWindow, LeastWidth, LeastHeight);
     window->MakePainter();
     window->Measure();
     return window;
@@ -87,15 +91,15 @@ Window::~Window() {
 
 void Window::MakePainter() {
     mPainter = std::make_unique<ScreenPainter>(mRenderer);
-    mPainter->SetPatience(0.004);
+    mPainter->SetPatience(PatienceSeconds);
 }
 
 void Window::Listen() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Hear(event);
-    if (Input::IsTyping() != (SDL_IsTextInputActive() == SDL_TRUE)) {
-        Input::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();
-    }
+    const bool takesText = SDL_IsTextInputActive() == SDL_TRUE;
+    if (Input::IsTyping() && !takesText) SDL_StartTextInput();
+    if (!Input::IsTyping() && takesText) SDL_StopTextInput();
 }
 
 void Window::Hear(const SDL_Event& event) {
@@ -115,18 +119,18 @@ void Window::Hear(const SDL_Event& event) {
             break;
         case SDL_MOUSEMOTION: HearPointer(event.motion.x, event.motion.y, mPressed); break;
         case SDL_MOUSEWHEEL: Input::FeedWheel(event.wheel.preciseY); break;
-        case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
-                event.window.event == SDL_WINDOWEVENT_RESTORED) {
-                const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
-                if (hidden != mHidden) Frame::Pause(hidden);
-                mHidden = hidden;
-            }
-            break;
+        case SDL_WINDOWEVENT: HearWindow(event.window.event); break;
         // The graphics card has lost all images.
         case SDL_RENDER_DEVICE_RESET: MakePainter(); break;
     }
+}
+
+void Window::HearWindow(int change) {
+    if (change == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+    if (change != SDL_WINDOWEVENT_MINIMIZED && change != SDL_WINDOWEVENT_RESTORED) return;
+    const bool hidden = change == SDL_WINDOWEVENT_MINIMIZED;
+    if (hidden != mHidden) Frame::Pause(hidden);
+    mHidden = hidden;
 }
 
 void Window::HearPointer(int x, int y, bool down) {

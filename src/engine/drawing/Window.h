@@ -30,6 +30,7 @@ private:
 
     void MakePainter();
     void Hear(const SDL_Event& event);
+    void HearWindow(int change);
     void HearPointer(int x, int y, bool down);
     void Measure();
 

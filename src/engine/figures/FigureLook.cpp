@@ -39,7 +39,10 @@ public:
 
     void Finish(int finery) {
         if (finery >= Gilded) mLook.inking.Ink('M') = mLook.inking.Ink('G');
-        if (!mLook.isPerson) return void(mLook.body += Placed("finery.creature.{0}", finery));
+        if (!mLook.isPerson) {
+            mLook.body += Placed("finery.creature.{0}", finery);
+            return;
+        }
         mLook.head = mBehindHead + mSkull + mWorn + Placed("finery.head.{0}", finery);
         mLook.body += Placed("finery.body.{0}", finery);
         mLook.arm += Placed("finery.arm.{0}", finery);

@@ -38,10 +38,14 @@ void Set(Pose& pose, std::string_view word) {
     const size_t sign = word.find('=');
     const std::string_view name = word.substr(0, sign), value = word.substr(sign + 1);
     for (const auto& [known, measure] : Measures) {
-        if (known == name) return void(pose.*measure = ArtBook::Number(value));
+        if (known != name) continue;
+        pose.*measure = ArtBook::Number(value);
+        return;
     }
     for (const auto& [known, drawing] : Names) {
-        if (known == name) return void(pose.*drawing = value);
+        if (known != name) continue;
+        pose.*drawing = value;
+        return;
     }
     throw ParseError{Format("unknown word '{0}'", word)};
 }

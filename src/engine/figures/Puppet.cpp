@@ -31,7 +31,11 @@ constexpr Vector2 ToFarLeg{9, -1};
 }  // namespace
 
 Puppet::Puppet(const FigureLook& look, const Pose& pose) : mLook(look), mFace(pose.face) {
-    look.isPerson ? JoinPerson(pose) : JoinCreature(pose);
+    if (look.isPerson) {
+        JoinPerson(pose);
+    } else {
+        JoinCreature(pose);
+    }
 }
 
 void Puppet::JoinPerson(const Pose& pose) {

@@ -57,6 +57,8 @@ TextStyle TextStyleOf(const Words& words);
 inline bool IsText(Kind kind) { return RowOf(kind).Is(KindRow::OnlyText); }
 inline bool IsButton(Kind kind) { return RowOf(kind).Is(KindRow::Clicks); }
 inline bool IsWidget(Kind kind) { return RowOf(kind).Is(KindRow::Widget); }
+// It is its caption or its picture, and has no box behind that.
+inline bool DrawsItself(Kind kind) { return IsText(kind) || kind == Kind::Icon || kind == Kind::Image; }
 inline bool LiesOnTop(const Words& words) {
     return RowOf(words.kind).Is(KindRow::OnTop) || words.Is(Words::Cover);
 }

@@ -58,14 +58,14 @@ private:
 
     void Resolve(TemplateEntry& entry, const std::string& path) const {
         for (TemplateEntry& child : entry.children) {
-            Resolve(child, path.empty() ? child.name : path + "/" + child.name);
+            Resolve(child, PathBelow(path, child.name));
         }
         if (entry.words.base.empty()) return;
         const std::string name = std::exchange(entry.words.base, "");
         const auto* base = dynamic_cast<const ParsedTemplate*>(FindTemplate(name));
         if (!base || base->mResolved == Resolved::Now) {
-            mUnresolved.push_back((path.empty() ? "" : path + ": ") +
-                                  (base ? "consists of itself: '" : "there is no template '") + name + "'");
+            const char* const fault = base ? "consists of itself: '{0}'" : "there is no template '{0}'";
+            mUnresolved.push_back(MistakeAt(path, Format(fault, name)));
             return;
         }
         TemplateEntry whole = base->Whole();
@@ -94,7 +94,7 @@ std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content
 }
 
 TemplateAsset* FindTemplate(std::string_view name) {
-    if (auto* found = ResolveAsset<TemplateAsset>(name)) return found;
+    if (auto* byPath = ResolveAsset<TemplateAsset>(name)) return byPath;
     std::string found;
     for (const std::string& path : AssetStore::BuiltIn().Paths()) {
         const std::string_view whole = std::string_view(path).substr(0, path.rfind('.'));
@@ -117,8 +117,8 @@ SceneObject* Build(std::string_view path, SceneObject* parent) {
 std::vector<std::string> CheckTemplates(AssetStore& store) {
     std::vector<std::string> mistakes;
     for (const std::string& path : store.Paths()) {
-        if (!path.ends_with(".json") || !(path.starts_with("Prefabs/") || path.starts_with("Scenes/")))
-            continue;
+        const bool isInTemplateFolder = path.starts_with("Prefabs/") || path.starts_with("Scenes/");
+        if (!isInTemplateFolder || !path.ends_with(".json")) continue;
         const auto* loaded = store.Load<TemplateAsset>(std::string_view(path).substr(0, path.rfind('.')));
         if (!loaded) {
             mistakes.push_back(path + ": cannot be read");

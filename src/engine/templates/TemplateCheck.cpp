@@ -9,16 +9,15 @@ namespace engine {
 
 namespace {
 
-void CheckPart(const TemplateEntry::Part& part, const std::string& where,
-               std::vector<std::string>& mistakes) {
+void CheckPart(const TemplateEntry::Part& part, const std::string& path, std::vector<std::string>& mistakes) {
     const ComponentClass* described = FindComponentClass(part.component);
     if (!described) {
-        mistakes.push_back(where + "there is no component '" + part.component + "'");
+        mistakes.push_back(MistakeAt(path, "there is no component '" + part.component + "'"));
         return;
     }
     for (const auto& [field, value] : part.fields) {
         if (described->HasField(field)) continue;
-        mistakes.push_back(where + part.component + " has no field '" + field + "'");
+        mistakes.push_back(MistakeAt(path, part.component + " has no field '" + field + "'"));
     }
 }
 
@@ -28,18 +27,16 @@ bool HasPicture(const Words& words) {
 }
 
 void CheckEntry(const TemplateEntry& entry, const std::string& path, std::vector<std::string>& mistakes) {
-    const std::string where = path.empty() ? "" : path + ": ";
     if (!entry.words.icon.empty() && !HasPicture(entry.words)) {
-        mistakes.push_back(where +
-                           (entry.words.kind == Kind::Image ? "unknown picture '" : "unknown icon '") +
-                           entry.words.icon + "'");
+        const char* const kind = entry.words.kind == Kind::Image ? "picture" : "icon";
+        mistakes.push_back(MistakeAt(path, Format("unknown {0} '{1}'", kind, entry.words.icon)));
     }
     if (!entry.words.rows.empty() && !FindTemplate(entry.words.rows)) {
-        mistakes.push_back(where + "there is no template '" + entry.words.rows + "'");
+        mistakes.push_back(MistakeAt(path, "there is no template '" + entry.words.rows + "'"));
     }
-    for (const TemplateEntry::Part& part : entry.parts) CheckPart(part, where, mistakes);
+    for (const TemplateEntry::Part& part : entry.parts) CheckPart(part, path, mistakes);
     for (const TemplateEntry& child : entry.children) {
-        CheckEntry(child, path.empty() ? child.name : path + "/" + child.name, mistakes);
+        CheckEntry(child, PathBelow(path, child.name), mistakes);
     }
 }
 

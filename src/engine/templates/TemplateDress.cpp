@@ -45,7 +45,7 @@ void Dress::AsText(SceneObject& object, const Words& words) {
 void Dress::AsIcon(SceneObject& object, const Words& words) {
     auto* icon = object.Add<Icon>();
     icon->name = words.icon;
-    icon->size = words.width > 0 ? words.width : 40;
+    icon->size = words.width > 0 ? words.width : MeasuresOf(words).width;
     icon->color = words.colored ? words.color : Palette::Text;
 }
 
@@ -79,9 +79,8 @@ void Dress::AsFill(SceneObject& object, const Words& words) {
 }
 
 void DressObject(SceneObject& object, const Words& words) {
-    const bool drawsItself = IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image;
-    if (const std::optional<BoxLook> look = drawsItself ? std::nullopt : LookOf(words))
-        object.Add<Image>()->SetLook(*look);
+    const std::optional<BoxLook> look = DrawsItself(words.kind) ? std::nullopt : LookOf(words);
+    if (look) object.Add<Image>()->SetLook(*look);
     if (const auto dress = RowOf(words.kind).dress) dress(object, words);
 }
 

@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr int LongestRange = 1000;
+constexpr int LayerCount = 32;
 constexpr float LargestScale = 100;
 
 // "Slot_0..4" stands for five names, everything else for itself.
@@ -88,19 +89,7 @@ public:
 
 private:
     void ReadKey(std::string_view key, const Json& value, TemplateEntry& entry) {
-        if (!key.starts_with('.')) {
-            std::vector<std::string> names = NamesOf(key);
-            if (names.empty()) Report("'" + std::string(key) + "' names nothing");
-            for (std::string& name : names) {
-                const size_t length = mPath.size();
-                mPath += (length ? "/" : "") + name;
-                TemplateEntry& child = entry.children.emplace_back();
-                child.name = std::move(name);
-                Read(value, child);
-                mPath.resize(length);
-            }
-            return;
-        }
+        if (!key.starts_with('.')) return ReadChildren(key, value, entry);
         const std::string_view about = key.substr(1);
         if (about.empty()) {
             ReadLine(Text(value), entry);
@@ -110,6 +99,18 @@ private:
             ReadPart(about, value, entry);
         } else if (!ReadPlace(about, value, entry)) {
             Report("'" + std::string(key) + "' is unknown, or its value is not of its kind");
+        }
+    }
+
+    void ReadChildren(std::string_view key, const Json& value, TemplateEntry& entry) {
+        std::vector<std::string> names = NamesOf(key);
+        if (names.empty()) Report("'" + std::string(key) + "' names nothing");
+        for (std::string& name : names) {
+            std::string above = std::exchange(mPath, PathBelow(mPath, name));
+            TemplateEntry& child = entry.children.emplace_back();
+            child.name = std::move(name);
+            Read(value, child);
+            mPath = std::move(above);
         }
     }
 
@@ -161,7 +162,7 @@ private:
         if (key == "scale") return ReadScale(value, entry.scale);
         if (key == "layer") {
             const std::optional<int> layer = As<int>(value);
-            const bool exists = layer && *layer >= 0 && *layer < 32;
+            const bool exists = layer && *layer >= 0 && *layer < LayerCount;
             if (exists) entry.layer = *layer;
             return exists;
         }
@@ -182,7 +183,7 @@ private:
     }
 
     void Report(const std::string& what) {
-        const std::string line = (mPath.empty() ? "" : mPath + ": ") + what;
+        const std::string line = MistakeAt(mPath, what);
         // A box and the object around it find the same twins.
         if (std::find(mMistakes.begin(), mMistakes.end(), line) == mMistakes.end()) mMistakes.push_back(line);
     }
@@ -213,8 +214,20 @@ void TemplateEntry::Add(const TemplateEntry& more) {
     if (more.scale != Vector3::One()) scale = more.scale;
     for (const TemplateEntry& child : more.children) {
         TemplateEntry* own = Child(child.name);
-        own ? own->Add(child) : children.push_back(child);
+        if (own) {
+            own->Add(child);
+        } else {
+            children.push_back(child);
+        }
     }
+}
+
+std::string PathBelow(std::string_view path, std::string_view name) {
+    return path.empty() ? std::string(name) : Format("{0}/{1}", path, name);
+}
+
+std::string MistakeAt(std::string_view path, std::string_view what) {
+    return path.empty() ? std::string(what) : Format("{0}: {1}", path, what);
 }
 
 TemplateEntry ReadTemplateEntry(std::string_view file, std::vector<std::string>& mistakes) {

@@ -34,6 +34,10 @@ struct TemplateEntry {
     void Add(const TemplateEntry& more);
 };
 
+// A mistake begins with the path of its entry: "Board/Title: unknown word 'titel'". That of the root is "".
+std::string PathBelow(std::string_view path, std::string_view name);
+std::string MistakeAt(std::string_view path, std::string_view what);
+
 // Adds the layout boxes for icons and captions, and the content objects of lists.
 void AddInnerEntries(TemplateEntry& entry);
 

@@ -5,15 +5,19 @@ namespace engine {
 
 namespace {
 
+constexpr float SmallIconSize = 28;
 constexpr float IconSize = 40;
 constexpr float LargeIconSize = 52;  // on buttons without a caption
 
+float IconSizeOn(const Words& of) {
+    if (of.kind == Kind::Badge || of.kind == Kind::Pill) return SmallIconSize;
+    const bool isAlone = of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab;
+    return isAlone ? LargeIconSize : IconSize;
+}
+
 TemplateEntry InnerIcon(const Words& of) {
     TemplateEntry entry{.name = "(icon)"};
-    const bool isAlone = of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab;
-    const float size = of.kind == Kind::Badge || of.kind == Kind::Pill ? 28
-                       : isAlone                                       ? LargeIconSize
-                                                                       : IconSize;
+    const float size = IconSizeOn(of);
     entry.words = {.kind = Kind::Icon,
                    .width = size,
                    .height = size,
@@ -67,9 +71,7 @@ void AddInnerEntries(TemplateEntry& entry) {
     }
     Words& words = entry.words;
     if (words.kind == Kind::List) AddListContent(entry);
-    if (IsText(words.kind) || words.kind == Kind::Icon || words.kind == Kind::Image ||
-        words.kind == Kind::Input)
-        return;
+    if (DrawsItself(words.kind) || words.kind == Kind::Input) return;
     if (words.icon.empty()) words.icon = RowOf(words.kind).icon;
     std::vector<TemplateEntry> inner;
     if (!words.icon.empty()) inner.push_back(InnerIcon(words));

@@ -17,6 +17,9 @@ namespace engine {
 
 namespace {
 
+// Of a button that looks grey.
+constexpr float GrayOpacity = 0.6f;
+
 std::vector<Canvas*> allCanvases;
 
 void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot);
@@ -48,7 +51,7 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     const Rectangle::Parts none;
     const Rectangle::Parts& parts = object.Rect() ? object.Rect()->GetParts() : none;
     const bool gray = parts.button && parts.button->gray;
-    float opacity = gray ? 0.6f : 1;
+    float opacity = gray ? GrayOpacity : 1;
     if (parts.canvasGroup && parts.canvasGroup->IsEnabled()) opacity *= parts.canvasGroup->opacity;
     if (opacity <= 0) return;
     const bool turned = object.LocalScale() != Vector3::One() || object.LocalRotation() != Quaternion();

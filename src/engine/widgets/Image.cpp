@@ -13,6 +13,10 @@ namespace engine {
 
 namespace {
 
+constexpr Color Highlight{1.12f, 1.12f, 1.12f, 1};
+// Of the depth of a button, while it is pressed.
+constexpr float PressedShare = 0.3f;
+
 BoxStyle Tinted(BoxStyle style, Color tint) {
     style.top = style.top * tint;
     style.bottom = style.bottom * tint;
@@ -39,7 +43,7 @@ Rect Filled(Rect place, float amount, PictureFill::From from) {
 void PaintBox(Painter& painter, const Rect& place, const BoxLook& look, Color tint, bool pressed) {
     painter.Box(place, Tinted(look.box, tint));
     if (look.depth <= 0) return;
-    const float free = pressed ? look.depth * 0.3f : look.depth;
+    const float free = pressed ? look.depth * PressedShare : look.depth;
     const Rect face{place.x, place.y + free, place.width, place.height - look.depth};
     painter.Box(face, Tinted(look.face, tint));
 }
@@ -61,7 +65,7 @@ void Image::Paint(Painter& painter, const Rect& place) {
     }
     const Button* button = Owner() && Owner()->Rect() ? Owner()->Rect()->GetParts().button : nullptr;
     const bool isLighter = button && button->interactable && button->IsHighlighted();
-    const Color light = isLighter ? Color{1.12f, 1.12f, 1.12f, 1} : Color();
+    const Color light = isLighter ? Highlight : Color();
     PaintBox(painter, Filled(place, mFill, fillFrom), *mLook, color * shade.tint * light,
              button && button->IsPressed());
 }

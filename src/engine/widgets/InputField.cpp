@@ -76,7 +76,8 @@ void InputField::PointerClicked(const PointerEvent& event) {
 }
 
 size_t InputField::Before(size_t at) const {
-    while (at > 0 && IsInsideLetter(mText[--at])) continue;
+    if (at > 0) --at;
+    while (at > 0 && IsInsideLetter(mText[at])) --at;
     return at;
 }
 

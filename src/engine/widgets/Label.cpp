@@ -120,9 +120,8 @@ void Label::PaintLine(Painter& painter, const TextLine& line, Vector2 place, Col
     auto change = mMarked.changes.begin();
     for (size_t at = line.begin; at < line.end;) {
         for (; change != mMarked.changes.end() && change->at <= at; ++change) {
-            style.color =
-                (change->own ? change->color.WithAlpha(change->color.a * mStyle.color.a) : mStyle.color) *
-                tint;
+            const Color marked = change->color.WithAlpha(change->color.a * mStyle.color.a);
+            style.color = (change->own ? marked : mStyle.color) * tint;
         }
         const size_t end = change == mMarked.changes.end() ? line.end : std::min(change->at, line.end);
         const std::string_view piece = std::string_view(mMarked.text).substr(at, end - at);

@@ -1,49 +1,34 @@
+#include "engine/Utf8.h"
 #include "engine/widgets/Markup.h"
-
-#include <utf8proc.h>
 
 namespace engine {
 
 namespace {
 
-struct Letter {
-    utf8proc_int32_t code = 0;
-    size_t length = 1;
-};
-
-Letter LetterAt(std::string_view text, size_t at) {
-    Letter letter;
-    const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data() + at);
-    const auto length =
-        utf8proc_iterate(bytes, static_cast<utf8proc_ssize_t>(text.size() - at), &letter.code);
-    letter.length = length > 0 ? static_cast<size_t>(length) : 1;
-    return letter;
-}
-
 bool IsBlank(char letter) { return letter == ' ' || letter == '\t'; }
 
 // Characters that stand for themselves, without blanks between words.
-bool IsIdeograph(utf8proc_int32_t code) {
+bool IsIdeograph(char32_t code) {
     return (code >= 0x2E80 && code <= 0x9FFF) || (code >= 0xF900 && code <= 0xFAFF) ||
            (code >= 0xFF00 && code <= 0xFFEF) || code >= 0x20000;
 }
 
 // No line begins with them.
-bool ClosesPhrase(utf8proc_int32_t code) {
+bool ClosesPhrase(char32_t code) {
     constexpr std::u32string_view Closing = U"、。〉》」』】〕！），．：；？］｝";
-    return Closing.find(static_cast<char32_t>(code)) != Closing.npos;
+    return Closing.find(code) != Closing.npos;
 }
 
 // How much of the text's beginning stays together, with the blanks behind it.
 size_t PieceLength(std::string_view text) {
     bool ideograph = false;
     for (size_t next = 0; next < text.size();) {
-        const Letter letter = LetterAt(text, next);
+        const Utf8Character letter = FirstCharacter(text.substr(next));
         const bool isIdeograph = IsIdeograph(letter.code);
         if (next > 0 && (ideograph || isIdeograph) && !ClosesPhrase(letter.code) && !IsBlank(text[next]))
             return next;
         ideograph = isIdeograph;
-        next += letter.length;
+        next += letter.bytes;
         if (IsBlank(text[next - 1])) {
             while (next < text.size() && IsBlank(text[next])) ++next;
             return next;
@@ -95,7 +80,7 @@ private:
     }
     void AddLongPiece(size_t at, size_t end) {
         while (at < end) {
-            const size_t next = at + LetterAt(mText, at).length;
+            const size_t next = at + FirstCharacter(mText.substr(at)).bytes;
             const float letter = TextWidth(mText.substr(at, next - at), mStyle);
             if (mUsed > 0 && mUsed + letter > mWidth && !IsBlank(mText[at])) EndLine(at);
             mUsed += letter;

@@ -16,7 +16,8 @@ namespace {
 constexpr float WheelStep = 120;
 constexpr float SpeedLeftAfterASecond = 0.135f;
 constexpr float SlowestGlide = 10;
-constexpr float PullBack = 12;  // of what is beyond an end, so many parts a second
+constexpr float PullBack = 12;        // of what is beyond an end, so many parts a second
+constexpr float SpeedFollowing = 10;  // how quickly the speed of a fling follows the pointer's
 constexpr float LeastMove = 0.01f;
 
 }  // namespace
@@ -143,7 +144,7 @@ void ScrollRect::Dragged(const PointerEvent& event) {
         end + Vector2{RubberDelta(wanted.x - end.x, room.view.x), RubberDelta(wanted.y - end.y, room.view.y)};
     if (Frame::RealSeconds() > 0) {
         const Vector2 speed = (corner - room.corner) * (1 / Frame::RealSeconds());
-        mVelocity = mVelocity + (speed - mVelocity) * std::min(1.0f, Frame::RealSeconds() * 10);
+        mVelocity = mVelocity + (speed - mVelocity) * std::min(1.0f, Frame::RealSeconds() * SpeedFollowing);
     }
     Place(room, corner);
 }

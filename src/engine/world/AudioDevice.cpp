@@ -19,7 +19,10 @@ namespace engine {
 
 namespace {
 
-constexpr int BytesPerSecond = 44100 * 2 * 2;
+constexpr int SampleRate = 44100;
+constexpr int Stereo = 2;
+constexpr int BytesPerSecond = SampleRate * Stereo * sizeof(int16_t);
+constexpr int BufferedSamples = 1024;
 constexpr int ChannelCount = 48;
 
 bool deviceOpen = false;
@@ -66,7 +69,8 @@ private:
 // Sounds are decoded to the same form with and without a loudspeaker.
 bool PrepareMixer(const char* driver) {
     if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+        Mix_OpenAudio(SampleRate, AUDIO_S16SYS, Stereo, BufferedSamples) == 0) {
         Mix_AllocateChannels(ChannelCount);
         return true;
     }
@@ -111,7 +115,12 @@ void AudioDevice::SetVolume(int sound, float volume) {
 
 void AudioDevice::SetPaused(int sound, bool paused) {
     const std::optional<int> channel = ChannelOf(sound);
-    if (channel) paused ? Mix_Pause(*channel) : Mix_Resume(*channel);
+    if (!channel) return;
+    if (paused) {
+        Mix_Pause(*channel);
+    } else {
+        Mix_Resume(*channel);
+    }
 }
 
 void AudioDevice::Stop(int sound) {

@@ -84,14 +84,12 @@ void AudioSource::FrameStep(float) {
 float AudioSource::Loudness() const {
     const AudioGroup& heard = AudioGroupNamed(group);
     if (mute || heard.mute) return 0;
-    float near = 1;
+    const float loudness = mVolume * heard.volume;
     const Camera* listener = farDistance > 0 ? Camera::Main() : nullptr;
-    if (listener) {
-        const float distance = Distance(PlaceOfEars(*listener), Owner()->Position());
-        near = 1 - std::clamp((distance - nearDistance) / std::max(farDistance - nearDistance, 0.001f), 0.0f,
-                              1.0f);
-    }
-    return mVolume * heard.volume * near;
+    if (!listener) return loudness;
+    const float beyondNear = Distance(PlaceOfEars(*listener), Owner()->Position()) - nearDistance;
+    const float faded = beyondNear / std::max(farDistance - nearDistance, 0.001f);
+    return loudness * (1 - std::clamp(faded, 0.0f, 1.0f));
 }
 
 void AudioSource::Describe(ClassTable<AudioSource>& table) {

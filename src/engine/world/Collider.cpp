@@ -13,42 +13,43 @@ namespace {
 // Where a ray enters the shape, in multiples of its direction; none when it misses or begins inside.
 std::optional<float> EnterBox(Vector3 origin, Vector3 direction, Vector3 half) {
     float enter = 0, leave = std::numeric_limits<float>::infinity();
-    const float from[] = {origin.x, origin.y, origin.z}, along[] = {direction.x, direction.y, direction.z},
-                reach[] = {half.x, half.y, half.z};
+    const float from[] = {origin.x, origin.y, origin.z};
+    const float along[] = {direction.x, direction.y, direction.z};
+    const float reach[] = {half.x, half.y, half.z};
     for (int i = 0; i < 3; ++i) {
         if (along[i] == 0) {
             if (std::abs(from[i]) > reach[i]) return std::nullopt;
             continue;
         }
-        const float a = (-reach[i] - from[i]) / along[i], b = (reach[i] - from[i]) / along[i];
-        enter = std::max(enter, std::min(a, b));
-        leave = std::min(leave, std::max(a, b));
+        const float lowerFace = (-reach[i] - from[i]) / along[i];
+        const float upperFace = (reach[i] - from[i]) / along[i];
+        enter = std::max(enter, std::min(lowerFace, upperFace));
+        leave = std::min(leave, std::max(lowerFace, upperFace));
     }
     return enter > 0 && enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// The first root of a t² + 2 b t + c that lies ahead.
-std::optional<float> FirstRoot(float a, float b, float c) {
-    const float inside = b * b - a * c;
-    if (a < 1e-12f || inside < 0) return std::nullopt;
-    const float root = (-b - std::sqrt(inside)) / a;
-    return root > 0 ? std::optional(root) : std::nullopt;
+// The same for a ball around (0, 0, 0).
+std::optional<float> EnterBall(Vector3 origin, Vector3 direction, float radius) {
+    const float square = Dot(direction, direction), outwards = Dot(origin, direction);
+    const float discriminant = outwards * outwards - square * (Dot(origin, origin) - radius * radius);
+    if (square < 1e-12f || discriminant < 0) return std::nullopt;
+    const float enter = (-outwards - std::sqrt(discriminant)) / square;
+    return enter > 0 ? std::optional(enter) : std::nullopt;
 }
 
+// A capsule is an upright tube, which is a ball when heights are left out, and half a ball at each end.
 std::optional<float> EnterCapsule(Vector3 origin, Vector3 direction, float radius, float height) {
     const float half = std::max(height / 2 - radius, 0.0f);
     std::optional<float> first;
-    const auto consider = [&](std::optional<float> t, auto&& counts) {
-        if (t && counts(origin.y + direction.y * *t) && (!first || *t < *first)) first = t;
+    const auto consider = [&](std::optional<float> enter, auto&& isOnCapsule) {
+        if (enter && isOnCapsule(origin.y + direction.y * *enter) && (!first || *enter < *first))
+            first = enter;
     };
-    const Vector3 flatOrigin{origin.x, 0, origin.z}, flatDirection{direction.x, 0, direction.z};
-    consider(FirstRoot(Dot(flatDirection, flatDirection), Dot(flatOrigin, flatDirection),
-                       Dot(flatOrigin, flatOrigin) - radius * radius),
+    consider(EnterBall({origin.x, 0, origin.z}, {direction.x, 0, direction.z}, radius),
              [&](float y) { return std::abs(y) <= half; });
     for (const float end : {-half, half}) {
-        const Vector3 fromEnd = origin - Vector3{0, end, 0};
-        consider(FirstRoot(Dot(direction, direction), Dot(fromEnd, direction),
-                           Dot(fromEnd, fromEnd) - radius * radius),
+        consider(EnterBall(origin - Vector3{0, end, 0}, direction, radius),
                  [&](float y) { return end < 0 ? y <= -half : y >= half; });
     }
     return first;

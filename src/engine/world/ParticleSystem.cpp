@@ -72,10 +72,13 @@ void ParticleSystem::Emit(int count) {
         const float around = Random(0.0f, 2 * std::numbers::pi_v<float>), up = Random(0.2f, 1.0f);
         const Vector3 direction = Normalized({std::cos(around), up * 2, std::sin(around)});
         const Vector3 aside = Vector3{std::cos(around), 0, std::sin(around)} * std::sqrt(Random(0.0f, 1.0f));
-        mParticles.push_back({from + aside * (spread * scale),
-                              direction * (startSpeed * scale * Random(0.6f, 1.0f)), startColor,
-                              startSize * scale, staysUpright ? 0 : startRotation, 0,
-                              std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
+        mParticles.push_back({.position = from + aside * (spread * scale),
+                              .velocity = direction * (startSpeed * scale * Random(0.6f, 1.0f)),
+                              .color = startColor,
+                              .size = startSize * scale,
+                              .rotation = staysUpright ? 0 : startRotation,
+                              .age = 0,
+                              .lifetime = std::max(lifetime, 0.01f) * Random(0.7f, 1.0f)});
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/ZLog.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Log.h"
+#include "model/Reading.Answers.h"
 #include "model/Reading.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZResponse.h"
@@ -53,7 +54,7 @@ bool ZEmailMessage::Parse(const Json& data) {
     static const engine::JsonField<ZEmailMessage> Fields[] = {
         {"_id", &ZEmailMessage::ID, Required},
         {"m_Title", &ZEmailMessage::Title, Required},
-        {"m_Tag", [](const Json& value, ZEmailMessage& mail) { mail.Tag = Reading::TextsOfList(value); }},
+        {"m_Tag", Reading::AsTexts<&ZEmailMessage::Tag>},
         {"m_Meta", ReadSender},
         {"m_Body", ReadBody},
         {"m_CreateTime", Reading::AsDate<&ZEmailMessage::CreateTime>, Required},

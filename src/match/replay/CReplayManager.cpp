@@ -239,8 +239,7 @@ void CReplayManager::UpdateDelivery(float dt) {
 }
 
 void CReplayManager::BeginUpload() {
-    const ZServerManager* hub = ZServerManager::Instance();
-    ZArenaReplayManager* replays = hub ? hub->Manager<ZArenaReplayManager>() : nullptr;
+    ZArenaReplayManager* replays = ZServerManager::Find<ZArenaReplayManager>();
     const std::optional<std::string> content = ZCore::ZFileHelper::ReadFileAsBase64(FilePath());
     if (!replays || !content) return Complete("");
 

@@ -38,11 +38,6 @@ void ReadZoneColor(const Json& value, Assault& assault) {
     (assault.*Zone)[Row] = ColorOf(value);
 }
 
-template <class Section>
-void ReadMatchingCosts(const Json& value, Section& section) {
-    section.MatchingGoldCost = Reading::Numbers(value);
-}
-
 template <auto Level, auto VIP, auto Hint>
 void ReadUnlock(const Json& value, Account& account) {
     static const JsonField<Account> Fields[] = {{"Level", Level}, {"VIP", VIP}, {"Des", Hint}};
@@ -110,7 +105,7 @@ const JsonField<Assault> AssaultFields[] = {
     {"PieceTimeMS", &Assault::PieceTimeMs},
     {"PieceWidth", &Assault::PieceWidth},
     {"UsingItemTime", &Assault::UsingItemTime},
-    {"MatchingGoldCost", ReadMatchingCosts<Assault>},
+    {"MatchingGoldCost", Reading::AsNumberPieces<&Assault::MatchingGoldCost>},
     {"MaxBaseLevel", &Assault::MaxBaseLevel},
     {"MatchTicketCost", &Assault::MatchTicketCost},
     {"MatchingResetTime", &Assault::MatchingResetTime},
@@ -120,15 +115,15 @@ const JsonField<Assault> AssaultFields[] = {
     {"ColorRankStay2", ReadZoneColor<&Assault::ColorRankStay, 1>},
     {"ColorRankDown", ReadZoneColor<&Assault::ColorRankDown, 0>},
     {"ColorRankDown2", ReadZoneColor<&Assault::ColorRankDown, 1>},
-    {"ColorRankUpLine", ReadColor<&Assault::ColorRankUpLine, Assault>},
-    {"ColorRankStayLine", ReadColor<&Assault::ColorRankStayLine, Assault>},
-    {"ColorRankDownLine", ReadColor<&Assault::ColorRankDownLine, Assault>},
+    {"ColorRankUpLine", ReadColor<&Assault::ColorRankUpLine>},
+    {"ColorRankStayLine", ReadColor<&Assault::ColorRankStayLine>},
+    {"ColorRankDownLine", ReadColor<&Assault::ColorRankDownLine>},
 };
 
 const JsonField<Robbery> RobberyFields[] = {
     {"MatchTimeMs", &Robbery::MatchTimeMs},
     {"MatchTicketCost", &Robbery::MatchTicketCost},
-    {"MatchingGoldCost", ReadMatchingCosts<Robbery>},
+    {"MatchingGoldCost", Reading::AsNumberPieces<&Robbery::MatchingGoldCost>},
     {"RevengeDiamondCost", &Robbery::RevengeDiamondCost},
     {"FOW_16_9", &Robbery::FOW_16_9},
     {"FOW_3_2", &Robbery::FOW_3_2},
@@ -161,11 +156,9 @@ const JsonField<Castle> CastleFields[] = {
 };
 
 const JsonField<Chat> ChatFields[] = {
-    {"GlobalDelaySecond", &Chat::GlobalDelaySecond},
-    {"GuildDelaySecond", &Chat::GuildDelaySecond},
-    {"ColorMyName", ReadColor<&Chat::ColorMyName, Chat>},
-    {"ColorUserName", ReadColor<&Chat::ColorUserName, Chat>},
-    {"ColorSystem", ReadColor<&Chat::ColorSystem, Chat>},
+    {"GlobalDelaySecond", &Chat::GlobalDelaySecond}, {"GuildDelaySecond", &Chat::GuildDelaySecond},
+    {"ColorMyName", ReadColor<&Chat::ColorMyName>},  {"ColorUserName", ReadColor<&Chat::ColorUserName>},
+    {"ColorSystem", ReadColor<&Chat::ColorSystem>},
 };
 
 const JsonField<Power> PowerFields[] = {

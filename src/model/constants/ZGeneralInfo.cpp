@@ -1,6 +1,7 @@
 #include "model/constants/ZGeneralInfo.h"
 
 #include "data/CLanguageManager.h"
+#include "model/PriceAt.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 
@@ -13,11 +14,6 @@ bool PlayerHas(int level, int vip) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player) return level <= 0 && vip <= 0;
     return player->Level() >= level && player->VIP()._VIP >= vip;
-}
-
-int CostAt(const std::vector<int>& costs, int costLevel) {
-    if (costs.empty()) return 0;
-    return costs[std::min(static_cast<size_t>(std::max(costLevel, 0)), costs.size() - 1)];
 }
 
 }  // namespace
@@ -47,11 +43,11 @@ int ZGeneralInfo::AccountInfo::IsCanBuyLotteryPackVIP(int id) const {
 }
 
 int ZGeneralInfo::AssaultInfoV2::GetMatchingGold(int costLevel) const {
-    return CostAt(MatchingGoldCost, costLevel);
+    return PriceAt(MatchingGoldCost, costLevel);
 }
 
 int ZGeneralInfo::RobberyInfo::GetMatchingGold(int costLevel) const {
-    return CostAt(MatchingGoldCost, costLevel);
+    return PriceAt(MatchingGoldCost, costLevel);
 }
 
 int ZGeneralInfo::CastleInfo::GetDefenseHoursToNoti(int defenseSeconds, int epsilonSeconds) const {

@@ -1,6 +1,6 @@
 #include "model/crusade/ZCrusade.h"
 
-#include "engine/Numbers.h"
+#include "core/SaturatedSum.h"
 #include "model/FindByID.h"
 #include "model/Reading.h"
 #include "model/heroes/ZCharacterStatus.h"
@@ -72,8 +72,8 @@ JsonObject ZCrusadeReward::SaveJSON() const {
 }
 
 void ZCrusadeReward::AddReward(const ZCrusadeReward& other) {
-    Gold = engine::Saturate<int>(int64_t{Gold} + other.Gold);
-    MGold = engine::Saturate<int>(int64_t{MGold} + other.MGold);
+    Gold = SaturatedSum(Gold, other.Gold);
+    MGold = SaturatedSum(MGold, other.MGold);
     ListItemID.insert(ListItemID.end(), other.ListItemID.begin(), other.ListItemID.end());
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ZLog.h"
 #include "model/FindByID.h"
+#include "model/PriceAt.h"
 #include "model/Reading.Answers.h"
 #include "tables/CDataManager.h"
 
@@ -108,9 +109,7 @@ std::optional<ParseError> ZGuildInfo::WarInfo::LoadJSON(const Json& data) {
 }
 
 int ZGuildInfo::WarInfo::GetDiamondForExtraAttack(int turn) const {
-    const std::vector<int>& prices = DiamondForExtraAttacks;
-    if (prices.empty()) return 0;
-    return prices[std::min(static_cast<size_t>(std::max(turn, 0)), prices.size() - 1)];
+    return PriceAt(DiamondForExtraAttacks, turn);
 }
 
 std::optional<ParseError> ZGuildInfo::PackInfo::LoadJSON(const Json& data) {

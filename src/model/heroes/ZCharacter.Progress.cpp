@@ -1,5 +1,6 @@
 #include "model/heroes/ZCharacter.h"
 
+#include "core/SaturatedSum.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Numbers.h"
 #include "model/account/AccountRows.h"
@@ -80,7 +81,7 @@ bool ZCharacter::AddExp(int amount) {
 
     const int oldLevel = mLevel;
     const int oldExp = mExp;
-    mExp = engine::Saturate<int>(int64_t{mExp} + amount);
+    mExp = SaturatedSum(mExp, amount);
     for (auto level = LevelInfo(); level && mExp >= level->RequiredExp; level = LevelInfo()) {
         if (mLevel >= account->LimitHeroLevel) {
             mExp = level->RequiredExp;  // the bar stays full

@@ -1,5 +1,6 @@
 #include "model/items/ZItem.h"
 
+#include "core/SaturatedSum.h"
 #include "engine/Numbers.h"
 #include "model/items/ZItemInfo.h"
 #include "tables/CDataManager.h"
@@ -38,7 +39,7 @@ engine::JsonObject& ZItem::SaveJSON(engine::JsonObject& into) const {
 
 void ZItem::Add(int count) {
     const std::shared_ptr<ZItemInfo> info = Info();
-    if (info) Quantity = std::min(engine::Saturate<int>(int64_t{Quantity} + count), info->MaxQuantity);
+    if (info) Quantity = std::min(SaturatedSum(Quantity, count), info->MaxQuantity);
 }
 
 void ZItem::Remove(int count, const engine::Callback<bool>& callback) {

@@ -1,7 +1,7 @@
 #include "model/profile/ZUserProfile.h"
 
+#include "core/SaturatedSum.h"
 #include "core/ZLog.h"
-#include "engine/Numbers.h"
 #include "model/account/Currencies.h"
 #include "model/account/ZVIP.h"
 #include "model/guild/ZGuild.h"
@@ -12,9 +12,7 @@ namespace ZLog = ZCore::ZLog;
 
 namespace {
 
-int Sum(int balance, int amount) { return engine::Saturate<int>(int64_t{balance} + amount); }
-
-int AtLeastNothing(int balance, int amount) { return std::max(Sum(balance, amount), 0); }
+int AtLeastNothing(int balance, int amount) { return std::max(SaturatedSum(balance, amount), 0); }
 
 std::optional<EProperties> PropertyNamed(std::string_view name) {
     const std::optional<EProperties> property = engine::ParseEnum<EProperties>(name);
@@ -49,7 +47,7 @@ int ZUserProfile::GetCurrencyValueByString(std::string_view name) {
 int ZUserProfile::AddCurrencyValueByString(std::string_view name, int amount) {
     const std::optional<EProperties> property = PropertyNamed(name);
     if (!property || !Instance()) return -1;
-    const int sum = Sum(Instance()->GetField(*property), amount);
+    const int sum = SaturatedSum(Instance()->GetField(*property), amount);
     Instance()->SetField(*property, sum);
     return sum;
 }

@@ -1,6 +1,7 @@
 #include "model/profile/ZUserProfile.h"
 
 #include "core/CGameUtility.Random.h"
+#include "core/SaturatedSum.h"
 #include "engine/Numbers.h"
 #include "match/MatchRecords.h"
 #include "model/account/AccountRows.h"
@@ -78,7 +79,7 @@ engine::JsonObject ZUserProfile::Grant(const ZRewardInfo& reward) {
 
 void ZUserProfile::_AddAccountExp(int exp, engine::JsonObject& json) {
     const int oldLevel = mLevel;
-    mExp = engine::Saturate<int>(int64_t{mExp} + exp);
+    mExp = SaturatedSum(mExp, exp);
     for (auto level = LevelInfo(); level && mExp >= level->RequiredExp; level = LevelInfo()) {
         // At the last level of the table, the surplus is kept.
         if (!CDataManager::Instance()->GetUserProfileLevelInfo(mLevel + 1)) break;

@@ -1,7 +1,7 @@
 #include "model/rewards/ZReward.h"
 
+#include "core/SaturatedSum.h"
 #include "engine/Log.h"
-#include "engine/Numbers.h"
 #include "model/Reading.h"
 #include "model/items/ZItemInfo.h"
 #include "tables/CDataManager.h"
@@ -139,7 +139,7 @@ std::optional<engine::ParseError> ZReward::LoadJSON(const Json& data) {
 
 void ZReward::Add(const ZReward& other) {
     for (const auto& [key, amount] : Counters) {
-        this->*amount = engine::Saturate<int>(int64_t{this->*amount} + other.*amount);
+        this->*amount = SaturatedSum(this->*amount, other.*amount);
     }
     Append(ListItemInfo, other.ListItemInfo);
     Append(ListGraduatedItemInfo, other.ListGraduatedItemInfo);

@@ -1,5 +1,7 @@
 #include "model/shop/ZShopPack.h"
 
+#include "model/FindByID.h"
+#include "model/Reading.Answers.h"
 #include "model/Reading.h"
 #include "tables/CDataManager.h"
 
@@ -15,8 +17,7 @@ std::optional<engine::ParseError> ZShopPack::ZShopPackItem::LoadJSON(const Json&
     static const engine::JsonField<ZShopPackItem> Fields[] = {
         {"_ID", &ZShopPackItem::ID},
         {"ListItem", [](const Json& list, ZShopPackItem& board) { board.ReadOffers(list); }},
-        {"ListBuy",
-         [](const Json& list, ZShopPackItem& board) { board.mItemStatus = Reading::TextsOfList(list); }},
+        {"ListBuy", Reading::AsTexts<&ZShopPackItem::mItemStatus>},
         {"ResetTime", Reading::AsDate<&ZShopPackItem::ResetTime>},
     };
     if (!engine::Find(data, "_ID")) return std::nullopt;
@@ -49,8 +50,7 @@ bool ZShopPack::ZShopPackItem::CanBuyItemAtIndex(int index) const {
 }
 
 std::shared_ptr<ZShopPack::ZShopPackItem> ZShopPack::GetShopPackByName(std::string_view name) const {
-    const auto found = std::ranges::find(mPacks, name, &ZShopPackItem::ID);
-    return found != mPacks.end() ? *found : nullptr;
+    return FindBy(mPacks, &ZShopPackItem::ID, name);
 }
 
 std::optional<engine::ParseError> ZShopPack::LoadJSON(const Json& list) {

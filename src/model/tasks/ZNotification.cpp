@@ -5,6 +5,7 @@
 #include "data/CUserCache.Account.h"
 #include "engine/Log.h"
 #include "features/ZPopupManager.h"
+#include "model/Reading.Answers.h"
 #include "model/Reading.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
@@ -71,9 +72,9 @@ void ZNotification::ParseJSON(const Json& data) {
     using Self = ZNotification;
     static const engine::JsonField<Self> Fields[] = {
         {"_QuestNotify", &Self::TaskNotificationValue},
-        {"_QuestDone", [](const Json& list, Self& news) { news.mTaskDone = Reading::TextsOfList(list); }},
-        {"_QuestNew", [](const Json& list, Self& news) { news.mTaskNew = Reading::TextsOfList(list); }},
-        {"_AccLevelUp", [](const Json& list, Self& news) { news.mAccLevelUp = Reading::TextsOfList(list); }},
+        {"_QuestDone", Reading::AsTexts<&Self::mTaskDone>},
+        {"_QuestNew", Reading::AsTexts<&Self::mTaskNew>},
+        {"_AccLevelUp", Reading::AsTexts<&Self::mAccLevelUp>},
         {"_DailySignIn", [](const Json&, Self& news) { news.DoDailyLogin = true; }},
     };
     for (const engine::ParseError& error : engine::ReadEachKey(data, *this, Fields)) {

@@ -1,6 +1,7 @@
 #include "model/tasks/ZTask.h"
 
 #include "features/ZEventManager.h"
+#include "model/Reading.Answers.h"
 #include "model/Reading.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "session/ZServerManager.h"
@@ -10,11 +11,8 @@ using engine::Json;
 
 namespace {
 
-void ReadGifts(const Json& list, ZTask& task) { task.ReceivedGift = Reading::TextsOfList(list); }
-
 std::shared_ptr<ZTaskInfo> EventRow(std::string_view taskID) {
-    const ZServerManager* hub = ZServerManager::Instance();
-    const ZEventManager* events = hub ? hub->Manager<ZEventManager>() : nullptr;
+    const ZEventManager* events = ZServerManager::Find<ZEventManager>();
     return events ? events->GetTaskInfo(taskID) : nullptr;
 }
 
@@ -34,9 +32,14 @@ int OrderOfIDs(const std::string& first, const std::string& second) {
 
 std::optional<engine::ParseError> ZTask::LoadJSON(const Json& data) {
     static const engine::JsonField<ZTask> Fields[] = {
-        {"_ID", &ZTask::_ID},        {"Count", &ZTask::CountTarget}, {"Status", &ZTask::Status},
-        {"TTL", &ZTask::TimeToLive}, {"RecivedGift", ReadGifts},     {"BeginDayNo", &ZTask::BeginDayNo},
-        {"Target", &ZTask::Target},  {"Action", &ZTask::Action},
+        {"_ID", &ZTask::_ID},
+        {"Count", &ZTask::CountTarget},
+        {"Status", &ZTask::Status},
+        {"TTL", &ZTask::TimeToLive},
+        {"RecivedGift", Reading::AsTexts<&ZTask::ReceivedGift>},
+        {"BeginDayNo", &ZTask::BeginDayNo},
+        {"Target", &ZTask::Target},
+        {"Action", &ZTask::Action},
     };
     std::optional<engine::ParseError> error = engine::ReadRecord(data, *this, Fields);
     mTaskInfo = CDataManager::Instance()->GetTaskByID(_ID);

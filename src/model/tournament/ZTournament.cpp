@@ -20,7 +20,8 @@ using Overview = ZTournament::GeneralInfo;
 void ReadMyTour(const Json& value, Overview& overview) { overview.MyTourID = engine::Text(value); }
 
 void ReadTours(const Json& list, Overview& overview) {
-    auto& tours = overview.ListTourInfo = NewRecords<Overview::Tour>(list, Others::Empty);
+    overview.ListTourInfo = NewRecords<Overview::Tour>(list, Others::Empty);
+    const auto& tours = overview.ListTourInfo;
     const std::string& mine = overview.MyTourID;
     overview.MainTourInfo = mine.empty() ? nullptr : FindBy(tours, &Overview::Tour::ID, mine);
     if (!overview.MainTourInfo && !tours.empty()) {

@@ -1,7 +1,7 @@
 #include "platform/CAnalyticTrackingMethod.h"
 
+#include "core/SaturatedSum.h"
 #include "data/CUserCache.Account.h"
-#include "engine/Numbers.h"
 #include "model/account/ZStats.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
@@ -21,7 +21,7 @@ struct Counter {
     int (*get)();
     void (*set)(int);
 
-    void Add(int amount) const { set(engine::Saturate<int>(int64_t{get()} + amount)); }
+    void Add(int amount) const { set(SaturatedSum(get(), amount)); }
 };
 
 // One side of an exchange, and its hit.

@@ -14,10 +14,11 @@ bool IsThisMachine(std::string_view host) {
 }
 
 bool IsHost(std::string_view host) {
-    return !host.empty() && std::all_of(host.begin(), host.end(), [](unsigned char c) {
-        return std::isalnum(c) ||
-               std::string_view("-.:[]").find(static_cast<char>(c)) != std::string_view::npos;
-    });
+    const auto isAllowed = [](unsigned char letter) {
+        constexpr std::string_view Signs = "-.:[]";
+        return std::isalnum(letter) || Signs.find(static_cast<char>(letter)) != Signs.npos;
+    };
+    return !host.empty() && std::ranges::all_of(host, isAllowed);
 }
 
 }  // namespace

@@ -13,6 +13,15 @@ namespace ZClientV2 {
 
 namespace {
 
+constexpr int Forbidden = 403;
+
+ZGMManagerClient::GMErrorCode Classify(int code, const std::string& text) {
+    using enum ZGMManagerClient::GMErrorCode;
+    if (code == HttpOk) return Success;
+    if (code == HttpTimeOut) return TimeOut;
+    return text.empty() || text.starts_with('0') ? GMNotFound : UnknowError;
+}
+
 void Deliver(const ZGMManagerClient::GMResponse& response) {
     const std::shared_ptr<ZGMManagerClient::GMRequest> request = response.Request;
     request->Callback(response);
@@ -73,22 +82,15 @@ void ZGMManagerClient::Refuse(const RequestPointer& request) {
 void ZGMManagerClient::OnAnswer(const RequestPointer& request, int code, const std::string& text) {
     // The answer to a request that was forgotten.
     if (request != m_ProcessingRequest) return;
-    GMErrorCode error = GMErrorCode::GMNotFound;
-    if (code == HttpTimeOut) {
-        error = GMErrorCode::TimeOut;
-    } else if (code == HttpOk) {
-        error = GMErrorCode::Success;
-    } else if (!text.empty() && text[0] != '0') {
-        error = GMErrorCode::UnknowError;
-    }
-    m_ResponseQueue.push_back({request, text, error});
+    m_ResponseQueue.push_back({request, text, Classify(code, text)});
     m_ProcessingRequest = nullptr;
     m_ProcessingState = GMManagerState::None;
 }
 
 bool ZGMManagerClient::CheckAccessTokenInvalid(const GMResponse& response) {
     const std::shared_ptr<ZResponse> envelope = ZResponse::Parse(response.Response);
-    if (!envelope || envelope->Error != 403 || envelope->ErrorMessage != ERR_ACCESSTOKENINVALID) return false;
+    if (!envelope || envelope->Error != Forbidden || envelope->ErrorMessage != ERR_ACCESSTOKENINVALID)
+        return false;
     OnAccessTokenExpired.Raise();
     return true;
 }

@@ -12,7 +12,11 @@ void ZGMManagerClientV2::_ProcessRequest(const RequestPointer& request) {
     };
     const bool accepted =
         ZServerConnector::GetInstance()->Request(request->RequestPath, request->Payload, {this, onAnswer});
-    accepted ? OnSent(request) : Refuse(request);
+    if (accepted) {
+        OnSent(request);
+    } else {
+        Refuse(request);
+    }
 }
 
 }  // namespace ZClientV2

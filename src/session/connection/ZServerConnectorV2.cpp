@@ -19,6 +19,9 @@ namespace {
 
 // Milliseconds after which an answer is worth a line in the log.
 constexpr int64_t SlowAnswer = 5000;
+// The code of an answer that is no ticket.
+constexpr int ServerFault = 500;
+constexpr const char* CheckPath = "/check_response";
 
 void LogTransfer(const std::string& url, int64_t sent, int code, const std::string& text) {
     const int64_t passed = ZSystem::RealtimeSinceStartup() - sent;
@@ -91,7 +94,7 @@ void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, cons
     if (!id || !wait) {
         ZLog::Log(ZLog::LOG_EXCEPTION,
                   fmt::format("[ZServerConnector] The answer from {} is no ticket", request->URL));
-        return request->RaiseResponse(500, "");
+        return request->RaiseResponse(ServerFault, "");
     }
     request->ResponeTicket = engine::Text(*id);
     request->RT = std::max(0, engine::ParseNumber<int>(engine::Text(*wait)).value_or(0));
@@ -133,12 +136,16 @@ void ZServerConnectorV2::_ProcessQueue() {
 
 void ZServerConnectorV2::_GetResponse(const std::string& tickets) {
     m_CheckSent = ZSystem::RealtimeSinceStartup();
-    const std::string url = _GetRequestPath("/check_response");
+    const std::string url = _GetRequestPath(CheckPath);
     const auto isOver = [self = engine::Ref(this), asked = m_CheckingRequest] {
         return !self || self->AreOver(asked);
     };
     const auto onAnswer = [this, url, isOver](int code, const std::string& text, const auto&) {
-        isOver() ? LogDropped(url) : _ZServerCheckResponseCallback(code, text);
+        if (isOver()) {
+            LogDropped(url);
+        } else {
+            _ZServerCheckResponseCallback(code, text);
+        }
     };
     ZHttpService::HTTPRequestData data(url, ZHttpService::HTTPRequestMethod::POST, {{"ids", tickets}},
                                        {this, onAnswer});
@@ -149,7 +156,7 @@ void ZServerConnectorV2::_GetResponse(const std::string& tickets) {
 void ZServerConnectorV2::_ZServerCheckResponseCallback(int code, const std::string& text) {
     const std::string shown = ForLog(text);
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZServerConnector] Res {0}", shown);
-    LogTransfer(_GetRequestPath("/check_response"), m_CheckSent, code, text);
+    LogTransfer(_GetRequestPath(CheckPath), m_CheckSent, code, text);
     if (code == HttpOk && !TakeResults(text)) {
         ZLog::Log(ZLog::LOG_EXCEPTION,
                   "[ZServerConnector] _ZServerCheckResponseCallback Wrong Format " + shown);
@@ -188,7 +195,7 @@ void ZServerConnectorV2::TakeResult(int status, const std::string& text, const s
     if (status != HttpOk) return CheckRetry(request);
     if (IsOver(*request)) return;
     _GatherResult(text, *request);
-    request->RaiseResponse(200, text);
+    request->RaiseResponse(HttpOk, text);
 }
 
 void ZServerConnectorV2::_GatherResult(const std::string& text, const ZServerRequest& request) {

@@ -83,7 +83,11 @@ void ZGameConfig::FixedStep(float) {
 }
 
 void ZGameConfig::_OnStateChange(ConnectorState state) {
-    state == ConnectorState::Connected ? Refresh() : Shutdown();
+    if (state == ConnectorState::Connected) {
+        Refresh();
+    } else {
+        Shutdown();
+    }
     // The log-in under which it was asked is over, and the connector drops its answer.
     if (m_ProcessingWork) m_WorkingQueue.push_front(*std::exchange(m_ProcessingWork, std::nullopt));
 }

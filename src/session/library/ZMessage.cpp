@@ -72,7 +72,11 @@ bool ZMessage::SendMessageToUser(const std::string& ToUserID, const std::string&
 }
 
 void ZMessage::_OnStateChange(ConnectorState state) {
-    state == ConnectorState::Connected ? Refresh() : Shutdown();
+    if (state == ConnectorState::Connected) {
+        Refresh();
+    } else {
+        Shutdown();
+    }
 }
 
 void ZMessage::MessageRefreshCallback(ZServerRequestTypeEnum, int code, const std::string& text) {

@@ -51,7 +51,11 @@ void ZShop::FixedStep(float) {
 }
 
 void ZShop::_OnStateChange(ConnectorState state) {
-    state == ConnectorState::Connected ? Refresh() : Shutdown();
+    if (state == ConnectorState::Connected) {
+        Refresh();
+    } else {
+        Shutdown();
+    }
 }
 
 void ZShop::ShopRefreshCallback(ZServerRequestTypeEnum, int code, const std::string& text) {

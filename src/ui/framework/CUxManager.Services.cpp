@@ -35,8 +35,7 @@ CUxNotification* FindMarquee() { return May<CUxNotification>(Scene::Find("Canvas
 
 // What the banner of the first event that is announced on a panel shows; none without one.
 const engine::Json* FindAnnouncement(std::string_view panelName) {
-    const ZServerManager* hub = ZServerManager::Instance();
-    const ZEventManager* events = hub ? hub->Manager<ZEventManager>() : nullptr;
+    const ZEventManager* events = ZServerManager::Find<ZEventManager>();
     if (!events) return nullptr;
     for (const auto& event : events->ListEventAnnouncement()) {
         const engine::Json* display = event->DisplayDataGameMode.get();

@@ -7,6 +7,7 @@
 #include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "core/CGameUtility.Random.h"
+#include "core/SaturatedSum.h"
 #include "engine/Numbers.h"
 
 using VORN::EHitType;
@@ -14,9 +15,7 @@ using VORN::EHitType;
 namespace {
 
 // A hook's share counts in whole points.
-void AddShare(int& amount, float share) {
-    amount = engine::Saturate<int>(int64_t{amount} + engine::Round(share));
-}
+void AddShare(int& amount, float share) { amount = SaturatedSum(amount, engine::Round(share)); }
 
 // While its conditions hold, the carrier's normal attacks on its target have a chance to add a percentage of
 // one of its stats.

@@ -1,0 +1,113 @@
+// The images that the painter keeps, and how they are copied onto the screen.
+#include "engine/drawing/ScreenPainter.h"
+
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Pixels.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// There is room for as many pixels as so many full screens have.
+constexpr size_t KeptScreens = 24;
+// When room runs out, images that have not been used for so long go first.
+constexpr int StaleFrames = 300;
+
+}  // namespace
+
+ScreenPainter::~ScreenPainter() {
+    for (const auto& [key, image] : mImages) SDL_DestroyTexture(image.texture);
+}
+
+void ScreenPainter::End() {
+    // Whatever this frame has drawn stays, however much it is.
+    const size_t room = static_cast<size_t>(mWidth) * mHeight * KeptScreens;
+    if (mKeptPixels > room) mLatest.clear();
+    for (int age = StaleFrames; mKeptPixels > room && age > 0; age /= 4) {
+        std::erase_if(mImages, [&](const auto& entry) {
+            const Image& image = entry.second;
+            if (mFrame - image.lastFrame < age) return false;
+            mKeptPixels -= static_cast<size_t>(image.width) * image.height;
+            SDL_DestroyTexture(image.texture);
+            return true;
+        });
+    }
+}
+
+const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap()>& draw, DrawnFor size) {
+    const size_t length = mKey.size();
+    mKey.append(reinterpret_cast<const char*>(&size), sizeof size);
+    const auto known = mImages.find(mKey);
+    if (known != mImages.end()) {
+        known->second.lastFrame = mFrame;
+        return known->second;
+    }
+    const std::string_view withoutSize = std::string_view(mKey).substr(0, length);
+    if (const Image* other = mSpent > mPatience ? StandIn(withoutSize, size.scale) : nullptr) return *other;
+    const Uint64 start = SDL_GetPerformanceCounter();
+    Image& image = mImages[mKey] = Upload(draw());
+    image.scale = size.scale;
+    image.lastFrame = mFrame;
+    mKeptPixels += static_cast<size_t>(image.width) * image.height;
+    mLatest[std::string(withoutSize)] = &image;
+    mSpent += static_cast<double>(SDL_GetPerformanceCounter() - start) /
+              static_cast<double>(SDL_GetPerformanceFrequency());
+    return image;
+}
+
+const ScreenPainter::Image* ScreenPainter::StandIn(std::string_view values, float scale) {
+    const auto found = mLatest.find(std::string(values));
+    if (found == mLatest.end() || found->second->scale < scale / 2 || found->second->scale > scale * 3) {
+        return nullptr;
+    }
+    found->second->lastFrame = mFrame;
+    return found->second;
+}
+
+ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
+    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top};
+    if (bitmap.pixels.empty()) return image;
+    image.texture = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                      bitmap.width, bitmap.height);
+    SDL_UpdateTexture(image.texture, nullptr, bitmap.pixels.data(), bitmap.width * 4);
+    SDL_SetTextureScaleMode(image.texture, SDL_ScaleModeLinear);
+    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
+    return image;
+}
+
+void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
+    const Uint8 opacity = ColorByte(tint.a * mOpacities.back());
+    if (!image.texture || opacity == 0) return;
+    const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
+    SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+    SDL_SetTextureAlphaMod(image.texture, opacity);
+    SDL_SetTextureColorMod(image.texture, ColorByte(tint.r), ColorByte(tint.g), ColorByte(tint.b));
+    const Placing& placing = mPlacings.back();
+    const Vector2 at = placing(place);
+    const float stretch = scale / image.scale;
+    const float width = static_cast<float>(image.width) * stretch;
+    const float height = static_cast<float>(image.height) * stretch;
+    const bool mirrored = placing.scale.x < 0;
+    const SDL_FPoint center{static_cast<float>(mirrored ? image.width - image.left : image.left) * stretch,
+                            static_cast<float>(image.top) * stretch};
+    const SDL_RendererFlip flip = mirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE;
+    if (placing.degrees != 0) {
+        const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, width, height};
+        SDL_RenderCopyExF(mRenderer, image.texture, nullptr, &to, -placing.degrees, &center, flip);
+        return;
+    }
+    const SDL_Rect to{NearestPixel(at.x) - NearestPixel(center.x),
+                      mHeight - NearestPixel(at.y) - NearestPixel(center.y), NearestPixel(width),
+                      NearestPixel(height)};
+    if (mirrored) {
+        SDL_RenderCopyEx(mRenderer, image.texture, nullptr, &to, 0, nullptr, flip);
+    } else {
+        SDL_RenderCopy(mRenderer, image.texture, nullptr, &to);
+    }
+}
+
+}  // namespace engine
