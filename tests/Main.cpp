@@ -1,8 +1,7 @@
-#include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
+#include "support/NewDevice.h"
 #include "support/TestLog.h"
 
 #include <unistd.h>
@@ -42,17 +41,14 @@ private:
 // Every test begins as the first start of the game on a new device.
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
-        engine::Frame::Reset();
-        engine::DropAllSingletons();
         engine::Folders folders = engine::GameFolders();
         folders.temporary = mTemporary.path;
         folders.persistent = folders.temporary / "persistent";
-        std::filesystem::remove_all(folders.persistent);
+        EndGame();
         engine::SetGameFolders(folders);
         // The same luck in every run; --gtest_shuffle tries another. A server takes its dice from here.
         const int seed = GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1;
-        engine::SeedRandom(static_cast<uint32_t>(seed));
-        TestLog::Begin();
+        TakeNewDevice(static_cast<uint32_t>(seed));
     }
     void OnTestEnd(const testing::TestInfo& test) override {
         TestLog::Judge();

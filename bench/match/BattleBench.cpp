@@ -1,6 +1,7 @@
 #include "../EndGame.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
+#include "balance/Unattended.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "core/ZFileHelper.h"
@@ -8,28 +9,23 @@
 #include "engine/Random.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
-#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "match/MatchRecords.h"
-#include "match/hud/CPlayPanel.h"
 #include "match/replay/CReplayManager.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 
 #include <benchmark/benchmark.h>
 #include <boost/json.hpp>
 
 namespace {
 
-constexpr float StepSeconds = 0.025f;
-constexpr int MostLoadingSteps = 1000;
+using namespace Unattended;
+
 constexpr int FirstNodeID = 20001, Nodes = 24;
-constexpr int TutorialOver = 410000;
 
 struct Battle {
     int seed = 1;  // of both random sources
@@ -60,14 +56,7 @@ bool Load(const Battle& battle) {
     RegisterGame();
     engine::SeedRandom(static_cast<uint32_t>(battle.seed));
     PrepareRecord(battle);
-    engine::Scene::Load(CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID);
-    CUxManager::Init("PlayScene01");  // its name for any battle
-    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
-    for (int step = 0; step < MostLoadingSteps && !CMatchManager::IsPlaying(); ++step)
-        engine::Frame::Advance(StepSeconds);
-    if (!CMatchManager::IsPlaying()) return false;
-    CPlayPanel::Current()->SetAuto(true);
-    return true;
+    return Begin();
 }
 
 // With VORN_RECORDINGS=DIR each battle leaves the text of its recording there, for scripts/compare-builds.
@@ -79,8 +68,6 @@ void KeepRecording(const std::string& name) {
     engine::WriteFile(std::filesystem::path(folder) / name,
                       ZCore::ZFileHelper::ReadCompressTextFromFile(file).value());
 }
-
-bool IsDecided() { return CMatchManager::Mode()->PlayingState == VORN::EMatchPlaying::WaitToUploadReplay; }
 
 // One battle an iteration, with automatic skills, overlay and recording. Loading is not timed.
 void Fight(benchmark::State& state, Battle (*battleOf)(int number)) {

@@ -18,6 +18,8 @@ namespace {
 
 // A short answer counts as this many bytes, so that their number is bounded too.
 constexpr size_t LeastWeight = 16 << 10, MostWeight = 64 << 20;
+// No client asks for so long.
+constexpr int64_t LifeOfAnswer = 10 * 60 * Second;
 constexpr size_t MostTicketsAtOnce = 256;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;
@@ -56,26 +58,32 @@ std::string FrontDesk::Directory() const {
 std::string FrontDesk::IssueTicket(int64_t asker, std::string answer) {
     const std::string ticket = NewSecret();
     const std::lock_guard guard(mLock);
-    mPiles[asker].tickets.push_back(ticket);
-    mPiles[asker].weight += WeightOf(answer);
+    Pile& pile = mPiles[asker];
+    const int64_t now = mWorld.Now();
+    while (!pile.tickets.empty() && now - pile.tickets.front().issued > LifeOfAnswer) ForgetOldest(pile);
+    pile.tickets.push_back({ticket, now});
+    pile.weight += WeightOf(answer);
     mWeight += WeightOf(answer);
     mAnswers[ticket] = std::move(answer);
-    ForgetOldAnswers();
+    MakeRoom();
     return WriteJson({{"id", ticket}, {"rt", WaitMilliseconds}});
 }
 
 // Whoever takes the most room gives way, so a flood of questions costs nobody else an answer.
-void FrontDesk::ForgetOldAnswers() {
+void FrontDesk::MakeRoom() {
     while (mWeight > MostWeight) {
         const auto heaviest =
             std::ranges::max_element(mPiles, {}, [](const auto& one) { return one.second.weight; });
-        Pile& pile = heaviest->second;
-        const size_t weight = WeightOf(mAnswers.extract(pile.tickets.front()).mapped());
-        pile.tickets.pop_front();
-        pile.weight -= weight;
-        mWeight -= weight;
-        if (pile.tickets.empty()) mPiles.erase(heaviest);
+        ForgetOldest(heaviest->second);
+        if (heaviest->second.tickets.empty()) mPiles.erase(heaviest);
     }
+}
+
+void FrontDesk::ForgetOldest(Pile& pile) {
+    const size_t weight = WeightOf(mAnswers.extract(pile.tickets.front().id).mapped());
+    pile.tickets.pop_front();
+    pile.weight -= weight;
+    mWeight -= weight;
 }
 
 WebReply FrontDesk::CheckTickets(const Form& form) const {

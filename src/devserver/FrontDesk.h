@@ -27,21 +27,26 @@ public:
     WebReply Post(std::string_view path, std::string_view body);
 
 private:
-    std::string Directory() const;
-    std::string IssueTicket(int64_t asker, std::string answer);
-    void ForgetOldAnswers();
-    WebReply CheckTickets(const Form& form) const;
-
+    struct Ticket {
+        std::string id;
+        int64_t issued;
+    };
     // The tickets of one asker, the oldest first, and the room that their answers take.
     struct Pile {
-        std::deque<std::string> tickets;
+        std::deque<Ticket> tickets;
         size_t weight = 0;
     };
+
+    std::string Directory() const;
+    std::string IssueTicket(int64_t asker, std::string answer);
+    void MakeRoom();
+    void ForgetOldest(Pile& pile);
+    WebReply CheckTickets(const Form& form) const;
 
     World& mWorld;
     const std::string mAddress;
     mutable std::mutex mLock;  // of what follows
-    // By ticket. An answer may get lost on its way, so it stays until newer ones need its place.
+    // By ticket. An answer may get lost on its way, so it stays for a while, if there is room.
     std::map<std::string, std::string, std::less<>> mAnswers;
     std::map<int64_t, Pile> mPiles;
     size_t mWeight = 0;

@@ -1,15 +1,15 @@
 #include "match/BattleCameras.h"
 
-#include "data/CDlcUtility.h"
 #include "data/CUserCache.h"
 #include "engine/Random.h"
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
-#include "engine/templates/Template.h"
 #include "match/CGameplayConfig.h"
 #include "match/replay/CReplayManager.h"
+#include "presentation/BuildPrefab.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
 
@@ -27,10 +27,7 @@ Camera* CameraOf(const SceneObject* object) { return object ? object->Get<Camera
 }  // namespace
 
 SceneObject* BuildPlayScenePart(std::string_view name, SceneObject* parent) {
-    const engine::TemplateAsset* part = CDlcUtility::GetPrefab("Prefabs/PlayScene/" + std::string(name));
-    SceneObject* object = part ? part->Build(parent) : nullptr;
-    if (object) object->SetName(std::string(name));
-    return object;
+    return BuildNamedPrefab("Prefabs/PlayScene/", name, parent);
 }
 
 BattleCameras::BattleCameras(SceneObject& manager, std::string_view rig)

@@ -21,17 +21,26 @@ namespace {
 // The only object that is ever sent.
 constexpr uint8_t CommandListCode = 0;
 
-uint32_t PackCoordinate(float value) { return std::min(engine::Truncate<uint32_t>(value + 2000), 0xFFFu); }
+// A position is one word: twelve bits of x, twelve of z, and eight of the height in half units.
+constexpr int ZShift = 12, HeightShift = 24;
+constexpr uint32_t CoordinateMask = 0xFFF;
+constexpr float CoordinateOffset = 2000;
+constexpr float GreatestHeight = 125;
 
-uint32_t PackHeight(float value) { return value > 125 ? 250 : engine::Truncate<uint32_t>(value * 2); }
+uint32_t PackCoordinate(float value) {
+    return std::min(engine::Truncate<uint32_t>(value + CoordinateOffset), CoordinateMask);
+}
 
-uint32_t Pack(engine::Vector3 v) {
-    return PackCoordinate(v.x) | PackCoordinate(v.z) << 12 | PackHeight(v.y) << 24;
+float UnpackCoordinate(uint32_t bits) { return static_cast<float>(bits & CoordinateMask) - CoordinateOffset; }
+
+uint32_t PackVector3(engine::Vector3 place) {
+    const auto height = engine::Truncate<uint32_t>(std::min(place.y, GreatestHeight) * 2);
+    return PackCoordinate(place.x) | PackCoordinate(place.z) << ZShift | height << HeightShift;
 }
 
 engine::Vector3 UnpackVector3(uint32_t word) {
-    const auto coordinate = [](uint32_t field) { return static_cast<float>(field & 0xFFF) - 2000; };
-    return {coordinate(word), static_cast<float>(word >> 24) * 0.5f, coordinate(word >> 12)};
+    return {UnpackCoordinate(word), static_cast<float>(word >> HeightShift) * 0.5f,
+            UnpackCoordinate(word >> ZShift)};
 }
 
 // Without a list to fill, it only tells whether the message is sound.
@@ -75,7 +84,7 @@ uint8_t CVORN::MappingExternalType(ValueType type) const {
 
 void CVORN::WriteExternalType(ZMessageBuffer& message, const Value& value) const {
     if (value.Type() == ValueType::Vector3) {
-        message.WriteVariable(Pack(*value.To<engine::Vector3>()));
+        message.WriteVariable(PackVector3(*value.To<engine::Vector3>()));
     } else if (value.Type() == ValueType::Vector2) {
         const engine::Vector2 flat = *value.To<engine::Vector2>();
         message.Write(engine::Truncate<int16_t>(flat.x * 10));

@@ -1,10 +1,12 @@
 #include "match/FightingZone.h"
 
+#include "battle/control/input/FieldRays.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
+#include "battle/rules/Ground.h"
 #include "core/CGameUtility.Text.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -22,7 +24,6 @@ namespace {
 constexpr float ShapeTolerance = 0.01f;
 // A window can be drawn to any shape.
 constexpr std::string_view AnyShape = "any";
-constexpr float RayLength = 9999;
 constexpr float CornerScale = 20;
 
 bool FitsScreen(std::string_view shape) {
@@ -35,9 +36,8 @@ bool FitsScreen(std::string_view shape) {
 Vector3 GroundInView(const SceneObject& field) {
     const BattleCameras* cameras = CMatchManager::Cameras();
     const std::optional<engine::Ray> view = cameras ? cameras->RestingView() : std::nullopt;
-    const auto hit = view ? engine::CastRay(*view, RayLength, 1u << BattleLayers::WalkableMap) : std::nullopt;
-    const Vector3 ground = hit ? hit->point : field.Position();
-    return {ground.x, 0, ground.z};
+    const auto hit = view ? CastOnLayer(*view, BattleLayers::WalkableMap) : std::nullopt;
+    return OnGround(hit ? hit->point : field.Position());
 }
 
 void PlaceCorner(engine::Ref<SceneObject>& corner, const char* name, Vector3 place, Vector3 turn) {

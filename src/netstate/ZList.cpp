@@ -47,7 +47,7 @@ std::string ZList<T>::ToString() const {
 
 template <class T>
 void ZList<T>::Serialize(ZMessageBuffer& message) {
-    const size_t count = std::min<size_t>(mChangeLog.size(), 255);
+    const size_t count = std::min<size_t>(mChangeLog.size(), UINT8_MAX);
     message.Write(static_cast<uint8_t>(count));
     for (size_t i = 0; i < count; ++i) {
         message.Write(static_cast<uint8_t>(mChangeLog[i].OpCode));

@@ -2,12 +2,12 @@
 
 #include "battle/control/input/TouchIndicators.h"
 #include "core/ZLog.h"
-#include "data/CDlcUtility.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Tween.h"
 #include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
+#include "presentation/BuildPrefab.h"
 #include "presentation/audio/Narration.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "tutorial/CTutorialComponent.h"
@@ -22,12 +22,8 @@ namespace {
 // Units of the field a second.
 constexpr float SwipeSpeed = 125;
 
-// Under its own name; none, and a line in the log, when there is no such template.
 SceneObject* BuildOverlay(std::string_view name, SceneObject& parent) {
-    const engine::TemplateAsset* overlay = CDlcUtility::GetPrefab("Prefabs/Tutorials/" + std::string(name));
-    SceneObject* built = overlay ? overlay->Build(&parent) : nullptr;
-    if (built) built->SetName(std::string(name));
-    return built;
+    return BuildNamedPrefab("Prefabs/Tutorials/", name, &parent);
 }
 
 SceneObject* FindControl(std::string_view name) {

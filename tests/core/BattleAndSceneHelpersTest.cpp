@@ -15,7 +15,6 @@ BOOST_DESCRIBE_ENUM(Kind, Hero, Character)
 
 class SceneHelpersTest : public testing::Test {
 protected:
-    void SetUp() override { engine::Frame::Reset(); }
     void TearDown() override { engine::Frame::Reset(); }
 };
 

@@ -1,23 +1,13 @@
 #include "core/CJobScheduler.h"
 #include "core/ZSystemScheduler.h"
 #include "core/ZTimer.h"
-#include "engine/Clock.h"
+#include "support/GameTime.h"
 
 namespace {
-
-struct HandClock : engine::Clock {
-    double seconds = 100;
-
-    HandClock() { engine::SetClock(this); }
-    ~HandClock() override { engine::SetClock(nullptr); }
-    double Seconds() const override { return seconds; }
-    int64_t Utc() const override { return engine::UnixEpoch; }
-};
 
 // Battle steps of 25 ms, and what was called in them: "3a" is a in the third step.
 class SchedulerTest : public testing::Test, public engine::Object {
 protected:
-    void SetUp() override { engine::DropAllSingletons(); }
     void TearDown() override { ZCore::ZSystemScheduler::ClearAll(); }
 
     CJobScheduler::Item Add(int total, int delay, std::string name, std::function<void()> action = nullptr,

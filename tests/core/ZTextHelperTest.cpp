@@ -1,6 +1,7 @@
 #include "core/CGameUtility.Text.h"
 #include "core/ZSystem.h"
 #include "core/ZTextHelper.h"
+#include "support/GameTime.h"
 
 namespace {
 
@@ -110,18 +111,10 @@ TEST(GameTexts, ReadListsOrNothing) {
         "1|x|0.5");
 }
 
-struct DateClock : engine::Clock {
-    int64_t now;
-
-    explicit DateClock(const engine::Date& date) : now(engine::ToTicks(date)) { engine::SetClock(this); }
-    ~DateClock() override { engine::SetClock(nullptr); }
-    double Seconds() const override { return 1.5; }
-    int64_t Utc() const override { return now; }
-};
-
 TEST(ZSystem, KnowsDaysAndWeeksInUtc) {
     using namespace ZCore::ZSystem;
-    const DateClock sunday({.year = 2026, .month = 3, .day = 8, .hour = 23, .minute = 59});
+    HandClock sunday;
+    sunday.utc = engine::ToTicks({.year = 2026, .month = 3, .day = 8, .hour = 23, .minute = 59});
     constexpr int64_t Hour = 3'600'000;
     EXPECT_EQ(StartOfWeek(DayOfWeek::Monday), engine::ToTicks({.year = 2026, .month = 3, .day = 2}));
     EXPECT_EQ(StartOfWeek(DayOfWeek::Sunday), engine::ToTicks({.year = 2026, .month = 3, .day = 8}));
@@ -133,11 +126,11 @@ TEST(ZSystem, KnowsDaysAndWeeksInUtc) {
     EXPECT_FALSE(IsTimeOfDayInRange(22 * Hour, 2 * Hour));
     EXPECT_EQ(GetUnixLocalTime(), 1773014340000);
     EXPECT_EQ(GetDeviceUniqueID(), "1773014340000");
-    EXPECT_EQ(FromMillisecondsSinceUnixEpoch(1773014340000), sunday.now);
-    EXPECT_EQ(ConvertDateTimeToUnixTime(sunday.now), 1773014340000);
+    EXPECT_EQ(FromMillisecondsSinceUnixEpoch(1773014340000), sunday.utc);
+    EXPECT_EQ(ConvertDateTimeToUnixTime(sunday.utc), 1773014340000);
     EXPECT_EQ(ConvertDateLocalTimeToUnixTime(engine::LocalNow()), 1773014340000);
-    EXPECT_EQ(CGameUtility::ConvertDateTimeToUnixTime(sunday.now), 1773014340);
-    EXPECT_EQ(CGameUtility::ConvertUnixTimeToDateTime(1773014340.0), sunday.now);
+    EXPECT_EQ(CGameUtility::ConvertDateTimeToUnixTime(sunday.utc), 1773014340);
+    EXPECT_EQ(CGameUtility::ConvertUnixTimeToDateTime(1773014340.0), sunday.utc);
 }
 
 }  // namespace

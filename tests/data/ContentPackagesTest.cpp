@@ -12,9 +12,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/templates/Template.h"
 #include "support/GameTime.h"
+#include "support/OwnContent.h"
 #include "support/Package.h"
 #include "support/TestLog.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 #include <fstream>
 
@@ -28,20 +29,6 @@ std::string Picture(int width) { return EncodePng(Bitmap(width, 1)); }
 
 std::string Entry(const std::string& name, const std::string& package) {
     return R"({"key": ")" + name + R"(", "hash": ")" + PackageHash(package) + R"("})";
-}
-
-// As a server that knows ranges.
-WebAnswer Send(const WebQuestion& question, const std::string& content) {
-    WebAnswer answer{.body = content, .headers = {{"ETag", "\"1\""}}};
-    const auto range = question.headers.find("RANGE");
-    if (range == question.headers.end()) return answer;
-    const std::string from = range->second.substr(6, range->second.size() - 7);
-    answer.status = 206;
-    answer.body = content.substr(std::stoul(from));
-    const std::string size = std::to_string(content.size());
-    answer.headers.emplace_back("Content-Range",
-                                "bytes " + from + "-" + std::to_string(content.size() - 1) + "/" + size);
-    return answer;
 }
 
 // What the hub does in every frame.
@@ -58,14 +45,10 @@ class ContentPackages : public testing::Test {
 protected:
     void SetUp() override {
         RegisterSprites();
-        mFolders = GameFolders();
-        Folders folders = mFolders;
-        folders.content = folders.temporary / "content";
-        SetGameFolders(folders);
-        Ship("Configs/News.txt", "shipped");
-        Ship("Configs/Rules.txt", "rules");
-        Ship("Textures/Flag.png", Picture(1));
-        Ship("Atlas/Marks/Star.png", Picture(1));
+        mContent.Ship("Configs/News.txt", "shipped");
+        mContent.Ship("Configs/Rules.txt", "rules");
+        mContent.Ship("Textures/Flag.png", Picture(1));
+        mContent.Ship("Atlas/Marks/Star.png", Picture(1));
         mPackages = ZDLCManager::Instance();
         mPackages->OnDLCCheckComplete.Add(+[] { Events().push_back("complete"); });
         mPackages->OnDLCDownloadError.Add(+[](const std::string& what) { Events().push_back(what); });
@@ -75,18 +58,12 @@ protected:
 
     void TearDown() override {
         Frame::Reset();
-        std::filesystem::remove_all(GameFolders().content);
-        SetGameFolders(mFolders);
         ZDLCManager::MAX_CACHING_SIZE_BYTE = 500 * 1024 * 1024;
     }
 
     static std::vector<std::string>& Events() {
         static std::vector<std::string> events;
         return events;
-    }
-
-    static void Ship(const std::string& path, const std::string& content) {
-        ASSERT_TRUE(WriteFile(GameFolders().content / path, content));
     }
 
     void Boot() {
@@ -109,7 +86,7 @@ protected:
 
     // Serves a package that the list names "new".
     std::vector<std::string> FetchPackage(const std::string& package) {
-        mAnswer = [package](const WebQuestion& question) { return Send(question, package); };
+        mAnswer = [package](const WebQuestion& question) { return Ranged(question, package); };
         return Fetch(R"({"dlc": [)" + Entry("new", package) + "]}");
     }
 
@@ -121,7 +98,7 @@ protected:
     static std::string News() { return CDlcUtility::GetConfig("Configs/News").value_or("none"); }
     static float FlagWidth() { return CDlcUtility::GetPrefab<Sprite>("Textures/Flag")->Size().x; }
 
-    Folders mFolders;
+    const OwnContent mContent;
     ZDLCManager* mPackages = nullptr;
     std::string mList;
     std::function<WebAnswer(const WebQuestion&)> mAnswer;
@@ -140,7 +117,7 @@ TEST_F(ContentPackages, ReplaceWhatTheGameShipsUntilTheNextList) {
                                              {"Textures/Flag.png", Picture(3)},
                                              {"Atlas/Marks/Star.png", Picture(3)},
                                              {"Atlas/Marks/Moon.png", Picture(3)}});
-    mAnswer = [&](const WebQuestion& question) { return Send(question, package); };
+    mAnswer = [&](const WebQuestion& question) { return Ranged(question, package); };
     EXPECT_THAT(
         Fetch("\xEF\xBB\xBF{\"dlc\": [" + Entry("new", package) +
               R"(, {"key": "old", "hash": "00000000000000000000000000000000", "streaming": "TRUE"}]})"),
@@ -171,7 +148,7 @@ TEST_F(ContentPackages, ArriveThoughTheConnectionDrops) {
     Boot();
     const std::string package = MakePackage({{"Configs/News.txt", "online"}});
     mAnswer = [&](const WebQuestion& question) {
-        WebAnswer answer = Send(question, package);
+        WebAnswer answer = Ranged(question, package);
         answer.cutAfter = package.size() / 3;
         return answer;
     };
@@ -230,7 +207,7 @@ TEST_F(ContentPackages, TakeOnlySoMuchOfTheDevice) {
     const std::string second = MakePackage({{"Configs/B.txt", "b" + noise}});
     ZDLCManager::MAX_CACHING_SIZE_BYTE = static_cast<int64_t>(first.size() * 3 / 2);
     mAnswer = [&](const WebQuestion& question) {
-        return Send(question, question.path == "/Android/first" ? first : second);
+        return Ranged(question, question.path == "/Android/first" ? first : second);
     };
     Fetch(R"({"dlc": [)" + Entry("first", first) + "]}");
     Fetch(R"({"dlc": [)" + Entry("second", second) + "]}");
@@ -263,10 +240,10 @@ TEST_F(ContentPackages, MayShipWithTheGame) {
     ExpectError("package forged: ");
     const std::string sound = MakePackage({{"Configs/News.txt", "boot"}, {"Configs/Extra.txt", "extra"}});
     const std::string forged = MakePackage({{"Configs/Rules.txt", "forged"}});
-    Ship("Android/sound", sound);
-    Ship("Android/forged", forged);
-    Ship("Android/info.txt",
-         "[{\"key\": \"forged\"}," + Entry("forged", sound) + "," + Entry("sound", sound) + "]");
+    mContent.Ship("Android/sound", sound);
+    mContent.Ship("Android/forged", forged);
+    mContent.Ship("Android/info.txt",
+                  "[{\"key\": \"forged\"}," + Entry("forged", sound) + "," + Entry("sound", sound) + "]");
     EXPECT_EQ(News(), "shipped");
     Boot();
     EXPECT_EQ(News(), "boot");
@@ -277,10 +254,10 @@ TEST_F(ContentPackages, MayShipWithTheGame) {
 
 TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
     RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
-    Ship("Prefabs/Hero.json", "{}");
+    mContent.Ship("Prefabs/Hero.json", "{}");
     const std::string package = MakePackage({{"Prefabs/Boss.json", "{}"}});
-    Ship("Android/base", package);
-    Ship("Android/info.txt", "[" + Entry("base", package) + "]");
+    mContent.Ship("Android/base", package);
+    mContent.Ship("Android/info.txt", "[" + Entry("base", package) + "]");
     Boot();
     static std::vector<std::string> loaded;
     loaded.clear();
@@ -297,7 +274,7 @@ TEST_F(ContentPackages, LoadBesideTheGameInTheOrderOfAsking) {
 
 TEST_F(ContentPackages, OpenAsPlainArchivesToo) {
     const std::string package = MakePackage({{"Configs/News.txt", "local"}});
-    Ship("local.zip", package);
+    mContent.Ship("local.zip", package);
     ZConfigPackageDLC archive;
     EXPECT_FALSE(archive.LoadLocalFile("/no/such/file"));
     ASSERT_TRUE(archive.LoadLocalFile((GameFolders().content / "local.zip").string()));

@@ -5,7 +5,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
 #include "support/GameTime.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 namespace {
 

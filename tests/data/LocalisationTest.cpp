@@ -10,8 +10,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
+#include "support/OwnContent.h"
 
 #include <boost/json.hpp>
+
+#include <ranges>
 
 namespace {
 
@@ -21,20 +24,14 @@ using VORN::ELanguage;
 class Localisation : public testing::Test {
 protected:
     void SetUp() override {
-        mFolders = GameFolders();
-        Folders folders = mFolders;
-        folders.content = folders.temporary / "languages";
-        SetGameFolders(folders);
-        const std::filesystem::path languages = folders.content / "Configs/Localization";
-        WriteFile(languages / "vi.txt", R"({"_fight": "Chiến đấu", "_seven": 7, "_none": null})");
-        WriteFile(languages / "en.txt", R"({"_fight": "Fight"})");
-        WriteFile(languages / "cn.txt", "[]");
+        mContent.Ship("Configs/Localization/vi.txt",
+                      R"({"_fight": "Chiến đấu", "_seven": 7, "_none": null})");
+        mContent.Ship("Configs/Localization/en.txt", R"({"_fight": "Fight"})");
+        mContent.Ship("Configs/Localization/cn.txt", "[]");
     }
     void TearDown() override {
         Frame::Reset();
         SetTranslator(nullptr);
-        std::filesystem::remove_all(GameFolders().content);
-        SetGameFolders(mFolders);
     }
 
     static Label* Show(const std::string& text) {
@@ -43,7 +40,7 @@ protected:
         return label;
     }
 
-    Folders mFolders;
+    const OwnContent mContent;
 };
 
 TEST_F(Localisation, AnswersInTheLanguageOfThePlayer) {
@@ -130,20 +127,54 @@ TEST_F(Localisation, ExpandsWhatServersWrite) {
     }
 }
 
-TEST(Languages, HaveTheSameKeys) {
-    std::set<std::string> keys[3];
-    for (size_t i = 0; i < 3; ++i) {
-        const std::string name = ToLower(EnumName(static_cast<ELanguage>(i)));
-        const auto file = GameFolders().content / "Configs/Localization" / (name + ".txt");
-        const std::optional<Json> table = ParseJson(ReadFile(file).value_or(""));
-        ASSERT_TRUE(table && table->is_object()) << name;
-        for (const auto& [key, text] : table->get_object()) {
-            EXPECT_FALSE(Text(text).empty()) << name << " " << key;
-            EXPECT_TRUE(keys[i].insert(key).second) << name << " " << key;
+std::string FileOf(ELanguage language) {
+    const std::string name = ToLower(EnumName(language)) + ".txt";
+    return ReadFile(GameFolders().content / "Configs/Localization" / name).value_or("");
+}
+
+std::map<std::string, std::string> TextsOf(ELanguage language) {
+    std::map<std::string, std::string> texts;
+    ReadValue(ParseJson(FileOf(language)).value_or(JsonObject()), texts);
+    return texts;
+}
+
+// What stands in braces, for the game to fill in.
+std::set<std::string_view> PlacesIn(std::string_view text) {
+    std::set<std::string_view> places;
+    for (const std::string_view piece : Split(text, '{') | std::views::drop(1))
+        places.insert(piece.substr(0, piece.find('}')));
+    return places;
+}
+
+TEST(Languages, HaveTheSameKeysWithTheSamePlaces) {
+    const auto english = TextsOf(ELanguage::EN);
+    for (const ELanguage language : {ELanguage::EN, ELanguage::VI, ELanguage::CN}) {
+        SCOPED_TRACE(EnumName(language));
+        auto texts = TextsOf(language);
+        EXPECT_EQ(texts.size(), english.size());
+        const std::string file = FileOf(language);
+        const auto isEntry = [](std::string_view line) { return Trim(line).starts_with('"'); };
+        EXPECT_EQ(std::ranges::count_if(Split(file, '\n'), isEntry), std::ssize(texts))
+            << "a key stands twice";
+        for (const auto& [key, text] : english) {
+            EXPECT_NE(texts[key], "") << key;
+            EXPECT_EQ(PlacesIn(texts[key]), PlacesIn(text)) << key;
         }
     }
-    EXPECT_EQ(keys[0], keys[2]);
-    EXPECT_EQ(keys[1], keys[2]);
+}
+
+// A key that is a whole sentence is a refusal's reason. Reworded on the server alone, it would show in
+// English.
+TEST(Languages, KnowTheServersReasonsByTheirPresentWords) {
+    std::string server;
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(GameFolders().content / "../src/devserver")) {
+        if (file.is_regular_file()) server += ReadFile(file.path()).value_or("");
+    }
+    for (const auto& [key, text] : TextsOf(ELanguage::EN)) {
+        if (!key.ends_with('.')) continue;
+        EXPECT_NE(server.find('"' + key + '"'), std::string::npos) << key;
+    }
 }
 
 }  // namespace

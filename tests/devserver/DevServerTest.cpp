@@ -3,9 +3,9 @@
 #include "engine/Json.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
-#include "support/PlainClient.h"
 #include "support/Program.h"
 #include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
 
 #include <arpa/inet.h>
 #include <boost/json.hpp>

@@ -3,7 +3,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
 #include "engine/device/Files.h"
-#include "support/PlainClient.h"
+#include "support/servers/PlainClient.h"
 
 // A server of its own, and a new player on it.
 class ServerFixture : public testing::Test {

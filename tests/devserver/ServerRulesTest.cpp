@@ -178,4 +178,19 @@ TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {
     EXPECT_EQ(ParseJson(desk.Post("/check_response", twice).body)->as_array().size(), 1u);
 }
 
+TEST_F(Server, AnAnswerIsForgottenWhenNobodyCanWantItAnyMore) {
+    devserver::FrontDesk desk(world, "");
+    const auto ask = [&] { return Get<std::string>(*ParseJson(desk.Post("/data", "method=x").body), "id"); };
+    const auto status = [&](const std::string& ticket) {
+        return ParseJson(desk.Post("/check_response", "ids=" + ticket).body)->at(0).at("s");
+    };
+    const std::string first = ask();
+    world.MoveClock(6 * 60 * Second);
+    const std::string second = ask();
+    world.MoveClock(6 * 60 * Second);
+    ask();
+    EXPECT_EQ(status(first), 404);
+    EXPECT_EQ(status(second), 200);
+}
+
 }  // namespace

@@ -10,6 +10,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "session/connection/ZResponse.h"
 #include "support/OfflineAccount.h"
+#include "support/Tables.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
@@ -17,8 +18,6 @@
 namespace {
 
 using testing::ElementsAre;
-
-CDataManager& Data() { return *CDataManager::Instance(); }
 
 class Events : public OfflineAccount {
 protected:

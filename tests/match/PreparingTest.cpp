@@ -8,6 +8,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/OwnContent.h"
+#include "support/Tables.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "tables/PreloadList.h"
@@ -16,8 +17,6 @@ using engine::Vector3;
 using testing::ElementsAre;
 
 namespace {
-
-CDataManager& Data() { return *CDataManager::Instance(); }
 
 void PrepareCampaign(const std::vector<std::string>& party) {
     Data().LoadCampaignMatchInfo("m1", 7, 20001, party, nullptr);

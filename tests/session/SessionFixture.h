@@ -4,7 +4,7 @@
 #include "session/Common.h"
 #include "session/connection/ZServerConnector.h"
 #include "support/GameTime.h"
-#include "support/ScriptedGameServer.h"
+#include "support/servers/ScriptedGameServer.h"
 
 #include <gtest/gtest.h>
 

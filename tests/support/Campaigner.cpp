@@ -22,6 +22,7 @@ void LogInWith(Player& player, const Party& party) {
     Profile profile = Profile().Level(party.level).Won(party.node - 1);
     if (party.isInTutorial) profile.Set("Tutorial", "1");
     for (const std::string& id : party.members) profile.Hero(id, party.level);
+    if (party.change) profile.With(party.change);
     player.Server().GameWorld().onNewPlayer = [profile](devserver::Player& account) {
         profile.ApplyTo(account);
     };

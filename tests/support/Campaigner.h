@@ -17,6 +17,8 @@ struct Party {
     // Of the main road. All before it are won.
     int node = 20001;
     bool isInTutorial = false;
+    // Whatever else the account has.
+    Profile::Change change;
     VORN::EGameMode gameMode = VORN::EGameMode::Campaign;
 };
 

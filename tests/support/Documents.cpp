@@ -3,10 +3,10 @@
 ZUserProfile& LogInWith(std::string_view document) {
     std::make_shared<ZUserProfile>()->CreateInstance();
     Receive(document);
-    return *ZUserProfile::Instance();
+    return Me();
 }
 
-void Receive(std::string_view document) { ZUserProfile::Instance()->UpdateProfile(*JsonOf(document)); }
+void Receive(std::string_view document) { Me().UpdateProfile(*JsonOf(document)); }
 
 std::shared_ptr<ZUserProfile> OpponentWith(std::string_view document) {
     auto opponent = std::make_shared<ZUserProfile>();

@@ -4,6 +4,8 @@
 
 // Profiles without a server, from documents as it would send them.
 
+// The player's own, as the client knows it.
+inline ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 // Makes it the player's own.
 ZUserProfile& LogInWith(std::string_view document);
 // What an answer would change of the player's own.

@@ -35,14 +35,6 @@ constexpr float FrameSeconds = 1.0f / 40;
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
 
-// The server and the worker threads take real time, but no game time.
-void AwaitOtherThreads() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while ((IsHttpUnderWay() || ZCore::ZThread::IsBusy()) && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-}
-
 Vector2 MiddleOf(const SceneObject& object) { return object.Rect()->OnCanvas().Center(); }
 
 // One step, if it lies outside of a list.
@@ -95,11 +87,20 @@ Player::~Player() {
     unsetenv("VORN_SERVER");
 }
 
-void Player::Step() {
+void Player::AwaitOtherThreads() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while ((IsHttpUnderWay() || ZCore::ZThread::IsBusy()) && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+}
+
+void Player::Step() { Step(FrameSeconds); }
+
+void Player::Step(float seconds) {
     AwaitOtherThreads();
     AssetStore::FinishLoads(AssetStore::Loads::All);
-    clock.Pass(FrameSeconds);
-    Frame::Advance(FrameSeconds);
+    clock.Pass(seconds);
+    Frame::Advance(seconds);
 }
 
 Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }

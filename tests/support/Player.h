@@ -69,8 +69,11 @@ public:
 
     // One more for VORN_PICTURES.
     Player& Picture(std::string_view name);
-    // One frame.
+    // The server and the worker threads take real time, but no game time.
+    static void AwaitOtherThreads();
+    // One frame, of the length of a battle's step or of any other.
     void Step();
+    void Step(float seconds);
     devserver::DevServer& Server() const { return *mServer; }
 
     HandClock clock;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "support/Documents.h"
+#include "support/OwnContent.h"
+#include "tables/CDataManager.h"
 
-#include <filesystem>
+inline CDataManager& Data() { return *CDataManager::Instance(); }
 
 // A row or record that has read a document without a fault.
 template <class Record>
@@ -16,9 +18,7 @@ Record Loaded(std::string_view text) {
 class OwnTables {
 public:
     OwnTables(std::initializer_list<std::pair<std::string, std::string>> tables = {});
-    OwnTables(const OwnTables&) = delete;
-    ~OwnTables();
 
 private:
-    std::filesystem::path mShippedContent;
+    OwnContent mContent;
 };

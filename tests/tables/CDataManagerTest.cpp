@@ -17,8 +17,6 @@ using testing::ElementsAre;
 
 namespace {
 
-CDataManager& Data() { return *CDataManager::Instance(); }
-
 TEST(TableStore, ABadRowCostsOnlyItselfAndTheLogNamesIt) {
     const OwnTables tables(
         {{"ItemInfo", R"([{"_ID": "a", "SellPrice": 1}, {"_ID": "b", "SellPrice": "dear"}, 7,

@@ -16,6 +16,7 @@
 #include "model/mine/CMineConfig.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "support/Skirmish.h"
+#include "support/Tables.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -27,8 +28,6 @@ using testing::HasSubstr;
 using testing::Pair;
 
 namespace {
-
-CDataManager& Data() { return *CDataManager::Instance(); }
 
 void ExpectStopped(std::string_view parser, std::string_view step) {
     EXPECT_THAT(TestLog::Text(),

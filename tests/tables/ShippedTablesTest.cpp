@@ -15,12 +15,11 @@
 #include "model/tasks/ZPopupInfo.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
+#include "support/Tables.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 
 namespace {
-
-CDataManager& Data() { return *CDataManager::Instance(); }
 
 // Language keys are the texts that begin with an underscore.
 void ExpectTranslated(const engine::Json& value) {

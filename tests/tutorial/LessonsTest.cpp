@@ -1,23 +1,19 @@
 #include "battle/control/input/CInputController.h"
-#include "battle/control/input/TouchIndicators.h"
-#include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/ControllerTypes.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
 #include "engine/device/Tracker.h"
 #include "engine/scene/Animator.h"
-#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/analytics/CAnalyticReportHandler.h"
 #include "platform/analytics/CAnalyticReportManager.h"
-#include "presentation/pools/CPoolerObjectParticle.h"
 #include "session/ZAccount.h"
 #include "support/Campaigner.h"
-#include "support/Finger.h"
+#include "support/Pupil.h"
 #include "tutorial/CTutorialManager.h"
 #include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"
@@ -25,15 +21,14 @@
 
 #include <gmock/gmock.h>
 
-using engine::Scene;
 using engine::SceneObject;
 using engine::Vector3;
 using Overlays = std::vector<std::string>;
 
 namespace {
 
-// A new player who does whatever the hand shows him, and nothing else.
-class Pupil : public Campaigner {
+// A new player who follows the hand, and notes what the lessons show him.
+class Learner : public Campaigner {
 public:
     using Campaigner::Campaigner;
 
@@ -44,8 +39,7 @@ public:
             Step();
             NoteOverlay();
             if (isEager) TapReadyHeroes();
-            const bool isNew = !std::exchange(mIsPointedAt, Pointer().Owner()->IsActive());
-            if (mIsPointedAt && (isNew || CMatchManager::IsTutorial())) Obey();
+            mPupil.FollowTheHand();
         }
         Settle();
         return mSeen;
@@ -57,11 +51,9 @@ public:
     bool isEager = false;
 
 private:
-    static CUxFollow& Pointer() { return *CUxManager::FollowUI(); }
-
     void NoteOverlay() {
         std::string shown;
-        for (const SceneObject* overlay : Pointer().Owner()->Parent()->Children()) {
+        for (const SceneObject* overlay : CUxManager::FollowUI()->Owner()->Parent()->Children()) {
             if (overlay->IsActive() && overlay->Name().starts_with("Tut_")) shown = overlay->Name();
         }
         if (std::exchange(mShown, shown) == shown || shown.empty()) return;
@@ -75,45 +67,9 @@ private:
         }
     }
 
-    void Obey() {
-        const Vector3 start = Pointer().Oject3D ? Pointer().Oject3D->Position() : Vector3();
-        // He is a slow reader.
-        if (CMatchManager::IsTutorial()) Wait(5);
-        if (Pointer().Type == CUxFollow::TypeFollow::TypeUI) {
-            Wait(0.4f).Picture("tap").Tap(Pointer().ObjectUI->Name());
-            return;
-        }
-        const CCharacter& hero = HeroNearest(start);
-        const Vector3 ring = GoldenRing();
-        Finger finger([this] { Step(); });
-        Wait(0.4f).Picture("swipe");
-        finger.Touch(hero).DragTo(ring);
-        Wait(0.3f).Picture("drag");
-        finger.Lift();
-        Wait(0.1f);
-        if (CMatchManager::IsTutorial()) throw std::runtime_error("the drag does not end the lesson");
-    }
-
-    static const CCharacter& HeroNearest(Vector3 place) {
-        const auto distance = [place](const CCharacter* hero) {
-            return Distance(hero->GetPosition(), place);
-        };
-        return *std::ranges::min(CEntityManager::Instance()->OwnerHeroes, {}, distance);
-    }
-
-    static Vector3 GoldenRing() {
-        for (const SceneObject* root : Scene::Roots()) {
-            for (const auto* effect : root->GetAllBelow<CPoolerObjectParticle>()) {
-                if (effect->IsActiveNow() && effect->ParticleInfo.ID == TouchParticles::Chosen)
-                    return effect->Owner()->Position();
-            }
-        }
-        throw std::runtime_error("no ring shows where to drag");
-    }
-
     Overlays mSeen;
     std::string mShown;
-    bool mIsPointedAt = false;
+    Pupil mPupil{*this};
 };
 
 // He has two heroes, from the fourth node on a pet, and the level of the node.
@@ -147,10 +103,10 @@ class Lessons : public testing::TestWithParam<Lesson> {};
 
 TEST_P(Lessons, AreWonByDoingWhatTheyAsk) {
     const auto& [node, overlays] = GetParam();
-    Pupil pupil(NewcomerAt(node));
-    pupil.Enter();
-    EXPECT_EQ(pupil.Fight(), overlays);
-    EXPECT_TRUE(pupil.HasWon(node));
+    Learner learner(NewcomerAt(node));
+    learner.Enter();
+    EXPECT_EQ(learner.Fight(), overlays);
+    EXPECT_TRUE(learner.HasWon(node));
 }
 
 INSTANTIATE_TEST_SUITE_P(FirstNodes, Lessons,
@@ -163,19 +119,19 @@ TEST(Lesson, NeverHoldsForGoodWhoeverCastsAsSoonAsHeCan) {
     for (const int node : {20001, 20002, 20003}) {
         Party party = NewcomerAt(node);
         party.members = {"h3", "h2"};
-        Pupil pupil(party);
-        pupil.isEager = true;
-        pupil.Enter();
-        pupil.Fight();
+        Learner learner(party);
+        learner.isEager = true;
+        learner.Enter();
+        learner.Fight();
         EXPECT_TRUE(CMatchManager::IsEnding()) << node;
     }
 }
 
 TEST(Lesson, OfTheFusionIsAlsoGivenOutsideTheTutorial) {
-    Pupil pupil({.level = 5, .node = 20005});
-    pupil.Enter().SkipToPiece(3);
-    EXPECT_EQ(pupil.Fight().back(), "Tut_Combination_3");
-    EXPECT_TRUE(pupil.HasWon(20005));
+    Learner learner({.level = 5, .node = 20005});
+    learner.Enter().SkipToPiece(3);
+    EXPECT_EQ(learner.Fight().back(), "Tut_Combination_3");
+    EXPECT_TRUE(learner.HasWon(20005));
     EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
 }
 
@@ -188,17 +144,17 @@ TEST(Lesson, LeavesNobodyTiedWhenItsPieceEndsEarly) {
 }
 
 TEST(Lesson, ThatIsWonMovesTheProgressOnTheServerAndInAnalytics) {
-    Pupil pupil(NewcomerAt(20001));
+    Learner learner(NewcomerAt(20001));
     ZUserProfile::Instance()->SetTutorial(TutorialSteps::SecondHero);
-    pupil.Enter();
-    pupil.Fight();
-    pupil.WaitUntil([] { return ZUserProfile::Instance()->Tutorial() == TutorialSteps::FirstNodeWon; })
+    learner.Enter();
+    learner.Fight();
+    learner.WaitUntil([] { return ZUserProfile::Instance()->Tutorial() == TutorialSteps::FirstNodeWon; })
         .Settle();
     EXPECT_THAT(ReportedSteps(),
                 testing::UnorderedElementsAre("02004_Note1_01_Enter(1st)", "02004_Note1_02_UseUlti(1st)",
                                               "02004_Note1_03_Finish(1st)"));
     int stored = 0;
-    pupil.Server().GameWorld().Change(ZAccount::Instance()->_ID(), [&](devserver::Player& account) {
+    learner.Server().GameWorld().Change(ZAccount::Instance()->_ID(), [&](devserver::Player& account) {
         stored = account["Tutorial"].Number();
     });
     EXPECT_EQ(stored, TutorialSteps::FirstNodeWon);
@@ -232,8 +188,8 @@ TEST(Lesson, DoesNotWaitForAnUltimateThatWasAskedForJustBefore) {
 }
 
 TEST(Lesson, IsNotGivenAgain) {
-    Pupil pupil(NewcomerAt(20002));
-    pupil.EnterOffline(1, 20001).SkipToPiece(2).Wait(1);
+    Learner learner(NewcomerAt(20002));
+    learner.EnterOffline(1, 20001).SkipToPiece(2).Wait(1);
     EXPECT_FALSE(CMatchManager::IsTutorial());
 }
 

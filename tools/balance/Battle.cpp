@@ -1,5 +1,6 @@
 #include "Battle.h"
 
+#include "Unattended.h"
 #include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
@@ -8,18 +9,12 @@
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
-#include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
-#include "match/MatchRecords.h"
-#include "match/hud/CPlayPanel.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
-#include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 
 #include <boost/json.hpp>
 #include <sys/mman.h>
@@ -28,9 +23,9 @@
 
 namespace {
 
-constexpr float StepSeconds = 0.025f;
-constexpr int MostLoadingSteps = 1000, MostSteps = 10000;
-constexpr int TutorialOver = 410000;
+using namespace Unattended;
+
+constexpr int MostSteps = 10000;
 
 bool hasLoggedError = false;
 
@@ -81,26 +76,11 @@ void PrepareRecord(const Battle& battle) {
     CDataManager::Instance()->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, party, nullptr);
 }
 
-// Up to the first step of the fight; false when that never comes.
-bool Load(const Battle& battle) {
-    RegisterGame();
-    PrepareRecord(battle);
-    const std::string scene = CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID;
-    engine::Scene::Load(scene);
-    CUxManager::Init("PlayScene01");  // its name for any battle, until it has switched to one
-    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
-    for (int step = 0; step < MostLoadingSteps && !CMatchManager::IsPlaying(); ++step)
-        engine::Frame::Advance(StepSeconds);
-    if (!CMatchManager::IsPlaying()) return false;
-    CPlayPanel::Current()->SetAuto(true);
-    return true;
-}
-
-bool IsDecided() { return CMatchManager::Mode()->PlayingState == VORN::EMatchPlaying::WaitToUploadReplay; }
-
 Outcome Fight(const Battle& battle) {
     hasLoggedError = false;
-    if (!Load(battle)) return {};
+    RegisterGame();
+    PrepareRecord(battle);
+    if (!Begin()) return {};
     const CEntityManager& field = *CEntityManager::Instance();
     std::vector<CCharacter*> yetToCast = field.OwnerHeroes;
     const auto isCasting = [](const CCharacter* hero) {

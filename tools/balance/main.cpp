@@ -167,9 +167,12 @@ int main(int count, char** arguments) {
     std::vector<std::string> wanted;
     for (int index = 1; index < count; ++index) {
         const std::string_view word = arguments[index];
-        int* number = word == "--seeds" ? &seeds : word == "--jobs" ? &processes : nullptr;
-        if (number && index + 1 < count) {
-            *number = engine::ParseNumber<int>(arguments[++index]).value_or(0);
+        const bool hasNext = index + 1 < count;
+        const auto next = [&] { return engine::ParseNumber<int>(arguments[++index]).value_or(0); };
+        if (word == "--seeds" && hasNext) {
+            seeds = next();
+        } else if (word == "--jobs" && hasNext) {
+            processes = next();
         } else {
             wanted.emplace_back(word);
         }

@@ -71,9 +71,3 @@ void AddDamage(VORN::ElementDamages& sum, const VORN::ElementDamages& more) {
     for (const VORN::EElemental element : VORN::Elements)
         sum[element] = engine::Saturate<int>(int64_t{sum[element]} + more[element]);
 }
-
-Vector3 FacingOf(const CCharacter& character) { return character.GetRotation() * Vector3::Forward(); }
-
-Vector3 Turned(Vector3 direction, float degrees) {
-    return engine::Quaternion::FromAxis(Vector3::Up(), degrees) * direction;
-}

@@ -53,8 +53,3 @@ constexpr std::pair<VORN::EElemental, const char*> FlatDamageKeys[] = {
 
 // Element by element; a sum stops at the largest number there is.
 void AddDamage(VORN::ElementDamages& sum, const VORN::ElementDamages& more);
-
-// Where a character looks.
-engine::Vector3 FacingOf(const CCharacter& character);
-// To the right; by a negative angle to the left.
-engine::Vector3 Turned(engine::Vector3 direction, float degrees);

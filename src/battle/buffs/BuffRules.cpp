@@ -1,7 +1,7 @@
 #include "battle/buffs/BuffRules.h"
 
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Targets.h"
 #include "core/CGameUtility.Random.h"
 
@@ -26,9 +26,7 @@ bool IsHelpless(const CCharacter& character) {
     return character.IsStun() || character.IsFreeze() || character.IsSleep();
 }
 
-bool IsWalking(const CCharacter& character) {
-    return character.CharController() && character.CharController()->IsState("Move");
-}
+bool IsWalking(const CCharacter& character) { return IsInState(character, "Move"); }
 
 bool Holds(float value, ECompareOperator comparison, float threshold) {
     switch (comparison) {
@@ -40,5 +38,3 @@ bool Holds(float value, ECompareOperator comparison, float threshold) {
         default: return false;
     }
 }
-
-CCharacter* TargetOf(const CCharacter& character) { return CCharacter::From(character.GetTargetEntity()); }

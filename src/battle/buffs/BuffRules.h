@@ -24,6 +24,3 @@ bool IsWalking(const CCharacter& character);
 enum class ECompareOperator : uint8_t { None, Equals, Less, Greater, LessEqual, GreaterEqual, NotEqual };
 // None never holds, and neither does NotEqual.
 bool Holds(float value, ECompareOperator comparison, float threshold);
-
-// Whom it fights; none without a target, and when that is no character.
-CCharacter* TargetOf(const CCharacter& character);

@@ -5,40 +5,45 @@
 namespace {
 
 constexpr std::array Families{
-    // Those that change stats, protect and hinder.
+    // stats/
     AddPlainStatBuffs,
     AddThresholdStatBuffs,
     AddSituationStatBuffs,
     AddZoneStatBuffs,
     AddComparingStatBuffs,
     AddDeathStatBuffs,
+    // protection/
     AddIgnoreDamageBuffs,
     AddSurvivalBuffs,
     AddCleansingBuffs,
+    // hooks/
     AddCalculationBuffs,
     AddHitBuffs,
+    // targeting/
     AddTargetingBuffs,
-
-    // The debuffs and marks, those that cast on a trigger, and the skills of pairs.
+    // debuffs/
     AddControlDebuffs,
     AddWeakeningDebuffs,
     AddMarkBuffs,
+    // triggers/
     AddOneShotBuffs,
     AddAttackTriggerBuffs,
     AddDeathTriggerBuffs,
     AddThresholdTriggerBuffs,
     AddAutoCastFeedingBuffs,
+    // pairs/
     AddCombinationBuff,
     AddFusionBuff,
-
-    // Those that cast, strike and heal.
+    // areas/
     AddOverTimeBuffs,
     AddZoneBuffs,
     AddBurstBuffs,
     AddVolleyBuffs,
+    // channels/
     AddChannelledDamageBuffs,
     AddSweepBuffs,
     AddChannelledCastBuffs,
+    // mechanics/
     AddCycleBuffs,
     AddRecoveryBuffs,
     AddQueuedSwingBuffs,

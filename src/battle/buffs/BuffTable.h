@@ -27,40 +27,56 @@ private:
     std::map<BuffType, Maker> mMakers;
 };
 
-// The families that change stats, protect and hinder.
+// The families, by their folders.
+
+// stats/
 void AddPlainStatBuffs(BuffTable& table);
 void AddThresholdStatBuffs(BuffTable& table);
 void AddSituationStatBuffs(BuffTable& table);
 void AddZoneStatBuffs(BuffTable& table);
 void AddComparingStatBuffs(BuffTable& table);
 void AddDeathStatBuffs(BuffTable& table);
+
+// protection/
 void AddIgnoreDamageBuffs(BuffTable& table);
 void AddSurvivalBuffs(BuffTable& table);
 void AddCleansingBuffs(BuffTable& table);
+
+// hooks/
 void AddCalculationBuffs(BuffTable& table);
 void AddHitBuffs(BuffTable& table);
+
+// targeting/
 void AddTargetingBuffs(BuffTable& table);
 
-// The debuffs and marks, the families that cast on a trigger, and the skills of pairs.
+// debuffs/
 void AddControlDebuffs(BuffTable& table);
 void AddWeakeningDebuffs(BuffTable& table);
 void AddMarkBuffs(BuffTable& table);
+
+// triggers/
 void AddOneShotBuffs(BuffTable& table);
 void AddAttackTriggerBuffs(BuffTable& table);
 void AddDeathTriggerBuffs(BuffTable& table);
 void AddThresholdTriggerBuffs(BuffTable& table);
 void AddAutoCastFeedingBuffs(BuffTable& table);
+
+// pairs/
 void AddCombinationBuff(BuffTable& table);
 void AddFusionBuff(BuffTable& table);
 
-// The families that cast, strike and heal.
+// areas/
 void AddOverTimeBuffs(BuffTable& table);
 void AddZoneBuffs(BuffTable& table);
 void AddBurstBuffs(BuffTable& table);
 void AddVolleyBuffs(BuffTable& table);
+
+// channels/
 void AddChannelledDamageBuffs(BuffTable& table);
 void AddSweepBuffs(BuffTable& table);
 void AddChannelledCastBuffs(BuffTable& table);
+
+// mechanics/
 void AddCycleBuffs(BuffTable& table);
 void AddRecoveryBuffs(BuffTable& table);
 void AddQueuedSwingBuffs(BuffTable& table);

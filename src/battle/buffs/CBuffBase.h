@@ -104,6 +104,8 @@ private:
 
 protected:
     BuffEffects mEffects{*this};
+    // The seconds that it is to last, for the types that read them and hand them to Last.
+    float mBuffTime = 0;
     // From the parameter "particle", unless the type reads another into it.
     ParticleList mParticles;
 };

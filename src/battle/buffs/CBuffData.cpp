@@ -1,18 +1,14 @@
 #include "battle/buffs/CBuffData.h"
 
+#include "model/Reading.h"
+
 namespace {
 
 // "100_200"
 template <std::vector<float> CBuffData::Data::*List>
 void ReadNumbers(const engine::Json& value, CBuffData::Data& data) {
     const std::string text = engine::Text(value);
-    const std::vector<std::string_view> parts = engine::Split(text, '_');
-    if (parts.front().empty()) return;
-    for (const std::string_view part : parts) {
-        const std::optional<float> number = engine::ParseNumber<float>(part);
-        if (!number) throw engine::ParseError{"not a list of numbers: " + text};
-        (data.*List).push_back(*number);
-    }
+    if (!text.empty() && text.front() != '_') data.*List = Reading::Numbers<float>(value, '_');
 }
 
 }  // namespace

@@ -26,7 +26,6 @@ protected:
         mEffects.Particles(Character(), particles, BuffEffects::Leaving::AtOnce);
     }
 
-    float mBuffTime = 0;
     int mSkillLevel = 0;
 
 private:

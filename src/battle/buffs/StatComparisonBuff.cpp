@@ -1,6 +1,7 @@
 #include "battle/buffs/StatComparisonBuff.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 
 ParamReader& StatComparisonBuff::ReadComparison(ParamReader& in) {

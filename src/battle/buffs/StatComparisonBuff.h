@@ -19,7 +19,6 @@ protected:
     // "CompareDataField", "CompareType" and "ComparePercent".
     ParamReader& ReadComparison(ParamReader& in);
 
-    float mBuffTime = 0;
     engine::Ref<CCharacter> mSubject;
     VORN::EEntityDataFields mCompareField = VORN::EEntityDataFields::None;
     ECompareOperator mCompareType = ECompareOperator::None;

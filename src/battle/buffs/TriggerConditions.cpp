@@ -2,6 +2,7 @@
 
 #include "battle/buffs/BuffRules.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "battle/rules/ParamReader.h"
 #include "engine/Numbers.h"

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr uint8_t LastVersion = 250;
+
 // None for an order that makes no sense, and when the pool is empty.
 CAction* ReadAction(ZNetworkLayer::ZMessageBuffer& ms) {
     const auto opCode = static_cast<VORN::EAction>(ms.Read<uint8_t>());
@@ -24,7 +26,7 @@ CAction* ReadAction(ZNetworkLayer::ZMessageBuffer& ms) {
 
 void CActionList::AddCommand(CAction* cmd) {
     if (!cmd) return;
-    Version = Version < 250 ? static_cast<uint8_t>(Version + 1) : 0;
+    Version = Version < LastVersion ? static_cast<uint8_t>(Version + 1) : 0;
     Commands.push_back(cmd);
 }
 
@@ -39,7 +41,7 @@ void CActionList::Clear() {
 }
 
 void CActionList::Serialize(ZNetworkLayer::ZMessageBuffer& ms) const {
-    const size_t count = std::min<size_t>(Commands.size(), 255);
+    const size_t count = std::min<size_t>(Commands.size(), UINT8_MAX);
     ms.Write(Version);
     ms.Write(static_cast<uint8_t>(count));
     for (const CAction* command : std::span(Commands).first(count)) {

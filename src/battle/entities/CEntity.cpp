@@ -2,6 +2,7 @@
 
 #include "battle/entities/CAction.h"
 #include "battle/entities/CEntityData.h"
+#include "battle/rules/CGameUtility.Attributes.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Singleton.h"
@@ -147,11 +148,8 @@ ZSerializeProperties* CEntity::FindProperty(VORN::EEntityDataFields field) const
 }
 
 VORN::EEntityDataFields CEntity::ConvertField(VORN::EEntityDataFields field) const {
-    using enum VORN::EEntityDataFields;
-    static constexpr std::array ByElement{Damage_Physical, Damage_Fire,     Damage_Ice,    Damage_Lightning,
-                                          Damage_Poison,   Damage_Darkness, Damage_Arcane, Damage_Light};
-    const auto element = static_cast<size_t>(GetElement());
-    return field == Damage && element < ByElement.size() ? ByElement[element] : field;
+    return field == VORN::EEntityDataFields::Damage ? CGameUtility::ConverDataField(field, GetElement())
+                                                    : field;
 }
 
 float CEntity::GetStat(VORN::EEntityDataFields field) const {

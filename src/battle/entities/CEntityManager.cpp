@@ -60,7 +60,7 @@ CEntity* CEntityManager::AddEntity(std::unique_ptr<CEntity> entity) {
         return nullptr;
     }
     UpdateLookupTable(entity.get(), false);
-    if (auto* character = dynamic_cast<CCharacter*>(entity.get())) Characters.push_back(character);
+    if (CCharacter* character = CCharacter::From(entity.get())) Characters.push_back(character);
     return mEntities.emplace_back(std::move(entity)).get();
 }
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// The behaviour of a team's input, which so far has none of its own.
+// A team's input only carries out commands, so its behaviour is empty.
 class CGameFSM {};

@@ -3,23 +3,21 @@
 #include "engine/scene/ComponentClass.h"
 
 void EntityProperty::Describe(engine::ClassTable<EntityProperty>& table) {
-#define FIELD(name) table.Field(#name, &EntityProperty::name)
-    FIELD(CharacterIndex);
-    FIELD(CharacterID);
-    FIELD(CharacterType);
-    FIELD(EnteredTime);
-    FIELD(NumDeadAllies);
-    FIELD(Skin);
-    FIELD(RecallHP);
-    FIELD(RecallIndexes);
-    FIELD(Level);
-    FIELD(LevelOffset);
-    FIELD(SkillLV);
-    FIELD(Quality);
-    FIELD(Grade);
-    FIELD(Star);
-    FIELD(Scale);
-    FIELD(IsBoss);
-    FIELD(Buffs);
-#undef FIELD
+    table.Field("CharacterIndex", &EntityProperty::CharacterIndex)
+        .Field("CharacterID", &EntityProperty::CharacterID)
+        .Field("CharacterType", &EntityProperty::CharacterType)
+        .Field("EnteredTime", &EntityProperty::EnteredTime)
+        .Field("NumDeadAllies", &EntityProperty::NumDeadAllies)
+        .Field("Skin", &EntityProperty::Skin)
+        .Field("RecallHP", &EntityProperty::RecallHP)
+        .Field("RecallIndexes", &EntityProperty::RecallIndexes)
+        .Field("Level", &EntityProperty::Level)
+        .Field("LevelOffset", &EntityProperty::LevelOffset)
+        .Field("SkillLV", &EntityProperty::SkillLV)
+        .Field("Quality", &EntityProperty::Quality)
+        .Field("Grade", &EntityProperty::Grade)
+        .Field("Star", &EntityProperty::Star)
+        .Field("Scale", &EntityProperty::Scale)
+        .Field("IsBoss", &EntityProperty::IsBoss)
+        .Field("Buffs", &EntityProperty::Buffs);
 }

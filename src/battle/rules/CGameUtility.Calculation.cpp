@@ -1,5 +1,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/rules/ParamReader.h"

@@ -2,15 +2,12 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/CGameUtility.Effects.h"
 #include "battle/rules/Parties.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
-#include "match/replay/CReplayManager.h"
 #include "presentation/effects/CLineRendererUtility.h"
-#include "presentation/models/CDummyMapping.h"
-#include "presentation/pools/CPoolerObjectLineRenderer.h"
+#include "presentation/models/CGameUtility.Models.h"
 
 using namespace VORN;
 using engine::Vector3;
@@ -23,19 +20,14 @@ EApllyDamageCondition DrawCondition(const CCharacter& caster, const Hit& hit) {
     return stats ? CalculateApllyDamageCondition(*stats, hit.type, hit.flags) : EApllyDamageCondition::None;
 }
 
-engine::SceneObject* DummyOf(const CCharacter& character, EDummyType type) {
-    const CCharacterController* controller = character.CharController();
-    return controller && controller->DummyMapping() ? controller->DummyMapping()->GetDummy(type) : nullptr;
-}
-
 // Every hit of a caster that fights with a beam shows it.
 void ShowBeam(const CCharacter& caster, const CCharacter& target) {
     constexpr EDummyType From = EDummyType::ProjectileOutput;
     constexpr EDummyType To = EDummyType::ProjectileInput;
     const CCharacterData* stats = caster.GetCharacterData();
     if (!stats || stats->GetCharacterAttackType() != ECharacterAttackType::RangeLineRenderer) return;
-    engine::SceneObject* start = DummyOf(caster, From);
-    engine::SceneObject* end = DummyOf(target, To);
+    engine::SceneObject* start = FindDummy(&caster, From);
+    engine::SceneObject* end = FindDummy(&target, To);
     if (!start || !end) return;
     const EntityLineRenderer* lines = CLineRendererUtility::GetEntityLineRenderer(stats->GetID());
     if (!lines) {
@@ -44,11 +36,7 @@ void ShowBeam(const CCharacter& caster, const CCharacter& target) {
     }
 
     const engine::Ref<engine::SceneObject> beam = SpawnFreeLineRenderer(start, end, lines->normal, 0);
-    const auto* pooled = beam ? beam->Get<CPoolerObjectLineRenderer>() : nullptr;
-    CReplayManager* replay = CReplayManager::Existing();
-    if (!pooled || !replay) return;
-    replay->OnSpawnLineRendererDummyToDummy(caster.UDID(), static_cast<uint8_t>(From), target.UDID(),
-                                            static_cast<uint8_t>(To), lines->normal, 0, pooled->UDID());
+    RecordLine(beam.Get(), {caster, From}, {target, To}, 0);
 }
 
 float ShareAtDistance(float distance, uint16_t range, uint16_t minPercent) {
@@ -82,6 +70,7 @@ void ApplyDamage(CCharacter* caster, CCharacter* target, const Hit& hit,
                  EApllyDamageCondition eApplyDmgCondition) {
     if (!HasCaster(caster) || !HasTarget(target) || !target->IsAlive()) return;
     SpawnParticle(target, hit.particle, caster);
+    // A sound that was not heard is asked for once more.
     if (!PlaySoundAt(target->GetPosition(), hit.sound)) PlaySoundAt(target->GetPosition(), hit.sound);
     ShowBeam(*caster, *target);
 

@@ -6,8 +6,10 @@
 #include "battle/rules/ParticleRef.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Log.h"
+#include "match/replay/CReplayManager.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "presentation/pools/CPoolerObject.h"
 #include "tables/CDataManager.h"
 
 using engine::Vector3;
@@ -57,6 +59,15 @@ void SpawnParticleRandomAOE(Vector3 pos, float range, int quantity, std::string_
 engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
                                                        const std::string& id, float time) {
     return CPoolerManager::Instance()->UseFreeLineRenderer(start, end, id, time);
+}
+
+void RecordLine(const engine::SceneObject* line, LineEnd start, LineEnd end, float seconds) {
+    const CPoolerObject* pooled = line ? line->Get<CPoolerObject>() : nullptr;
+    CReplayManager* recorder = CReplayManager::Existing();
+    if (!pooled || !recorder) return;
+    recorder->OnSpawnLineRendererDummyToDummy(start.character.UDID(), static_cast<uint8_t>(start.dummy),
+                                              end.character.UDID(), static_cast<uint8_t>(end.dummy),
+                                              pooled->IDPooler, seconds, pooled->UDID());
 }
 
 void SpawnParticles(CCharacter& character, const ParticleList& particles, const CCharacter* caster) {

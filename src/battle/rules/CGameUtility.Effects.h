@@ -8,6 +8,7 @@
 #include <string_view>
 
 class CCharacter;
+enum class EDummyType : uint8_t;
 struct ParticleList;
 namespace engine {
 class AudioSource;
@@ -27,6 +28,14 @@ void SpawnParticleAOE(CCharacter* attacker, engine::Vector3 position, uint16_t r
 void SpawnParticleRandomAOE(engine::Vector3 pos, float range, int quantity, std::string_view idParticle);
 engine::Ref<engine::SceneObject> SpawnFreeLineRenderer(engine::SceneObject* start, engine::SceneObject* end,
                                                        const std::string& id, float time);
+
+// An attachment point of a character.
+struct LineEnd {
+    const CCharacter& character;
+    EDummyType dummy;
+};
+// Tells the replay of a pooled line between two of them; nothing for none.
+void RecordLine(const engine::SceneObject* line, LineEnd start, LineEnd end, float seconds);
 
 // Particles that are left to end by themselves: with the character's next step, or at once.
 void SpawnParticles(CCharacter& character, const ParticleList& particles, const CCharacter* caster);

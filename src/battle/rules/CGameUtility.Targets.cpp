@@ -4,6 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Attributes.h"
+#include "battle/rules/PickExtreme.h"
 #include "core/CGameUtility.Random.h"
 #include "core/ZMathHelper.h"
 
@@ -84,37 +85,22 @@ Targets Scan(const CEntity* caster, Vector3 point, EScanMode mode, uint16_t rang
     return found;
 }
 
-enum class Extreme { Least, Most };
-
-// The last of those with the extreme value.
-template <class Measure>
-CCharacter* Pick(const Targets& candidates, Extreme extreme, Measure measure) {
-    CCharacter* picked = nullptr;
-    float best = 0;
-    for (CCharacter* candidate : candidates) {
-        const auto value = static_cast<float>(std::invoke(measure, *candidate));
-        if (picked && (extreme == Extreme::Least ? value > best : value < best)) continue;
-        picked = candidate;
-        best = value;
-    }
-    return picked;
-}
-
 CCharacter* PickByDistance(const Targets& candidates, Extreme extreme, Vector3 point) {
-    return Pick(candidates, extreme, [point](const CCharacter& candidate) {
+    return PickExtreme(candidates, extreme, [point](const CCharacter& candidate) {
         return ZMathHelper::Distance(point, candidate.GetPosition());
     });
 }
 
 CCharacter* PickByStat(const Targets& candidates, Extreme extreme, VORN::EEntityDataFields field) {
-    return Pick(candidates, extreme,
-                [field](const CCharacter& candidate) { return ReadStat(candidate, field).value_or(0); });
+    return PickExtreme(candidates, extreme, [field](const CCharacter& candidate) {
+        return ReadStat(candidate, field).value_or(0);
+    });
 }
 
 CCharacter* PickByFury(Targets candidates, Extreme extreme) {
     if (std::ranges::any_of(candidates, &CCharacter::IsHero))
         std::erase_if(candidates, std::not_fn(&CCharacter::IsHero));
-    return Pick(candidates, extreme, &CCharacter::GetFury);
+    return PickExtreme(candidates, extreme, &CCharacter::GetFury);
 }
 
 }  // namespace
@@ -212,26 +198,26 @@ CCharacter* FindTargetFarthest(const CEntity* character, Vector3 actionPosition,
 
 CCharacter* FindTargetMinHealthPercentage(const CEntity* character, Vector3 actionPosition,
                                           EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
-                &CCharacter::GetHealthPercentage);
+    return PickExtreme(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
+                       &CCharacter::GetHealthPercentage);
 }
 
 CCharacter* FindTargetMaxHealthPercentage(const CEntity* character, Vector3 actionPosition,
                                           EScanMode scanMode, uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
-                &CCharacter::GetHealthPercentage);
+    return PickExtreme(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
+                       &CCharacter::GetHealthPercentage);
 }
 
 CCharacter* FindTargetMinHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
                                 uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
-                &CCharacter::GetHealth);
+    return PickExtreme(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Least,
+                       &CCharacter::GetHealth);
 }
 
 CCharacter* FindTargetMaxHealth(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,
                                 uint16_t rangeMax, uint16_t rangeMin) {
-    return Pick(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
-                &CCharacter::GetHealth);
+    return PickExtreme(Scan(character, actionPosition, scanMode, rangeMax, rangeMin), Extreme::Most,
+                       &CCharacter::GetHealth);
 }
 
 CCharacter* FindTargetMinFury(const CEntity* character, Vector3 actionPosition, EScanMode scanMode,

@@ -1,11 +1,7 @@
 #include "battle/rules/ParamReader.h"
 
-#include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-
-CCharacter* FindCharacter(uint16_t udid) {
-    return dynamic_cast<CCharacter*>(CEntityManager::Instance()->FindEntityByUDID(udid));
-}
+#include "battle/entities/character/Characters.h"
 
 void ParamReader::Fail(std::string reason, std::string_view key) {
     if (!*this) return;

@@ -117,6 +117,3 @@ std::optional<Field> ParamReader::Parse(std::string_view text) {
         return Field::Parse(text);
     }
 }
-
-// The character with this UDID; none for nobody, and for entities of other kinds.
-CCharacter* FindCharacter(uint16_t udid);

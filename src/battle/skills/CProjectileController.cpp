@@ -2,7 +2,9 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Damage.h"
+#include "battle/rules/CGameUtility.Effects.h"
 #include "battle/rules/ParticleRef.h"
 #include "battle/skills/CProjectile.h"
 #include "battle/skills/ProjectileInfo.h"
@@ -12,12 +14,10 @@
 #include "engine/Frame.h"
 #include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/models/CDummyMapping.h"
 #include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerManager.h"
-#include "tables/CDataManager.h"
 
 using VORN::EProjectileState;
 using ZAnimationPath::ETrajectoryType;
@@ -86,7 +86,7 @@ void CProjectileController::ManualFixupdate() {
 }
 
 void CProjectileController::UpdateStateStart() {
-    mTarget = CCharacter::From(mProjectile->GetTargetEntity());
+    mTarget = TargetOf(*mProjectile);
     mHunter = CCharacter::From(mProjectile->GetOwnerEntity());
     if (!PlaceAtShooter()) return;
     if (IsAnimationPathMode()) {
@@ -161,10 +161,7 @@ void CProjectileController::UpdateStateEnd() {
 
     SetActive(false);
     ApplyDamage();
-    if (!IsAnimationPathMode() && mHunter && !mInfo->soundFX.empty()) {
-        CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, mInfo->soundFX,
-                                             Owner()->Position(), false);
-    }
+    if (!IsAnimationPathMode() && mHunter) CGameUtility::PlaySoundAt(Owner()->Position(), mInfo->soundFX);
     ForgetFlight();
     mProjectile->ReturnToPool();
 }

@@ -1,8 +1,8 @@
 #include "battle/skills/CSkillController.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Targets.h"
-#include "battle/rules/ParamReader.h"
 #include "battle/skills/CSkill.h"
 #include "battle/skills/CSkillFSM.h"
 

@@ -1,6 +1,8 @@
 #include "battle/skills/CSkillController.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
+#include "battle/rules/Ground.h"
 #include "battle/rules/ParamReader.h"
 #include "battle/skills/CProjectile.h"
 #include "battle/skills/CProjectileController.h"
@@ -39,8 +41,6 @@ std::optional<SkillConfig> GetSkillConfig(uint32_t skillID, uint16_t level, int 
 }
 
 std::string MacroKey(std::string_view name) { return "{" + std::string(name) + "}"; }
-
-engine::Vector3 OnGround(engine::Vector3 position) { return {position.x, 0, position.z}; }
 
 bool IsTrigger(ESkillEntry entry) { return entry != ESkillEntry::OnActivate && entry != ESkillEntry::OnExit; }
 
@@ -159,7 +159,7 @@ bool CSkillController::RefreshData() {
 
 void CSkillController::UpdateMacroData(const SkillValues& values, const std::string& graph) {
     UpdateMacro("mc", engine::ToText(mCast.owner->UDID()));
-    UpdateMacro("targetudid", engine::ToText(mCast.target ? mCast.target->UDID() : 0));
+    UpdateMacro("targetudid", engine::ToText(UDIDOf(Target())));
     for (const auto& [key, value] : values) UpdateMacro(key, value);
     // What the caster hands over counts as figures of this cast.
     for (const auto& [key, value] : mSkill->GetStartParameter()) UpdateMacro(key, value.Text());

@@ -1,6 +1,7 @@
 #include "battle/skills/SubSkills.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 
 SubSkills::SubSkills(std::string_view text, char separator) {
     const std::vector<std::string_view> items = engine::Split(text, separator);
@@ -19,5 +20,5 @@ SubSkills::SubSkills(std::string_view text, char separator) {
 void SubSkills::Cast(CCharacter& caster, const CCharacter* target,
                      const CCharacter::SkillParameters& parameters) const {
     for (const uint32_t subSkillID : subSkillIDs)
-        caster.ActiveSubSkill(skillID, subSkillID, target ? target->UDID() : 0, parameters);
+        caster.ActiveSubSkill(skillID, subSkillID, UDIDOf(target), parameters);
 }

@@ -63,16 +63,22 @@ float EaseInOutQuad(float time) {
     return doubled < 1 ? 0.5f * doubled * doubled : -0.5f * (late * (late - 2) - 1);
 }
 
-// These draw back before they leave, or overshoot before they arrive.
-float EraseInBack(float time) { return time * time * (2.70158f * time - 1.70158f); }
+// These draw back before they leave, or overshoot before they arrive, by a tenth of the way. Their curves are
+// cubics with these factors; the one that does both has half the time for each.
+constexpr float BackCubic = 2.70158f, BackSquare = 1.70158f;
+constexpr float HalfBackCubic = 3.5949094f, HalfBackSquare = 2.5949094f;
+
+float EraseInBack(float time) { return time * time * (BackCubic * time - BackSquare); }
+
 float EraseOutBack(float time) {
     const float left = time - 1;
-    return left * left * (2.70158f * left + 1.70158f) + 1;
+    return left * left * (BackCubic * left + BackSquare) + 1;
 }
+
 float EraseInOutBack(float time) {
     const float doubled = time * 2, left = doubled - 2;
-    if (doubled < 1) return 0.5f * doubled * doubled * (3.5949094f * doubled - 2.5949094f);
-    return 0.5f * (left * left * (3.5949094f * left + 2.5949094f) + 2);
+    if (doubled < 1) return 0.5f * doubled * doubled * (HalfBackCubic * doubled - HalfBackSquare);
+    return 0.5f * (left * left * (HalfBackCubic * left + HalfBackSquare) + 2);
 }
 
 // A straight line at a changing speed.

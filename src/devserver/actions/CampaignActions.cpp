@@ -7,7 +7,7 @@ namespace {
 
 constexpr int AllStars = 3, LongestRaid = 10;
 
-// Wins without a fight, a ticket each. They teach no hero anything.
+// Wins without a fight, a ticket each. They teach no hero anything, and bring potions for that.
 void Raid(Player& player, Data arguments) {
     const Data node = player.world.Row("NodeInfo", arguments["nodeID"].Text());
     const int battles = arguments["quantity"].NumberIn(1, LongestRaid);
@@ -19,6 +19,7 @@ void Raid(Player& player, Data arguments) {
     for (int battle = 0; battle < battles; ++battle) {
         Reward reward = Reward::Roll(player.world, node["RaidRewardID"].Number());
         reward.heroExp = 0;
+        reward.Add(Reward::Read(player.world.Setting("Campaign")["EveryRaid"]));
         rewards.push_back(player.Grant(reward));
     }
     player.happenings["ListRewardInfo"] = std::move(rewards);

@@ -179,9 +179,17 @@ private:
     const TransferPointer mTransfer;
 };
 
+HttpLine* chosenLine = nullptr;
+
 }  // namespace
 
 std::shared_ptr<HttpRequest> StartHttp(HttpQuery query) {
+    return chosenLine ? chosenLine->Start(std::move(query)) : HttpLine().Start(std::move(query));
+}
+
+void SetHttpLine(HttpLine* line) { chosenLine = line; }
+
+std::shared_ptr<HttpRequest> HttpLine::Start(HttpQuery query) {
     auto transfer = std::make_shared<HttpTransfer>(std::move(query));
     HttpWorker::Instance()->Start(transfer);
     return std::make_shared<HttpHandle>(std::move(transfer));

@@ -45,6 +45,15 @@ public:
 
 std::shared_ptr<HttpRequest> StartHttp(HttpQuery query);
 
+// The way to the web servers. A test puts a worse one in its place.
+class HttpLine {
+public:
+    virtual ~HttpLine() = default;
+    virtual std::shared_ptr<HttpRequest> Start(HttpQuery query);
+};
+// None sets the device's line again. The line must outlive its use.
+void SetHttpLine(HttpLine* line);
+
 // Whether a transfer that somebody waits for has not ended. A game that is advanced by hand waits for them.
 bool IsHttpUnderWay();
 

@@ -68,11 +68,16 @@ public:
     virtual void Restart() { calls.emplace_back("Restart"); }
     virtual void StartSession() { calls.emplace_back("StartSession"); }
     virtual void StopSession() { calls.emplace_back("StopSession"); }
-    virtual void Log(Hit hit) { hits.push_back(std::move(hit)); }
+    virtual void Log(Hit hit) {
+        if (hits.size() >= MostHits) hits.erase(hits.begin());
+        hits.push_back(std::move(hit));
+    }
     // Sends the hits that it holds.
     virtual void Dispatch() { calls.emplace_back("Dispatch"); }
 
     std::vector<std::string_view> calls;
+    // The latest ones.
+    static constexpr size_t MostHits = 64;
     std::vector<Hit> hits;
 };
 

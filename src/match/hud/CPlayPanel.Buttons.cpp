@@ -51,7 +51,11 @@ void CPlayPanel::EnablePause(bool shown) { mPause.Show(shown); }
 
 void CPlayPanel::OnClickQuit() {
     CAudioManager::Instance()->SetVolumeMusic2D(MusicInPause);
-    mActionQuit ? mActionQuit() : CMatchManager::Quit();
+    if (mActionQuit) {
+        mActionQuit();
+    } else {
+        CMatchManager::Quit();
+    }
 }
 
 void CPlayPanel::SetSkip(engine::Callback<> skip) {

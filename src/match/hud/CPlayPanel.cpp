@@ -186,7 +186,7 @@ void CPlayPanel::HideAllUI() {
 void CPlayPanel::HideCharacters() {
     const CEntityManager* entities = CEntityManager::Instance();
     for (const auto* side : {&entities->OwnerCharacters, &entities->EnemyCharacters}) {
-        for (const CCharacter* character : *side) Bound<>(character->SceneObject()).Hide();
+        for (CCharacter* character : *side) character->SetActive(false);
     }
 }
 
@@ -202,7 +202,11 @@ void CPlayPanel::SetTime(const std::optional<std::string>& text) {
 void CPlayPanel::SetPiece(const std::optional<std::string>& text) { ShowInBox(mPiece, text); }
 
 void CPlayPanel::SetBoss(CCharacter* character, int blockHP) {
-    character ? mBossBar->Follow(*character, blockHP) : mBossBar->Hide();
+    if (character) {
+        mBossBar->Follow(*character, blockHP);
+    } else {
+        mBossBar->Hide();
+    }
 }
 
 void CPlayPanel::SetBossTotalDamage(int damage) {

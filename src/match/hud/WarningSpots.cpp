@@ -1,8 +1,8 @@
 #include "match/hud/WarningSpots.h"
 
 #include "core/CGameUtility.Battle.h"
-#include "data/CDlcUtility.h"
-#include "engine/templates/Template.h"
+#include "engine/scene/SceneObject.h"
+#include "presentation/BuildPrefab.h"
 
 void WarningSpots::SetWarningV2(std::string_view spot, float seconds) {
     Mark& mark = mBySpot[std::string(spot)];
@@ -13,10 +13,7 @@ void WarningSpots::Show(Mark& mark, std::string_view spot, float seconds) {
     mWarningGroup.Show(CGameUtility::isUpdateActionPhase);
     engine::SceneObject* place = mWarningGroup->FindChild(spot);
     if (!place) return mark.effect.Hide();
-    if (!mark.effect) {
-        const engine::TemplateAsset* ping = CDlcUtility::GetPrefab("Prefabs/Ux/FXPing");
-        mark.effect = ping ? ping->Build(place) : nullptr;
-    }
+    if (!mark.effect) mark.effect = BuildPrefab("Prefabs/Ux/FXPing", place);
     if (mark.effect && mark.effect->Parent() != place) mark.effect->SetParent(place);
     mark.effect.Show();
     mark.timer.SetCountDown(seconds);

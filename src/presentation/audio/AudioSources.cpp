@@ -1,5 +1,6 @@
 #include "presentation/audio/AudioSources.h"
 
+#include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "presentation/pools/CPooler.h"
 
@@ -39,6 +40,15 @@ std::vector<Ref<SceneObject>> AudioSources::SoundingObjects() {
 
 AudioSource* AudioSources::Of(const Ref<SceneObject>& object) {
     return object ? object->Get<AudioSource>() : nullptr;
+}
+
+void AudioSources::Start(AudioSource& source, const char* group, engine::AudioClip* clip, bool loop,
+                         float delay) {
+    source.group = group;
+    source.clip = clip;
+    source.loop = loop;
+    source.SetVolume(1);
+    source.Play(delay);
 }
 
 void AudioSources::Stop() const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 namespace engine {
+class AudioClip;
 class AudioSource;
 class SceneObject;
 }  // namespace engine
@@ -25,6 +26,10 @@ public:
     // Those of that pool that are handed out.
     static std::vector<engine::Ref<engine::SceneObject>> SoundingObjects();
     static engine::AudioSource* Of(const engine::Ref<engine::SceneObject>& object);
+
+    // Plays a clip on one source at its full volume, after so many seconds.
+    static void Start(engine::AudioSource& source, const char* group, engine::AudioClip* clip, bool loop,
+                      float delay);
 
     void Stop() const;
     void Pause() const;

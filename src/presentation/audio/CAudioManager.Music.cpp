@@ -17,12 +17,8 @@ constexpr float FadeOutSeconds = 1;
 constexpr float LoopSeconds = 65535;
 
 void StartMusic(AudioSource& source, AudioClip& clip, bool loop, float delay) {
-    source.group = "Music";
-    source.clip = &clip;
-    source.loop = loop;
     source.mute = false;
-    source.SetVolume(1);
-    source.Play(delay);
+    AudioSources::Start(source, "Music", &clip, loop, delay);
 }
 
 // Advances the timer, and tells whether it has run out.

@@ -26,14 +26,6 @@ constexpr float SilentDistance = 750;
 
 bool IsSoundMuted() { return CUserCache::GetMuteSound() == 1; }
 
-void PlayOn(AudioSource& source, const char* group, AudioClip* clip, bool loop, float delay) {
-    source.group = group;
-    source.clip = clip;
-    source.loop = loop;
-    source.SetVolume(1);
-    source.Play(delay);
-}
-
 }  // namespace
 
 CAudioManager* CAudioManager::Instance() { return engine::OnlyComponent<CAudioManager>("CAudioManager"); }
@@ -94,7 +86,7 @@ AudioSource* CAudioManager::Play2D(Channel& channel, std::string_view name, bool
     AudioClip* clip = channel.Find(name);
     if (!clip) return nullptr;
     AudioSource* source = FreeSource(channel);
-    PlayOn(*source, channel.group, clip, loop, 0);
+    AudioSources::Start(*source, channel.group, clip, loop, 0);
     return source;
 }
 
@@ -108,7 +100,7 @@ AudioSource* CAudioManager::Play3D(const Channel& channel, std::string_view name
     if (!source) return nullptr;
     source->nearDistance = FullVolumeDistance;
     source->farDistance = SilentDistance;
-    PlayOn(*source, channel.group, clip, loop, delay);
+    AudioSources::Start(*source, channel.group, clip, loop, delay);
     return source;
 }
 

@@ -15,7 +15,7 @@ void HealthBar::Init() {
     MoveToCanvas("Canvas");
     isTrigger = false;
     isAnim = false;
-    Character = dynamic_cast<CCharacter*>(Entity.Get());
+    Character = CCharacter::From(Entity.Get());
     if (!Character) return;
     Target = CGameUtility::FindDummy(Character.Get(), EDummyType::HealthBar);
     Character->OnHPChange.Add(this, &HealthBar::OnCharacterHPChange);

@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/ControllerTypes.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/CCampaignMode.h"
@@ -86,7 +87,7 @@ private:
             }
         }
         if (!mBoss) return;
-        mBoss->SetFury(mBoss->GetCharacterData()->GetFury());
+        FillFury(*mBoss);
         mInputController.AddPlaySkillCommand(*mBoss, VORN::UltimateSlot);
     }
 

@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "tutorial/CTutorialManager.h"
 #include "tutorial/battle/BattleLesson.h"
@@ -64,7 +65,7 @@ private:
         if (!hero || hero->IsDead() || IsCasting(*hero)) return false;
         // His button was tapped a moment ago, and would not answer again while the fight is held.
         if (hero->GetSkillType() != VORN::ESkillSlotType::None) return false;
-        hero->SetFury(hero->GetCharacterData()->GetFury());
+        FillFury(*hero);
         Teacher().SetExpectedAction(EAction::CHARACTER_INPUT_PLAY_SKILL, hero->UDID());
         PointAtSkill(*hero);
         Show("Tut_Ulti");
@@ -153,7 +154,7 @@ private:
         const CCharacter* lobber = Lobber();
         if (!lobber || !IsAttacking(*lobber)) return false;
         mMoveStep = Step::Remind;
-        const CCharacter* victim = CCharacter::From(lobber->GetTargetEntity());
+        const CCharacter* victim = TargetOf(*lobber);
         if (!CanBeDragged(victim) || IsCasting(*victim)) return false;
 
         const Vector3 refuge = Refuge(*victim, {140, 0, 40}, {-40, 0, -150});
@@ -165,7 +166,7 @@ private:
     }
 
     bool Remind() {
-        const CCharacter* victim = Lobber() ? CCharacter::From(Lobber()->GetTargetEntity()) : nullptr;
+        const CCharacter* victim = Lobber() ? TargetOf(*Lobber()) : nullptr;
         if (!CanBeDragged(victim)) return false;
         Teacher().SetExpectedAction(EAction::CHARACTER_INPUT_MOVE, 0);
         ShowDrag(*victim, Refuge(*victim, {1100, 0, 60}, {1050, 0, -140}));

@@ -84,6 +84,7 @@ void RegisterWidgets() {
     RegisterComponent<CUxDraggable>("CUxDraggable");
     RegisterComponent<CUxFollow>("CUxFollow");
     RegisterComponent<CUxNotification>("CUxNotification");
+    RegisterComponent<CUxPop>("CUxPop");
     RegisterComponent<CUxPopupList>("CUxPopupList");
     RegisterComponent<CUxRectBox>("CUxRectBox");
     RegisterComponent<CUxSpin>("CUxSpin");

@@ -1,9 +1,9 @@
 #include "battle/buffs/StillFight.h"
 
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Dummies.h"
+#include "support/Sight.h"
 
 namespace {
 
@@ -61,9 +61,7 @@ float StillFight::Power(const CCharacter& character) {
 
 int StillFight::Particles(uint16_t id) {
     int count = 0;
-    for (const engine::SceneObject* root : engine::Scene::Roots()) {
-        for (const CPoolerObjectParticle* particle : root->GetAllBelow<CPoolerObjectParticle>())
-            count += particle->IsActiveNow() && particle->isAlive && particle->ParticleInfo.ID == id;
-    }
+    for (const auto* particle : Sight::AllShown<CPoolerObjectParticle>())
+        count += particle->isAlive && particle->ParticleInfo.ID == id;
     return count;
 }

@@ -75,6 +75,9 @@ void RunTrials(const std::vector<Trial>& trials) {
     }
 }
 
+void StunHero(TrialGround& ground) { ground.Stun("hero"); }
+void KillHero(TrialGround& ground) { ground["hero"].SetHealth(0); }
+
 Params operator+(Params params, const Params& more) {
     for (const auto& [key, value] : more) params[key] = value;
     return params;

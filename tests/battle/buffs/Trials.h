@@ -38,6 +38,9 @@ struct Trial {
     void (*before)(TrialGround& ground) = nullptr;
 };
 
+void StunHero(TrialGround& ground);
+void KillHero(TrialGround& ground);
+
 // Each buff has to read all its keys, change just these healths, and be gone in the end.
 void RunTrials(const std::vector<Trial>& trials);
 

@@ -1,9 +1,9 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CAutoCastCompoment.h"
 #include "battle/skills/TestSkills.h"
-#include "engine/scene/Scene.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
+#include "support/Sight.h"
 
 #include <gtest/gtest.h>
 
@@ -29,13 +29,7 @@ TEST(AutoCast, SwingsWaitInLineAndTheNextShowsItsCue) {
 
 TEST(AutoCast, TextsFloatUpASecondApart) {
     Skirmish fight({Post("hero", {})}, {Post("foe", {200, 0, 0})});
-    const auto textsShown = [] {
-        int count = 0;
-        for (const engine::SceneObject* root : engine::Scene::Roots()) {
-            for (const auto* text : root->GetAllBelow<CPoolerObjectUx_Text>()) count += text->IsActiveNow();
-        }
-        return count;
-    };
+    const auto textsShown = [] { return std::ssize(Sight::AllShown<CPoolerObjectUx_Text>()); };
     CAutoCastCompoment queue;
     for (const char* text : {"one", "two"})
         queue.AddStatusText(engine::Vector3(), "Text", text, {}, 30, "Text_Default", "");

@@ -19,7 +19,7 @@
 
 namespace {
 
-CDataManager& Data() {
+CDataManager& SkillTables() {
     CDataManager::Instance()->LoadSkillConfig(false);
     return *CDataManager::Instance();
 }
@@ -40,7 +40,8 @@ void CheckGraph(const std::string& name) {
 
 // They exist, and a battle has them ready for whoever casts the skill.
 void CheckEffects(const std::string& owner, const CSkillComponentData& skill) {
-    EXPECT_TRUE(Lists(Data().GetPreloadFSM(owner), skill.SkillFSM)) << "not preloaded: " << skill.SkillFSM;
+    EXPECT_TRUE(Lists(SkillTables().GetPreloadFSM(owner), skill.SkillFSM))
+        << "not preloaded: " << skill.SkillFSM;
     const SkillValues figures = CAbility::GetSkillConfig(skill.SkillID, 1).value();
     for (const auto& [key, value] : figures) {
         const std::string kind = engine::ToLower(key);
@@ -48,11 +49,12 @@ void CheckEffects(const std::string& owner, const CSkillComponentData& skill) {
             for (const auto [id, profile] : ParticleList(value)) {
                 EXPECT_THAT(ZParticleUtility::GetParticleByID(id, profile).ListProfile, testing::SizeIs(1))
                     << key;
-                EXPECT_TRUE(Lists(Data().GetPreloadParticles(owner), engine::ToText(id)))
+                EXPECT_TRUE(Lists(SkillTables().GetPreloadParticles(owner), engine::ToText(id)))
                     << "not preloaded: " << id;
             }
         } else if (kind.find(".sound") != kind.npos) {
-            EXPECT_TRUE(Lists(Data().GetPreloadSfx(owner, owner), value)) << "not preloaded: " << value;
+            EXPECT_TRUE(Lists(SkillTables().GetPreloadSfx(owner, owner), value))
+                << "not preloaded: " << value;
         } else if (kind.find("projectile") != kind.npos && !kind.ends_with("count")) {
             EXPECT_TRUE(ZParticleUtility::GetInfoProjectile(engine::ParseNumber<int>(value).value_or(0)))
                 << key;
@@ -71,7 +73,7 @@ std::set<std::string> FiguresIn(std::string_view text) {
 
 TEST(ShippedSkills, NameNothingThatDoesNotExist) {
     std::set<uint32_t> known;
-    for (const auto& skill : Data().ListSkillComponentData()) {
+    for (const auto& skill : SkillTables().ListSkillComponentData()) {
         SCOPED_TRACE(skill->SkillID);
         EXPECT_TRUE(known.insert(skill->SkillID).second) << "it stands twice";
         CheckGraph(skill->SkillFSM);
@@ -83,7 +85,7 @@ TEST(ShippedSkills, NameNothingThatDoesNotExist) {
 // Most buffs say nothing about a bad key, so this does. A whole number that grows by a fraction is one.
 TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeysAtEveryLevel) {
     AllowErrors("Audios/");  // the mage has none of the sounds ready
-    for (const auto& skill : Data().ListSkillComponentData()) {
+    for (const auto& skill : SkillTables().ListSkillComponentData()) {
         Skirmish fight({Post("mage", {})}, {Post("foe", {60, 0, 0})});
         for (const uint16_t level : {uint16_t{1}, uint16_t{100}}) {
             for (const char* target : {"", "mage", "foe"}) fight.Cast("mage", skill->SkillID, target, level);
@@ -102,7 +104,7 @@ TEST(ShippedSkills, AreDescribedWithTheSameFiguresInEveryLanguage) {
     std::map<std::string, std::set<std::string>> figuresOf;
     for (const VORN::ELanguage language : {VORN::ELanguage::EN, VORN::ELanguage::VI, VORN::ELanguage::CN}) {
         CLanguageManager::LoadLanguage(language);
-        for (const auto& row : Data().ListSkillInfo()) {
+        for (const auto& row : SkillTables().ListSkillInfo()) {
             const std::set<std::string> figures = FiguresIn(row->Description());
             EXPECT_EQ(figuresOf.try_emplace(row->_ID(), figures).first->second, figures) << row->_ID();
             // Nothing is missing, and no sum has a tail of digits.
@@ -119,11 +121,12 @@ TEST(ShippedSkills, AreDescribedWithTheSameFiguresInEveryLanguage) {
 TEST(ShippedSkills, StandInTheSlotsOfTheirRows) {
     constexpr size_t FirstSlotOfPets = 2;
     std::map<std::string, size_t> rowsOf;
-    for (const auto& row : Data().ListSkillInfo()) {
+    for (const auto& row : SkillTables().ListSkillInfo()) {
         const std::string& owner = row->HeroID();
         if (owner.empty()) continue;
         const size_t slot = rowsOf[owner]++ + (owner.starts_with('p') ? FirstSlotOfPets : 0);
-        EXPECT_EQ(engine::ToText(Data().GetCharacterData(owner, false)->GetSkillID().at(slot)), row->_ID());
+        EXPECT_EQ(engine::ToText(SkillTables().GetCharacterData(owner, false)->GetSkillID().at(slot)),
+                  row->_ID());
     }
 }
 

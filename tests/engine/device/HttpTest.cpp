@@ -2,7 +2,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/device/PartFile.h"
-#include "support/WebServer.h"
+#include "support/servers/WebServer.h"
 
 namespace {
 
@@ -20,23 +20,6 @@ std::shared_ptr<HttpRequest> Fetch(HttpQuery query) {
     std::shared_ptr<HttpRequest> request = StartHttp(std::move(query));
     WaitUntil([&] { return request->Done(); });
     return request;
-}
-
-// Answers a range request as servers do that know them.
-WebAnswer Ranged(const WebQuestion& question, const std::string& content, const std::string& version) {
-    WebAnswer answer{.body = content, .headers = {{"ETag", version}}};
-    const auto range = question.headers.find("RANGE");
-    const auto condition = question.headers.find("IF-RANGE");
-    if (range == question.headers.end()) return answer;
-    if (condition != question.headers.end() && condition->second != version) return answer;
-    const size_t from = std::stoul(range->second.substr(6));
-    if (from >= content.size()) return {.status = 416};
-    answer.status = 206;
-    answer.body = content.substr(from);
-    answer.headers.emplace_back("Content-Range", "bytes " + std::to_string(from) + "-" +
-                                                     std::to_string(content.size() - 1) + "/" +
-                                                     std::to_string(content.size()));
-    return answer;
 }
 
 TEST(Http, PostsFormsAndTakesAnswersAsTheyCome) {

@@ -10,7 +10,6 @@ using namespace engine;
 
 class LayoutTest : public testing::Test {
 protected:
-    void SetUp() override { Frame::Reset(); }
     void TearDown() override { Frame::Reset(); }
 
     static SceneObject* Show(const std::string& file) {

@@ -60,7 +60,6 @@ AssetStore* testedStore = nullptr;
 class TemplateTest : public testing::Test {
 protected:
     void SetUp() override {
-        Frame::Reset();
         RegisterAssetLoader(AssetKind::Template, ".json", LoadTemplate);
         if (FindComponentClass("GiftRow")) return;
         RegisterWidgets();

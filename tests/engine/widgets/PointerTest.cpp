@@ -18,7 +18,6 @@ constexpr float FrameLength = 0.1f;
 class PointerTest : public testing::Test {
 protected:
     void SetUp() override {
-        Frame::Reset();
         mCanvas = SceneObject::Create("Canvas");
         mCanvas->Add<Canvas>();
     }

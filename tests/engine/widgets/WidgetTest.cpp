@@ -21,7 +21,6 @@ using namespace engine;
 class WidgetTest : public testing::Test {
 protected:
     void SetUp() override {
-        Frame::Reset();
         mCanvas = SceneObject::Create("Canvas");
         mCanvas->Add<Canvas>();
     }

@@ -9,6 +9,7 @@
 #include "engine/world/Collider.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
+#include "support/Wav.h"
 
 #include <numbers>
 
@@ -18,20 +19,9 @@ using namespace engine;
 
 class EffectsTest : public testing::Test {
 protected:
-    void SetUp() override { Frame::Reset(); }
     void TearDown() override { Frame::Reset(); }
 
-    // A silent clip of half a second: 8,000 samples of one byte a second.
-    static std::unique_ptr<AudioClip> HalfASecond() {
-        const auto number = [](uint32_t value, size_t bytes) {
-            return std::string(reinterpret_cast<const char*>(&value), bytes);
-        };
-        const std::string samples(4000, '\x80');
-        const std::string format =
-            number(1, 2) + number(1, 2) + number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2);
-        return AudioClip::Decode("Silence", "RIFF" + number(4036, 4) + "WAVEfmt " + number(16, 4) + format +
-                                                "data" + number(4000, 4) + samples);
-    }
+    static std::unique_ptr<AudioClip> HalfASecond() { return AudioClip::Decode("Silence", SilentWav(0.5f)); }
 };
 
 TEST_F(EffectsTest, RaysMeetTheNearestColliderOfTheirLayers) {

@@ -14,7 +14,6 @@ using namespace engine;
 class WorldTest : public testing::Test {
 protected:
     void SetUp() override {
-        Frame::Reset();
         Input::FeedScreen({2048, 1152}, 0);
         Frame::Advance(0.01f);
         mCamera = SceneObject::Create("Eye")->Add<Camera>();

@@ -1,5 +1,6 @@
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
+#include "support/Tables.h"
 #include "support/TestLog.h"
 
 using testing::ElementsAre;
@@ -8,23 +9,18 @@ using Condition = CNodeCharacterInfo::ConditionType;
 
 namespace {
 
-ZNodeInfo Node(std::string_view row) {
-    ZNodeInfo node;
-    EXPECT_FALSE(node.LoadJSON(*engine::ParseShared(row)));
-    return node;
-}
-
 CNodeCharacterInfo Unit(std::string_view entry) { return CNodeCharacterInfo(*engine::ParseShared(entry)); }
 
 TEST(ZNodeInfo, KindIsReadInAnyLetterCaseAndIsCampaignWhenUnknown) {
-    EXPECT_EQ(Node("{}").Type, VORN::ENodeType::Arena);
-    EXPECT_EQ(Node(R"({"Type": "campaign_elite"})").Type, VORN::ENodeType::Campaign_Elite);
-    EXPECT_EQ(Node(R"({"Type": "Elite"})").Type, VORN::ENodeType::Campaign);
+    EXPECT_EQ(Loaded<ZNodeInfo>("{}").Type, VORN::ENodeType::Arena);
+    EXPECT_EQ(Loaded<ZNodeInfo>(R"({"Type": "campaign_elite"})").Type, VORN::ENodeType::Campaign_Elite);
+    EXPECT_EQ(Loaded<ZNodeInfo>(R"({"Type": "Elite"})").Type, VORN::ENodeType::Campaign);
 }
 
 TEST(ZNodeInfo, ReadsItsLinksAndPreviews) {
     ExpectError("something wrong with constraint field");
-    const ZNodeInfo node = Node(R"({"NodeUnlock": "7|8||9", "EliteList": "|7", "Constraint": "101:3|x|102:2",
+    const ZNodeInfo node =
+        Loaded<ZNodeInfo>(R"({"NodeUnlock": "7|8||9", "EliteList": "|7", "Constraint": "101:3|x|102:2",
         "NodeSideIDOrder": "|103", "NodeColor": "FF8000", "ListDescriptionCharacterID": "c1|c2",
         "ListDescriptionCharacterStar": "3|4", "ListDescriptionCharacterGrade": "null"})");
     EXPECT_THAT(node.NodeUnlockList, ElementsAre(7, 8));

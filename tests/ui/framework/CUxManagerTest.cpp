@@ -179,6 +179,7 @@ TEST_F(UxManager, AsksOnceBehindTheSpinner) {
     Ux().HideLoading();  // the connection is lost, and no answer comes
     click.Raise(nullptr);
     EXPECT_EQ(menu.asked, 3);
+    menu.request = nullptr;  // it would keep the panel that holds it
 }
 
 TEST_F(UxManager, LeavesPopupsAndAnswersBehindWithTheScene) {

@@ -6,14 +6,14 @@
 #include "engine/scene/SceneObject.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ProfileRecords.h"
-#include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
 #include "session/ZServerManager.h"
+#include "support/Documents.h"
 #include "support/Growing.h"
-#include "support/PlainClient.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
 
 namespace {
 
@@ -21,8 +21,6 @@ using testing::HasSubstr;
 using testing::Not;
 
 constexpr char GoldPack[] = "TicketLottery (0)", DiamondPack[] = "TicketLottery (1)";
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 std::string On(std::string pack, std::string_view button) { return pack.append("/").append(button); }
 
@@ -101,7 +99,7 @@ TEST(Growth, AHeroWhoIsOwnedBecomesSoulStonesAndAPetStepsForward) {
     };
     onlyPrize("h2");
     player.Tap("Lottery").Tap(On(GoldPack, "OpenFree")).WaitFor("OwnedHero");
-    EXPECT_EQ(player.Reads("OwnedHero"), "Dorrowin is with you already, and gives you 10 soul stones.");
+    EXPECT_EQ(player.Reads("OwnedHero"), "Dorrowin is with you already, so you get 10 soul stones.");
     EXPECT_EQ(Me().GetQuantityItem("sou_h2"), 10);
     WatchReveal(player);
     onlyPrize("p2");
@@ -114,7 +112,7 @@ TEST(Growth, AHeroWhoIsOwnedBecomesSoulStonesAndAPetStepsForward) {
 TEST(Growth, ARefusedDrawAndALockedPackLeadBackToTheCards) {
     Player player(Regular().Level(10).Has("Diamond", 600));
     player.Tap("Lottery").Tap("TicketLotteryVIP/BUY1");
-    EXPECT_TRUE(player.Sees("This pack needs a higher VIP level."));
+    EXPECT_TRUE(player.Sees("This draw needs a higher VIP level."));
     OnServer(player, [](devserver::Player& account) { account.Pay("Diamond", 600); });
     ExpectError("You cannot pay for that.");
     player.Tap("Close").Tap(On(DiamondPack, "BUY10")).Tap("Close");

@@ -5,9 +5,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZServerConnector.h"
+#include "support/Documents.h"
 #include "support/Player.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
@@ -16,8 +16,6 @@ namespace {
 
 using testing::HasSubstr;
 using testing::StartsWith;
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 void SetDirectory(Player& player, const std::string& more = "") {
     player.Server().GameWorld().ReplaceSetting(
@@ -51,7 +49,7 @@ TEST(MainRoad, AChangeOfLanguageIsSeenAtOnceAndKept) {
     EXPECT_EQ(player.Reads("Language"), "Tiếng Việt");
     player.Tap("Exit").Wait(1);
     EXPECT_TRUE(player.Sees("Chiến dịch") && player.Sees("Rút thăm"));
-    player.WaitFor("Quà Chào Mừng");
+    player.WaitFor("Quà chào mừng");
     Restart(player);
     EXPECT_EQ(player.WaitFor("TypeGuest").Reads("TypeGuest"), "Chơi ngay");
 }
@@ -73,7 +71,7 @@ TEST(MainRoad, OnlyTheFirstChangeOfNameIsFree) {
     player.Tap("ChangeName").Type("Input", "小雨 [2]").Tap("Check").Tap("Save");
     EXPECT_EQ(Me().Diamond(), 10);
     player.Tap("ChangeName").Type("Input", "Third").Tap("Check").Tap("Save");
-    EXPECT_THAT(player.Reads("Dialog1Button"), HasSubstr("cannot pay"));
+    EXPECT_THAT(player.Reads("Dialog1Button"), HasSubstr("too light"));
     EXPECT_EQ(Me().Name(), "小雨 [2]");
 }
 
@@ -143,9 +141,9 @@ TEST_P(MainRoadOn, EveryScreenCanBeReachedAndShowsNoKey) {
                   [] { CLanguageManager::LoadLanguage(GetParam().language); });
     player.Wait(3).Picture("Lobby");
     for (const char* button :
-         {"Boss", "Button_1", "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName",
-          "Exit", "GiftCode", "Exit",    "CustomerService", "Exit", "Exit",        "Option", "About",
-          "Back", "HUDUser",  "Logout",  "CurrentServer",   "Exit", "TypeWin32"}) {
+         {"Boss",     "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName", "Exit",
+          "GiftCode", "Exit",    "CustomerService", "Exit", "Exit",        "Option", "About",      "Back",
+          "HUDUser",  "Logout",  "CurrentServer",   "Exit", "TypeWin32"}) {
         player.Tap(button);
         EXPECT_THAT(Sight::Describe(), testing::Not(testing::ContainsRegex("\"(_[a-z]+_|_?txt)"))) << button;
     }

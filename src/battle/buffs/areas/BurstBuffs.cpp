@@ -55,7 +55,6 @@ private:
     const Kind mKind;
     Ref<CCharacter> mAttacker;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     int mChance = 0;
     Blast mBlast;
     ParticleList mFlare;
@@ -132,7 +131,6 @@ private:
     }
 
     Ref<CCharacter> mAvenger;
-    float mBuffTime = 0;
     VORN::ElementDamages mOneStack;
     VORN::Hit mPayback{.type = VORN::EHitType::Normal};
     ParticleList mMark;
@@ -165,7 +163,6 @@ private:
         CGameUtility::PlaySoundAt(place, mSound);
     }
 
-    float mBuffTime = 0;
     Blast mBlast;
     ParticleList mFlare;
     std::string mSound;

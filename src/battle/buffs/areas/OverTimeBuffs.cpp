@@ -51,7 +51,6 @@ private:
     void StopBuff() override { StopParticle(); }
 
     Ref<CCharacter> mAttacker;
-    float mBuffTime = 0;
     Interval mInterval;
     Blast mBlast{.reach = {.scanMode = VORN::EScanMode::AllEnemyAlive}};
     bool mIsFollow = false;
@@ -91,7 +90,6 @@ private:
     }
 
     Ref<CCharacter> mAttacker;
-    float mBuffTime = 0;
     Interval mInterval;
     VORN::Hit mHit{.type = VORN::EHitType::AoeSkill};
 };
@@ -122,7 +120,6 @@ private:
     }
 
     Ref<CCharacter> mHealer;
-    float mBuffTime = 0;
     Interval mInterval{0, MinusOne::Over};
     VORN::Heal mHeal;
     ParticleList mGlow;
@@ -156,7 +153,6 @@ private:
         Character().ReduceFury(mFuryPerTick);
     }
 
-    float mBuffTime = 0;
     Interval mInterval;
     float mFuryPerTick = 0;
     ParticleList mSpark;

@@ -2,6 +2,7 @@
 #include "battle/buffs/BuffRules.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/skills/SubSkills.h"
 #include "presentation/pools/CPoolerProjectile.h"
@@ -159,7 +160,6 @@ private:
 
     Ref<CCharacter> mAttacker;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     Interval mInterval;
     Reach mReach;
     uint16_t mProjectileID = 0;

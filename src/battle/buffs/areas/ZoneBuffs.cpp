@@ -1,7 +1,9 @@
 #include "battle/buffs/BuffArea.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Effects.h"
+#include "battle/rules/Ground.h"
 
 using engine::Ref;
 using engine::Vector3;
@@ -55,7 +57,6 @@ private:
 
     const Kind mKind;
     Ref<CCharacter> mAttacker;
-    float mBuffTime = 0;
     Interval mInterval;
     Blast mBlast;
     uint16_t mHalfWidth = 0;
@@ -100,7 +101,6 @@ private:
     }
 
     Ref<CCharacter> mHealer;
-    float mBuffTime = 0;
     Interval mInterval;
     uint16_t mHealHP = 0;
     Reach mReach;
@@ -159,7 +159,6 @@ private:
     }
 
     const Kind mKind;
-    float mBuffTime = 0;
     Interval mInterval;
     Blast mBlast;
     Vector3 mPool;

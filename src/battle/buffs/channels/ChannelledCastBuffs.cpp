@@ -59,7 +59,6 @@ private:
         return 0;
     }
 
-    float mBuffTime = 0;
     OneSubSkill<'|'> mSubSkill;
     Condition mLow, mMid, mHigh;
     std::optional<Interval> mInterval;  // none when the fury is not enough for any cast
@@ -110,7 +109,6 @@ private:
 
     Ref<CCharacter> mChanneller;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     Interval mInterval;
     Reach mReach;
     SubSkills mSubSkills;
@@ -158,7 +156,6 @@ private:
 
     Ref<CCharacter> mChanneller;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     Interval mInterval;
     Reach mReach;
     OneSubSkill<'|'> mSubSkill;
@@ -199,7 +196,6 @@ private:
         mSubSkills.Cast(Character(), nullptr, figures);
     }
 
-    float mBuffTime = 0;
     SubSkills mSubSkills;
     std::string mKey;  // "Stored" hands over "StoredFire", and so on
     VORN::ElementDamages mPerWound;

@@ -58,7 +58,6 @@ private:
 
     Ref<CCharacter> mChanneller;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     Interval mInterval;
     Blast mBlast;
     bool mIsFollow = false;
@@ -117,7 +116,6 @@ private:
     }
 
     Ref<CCharacter> mChanneller;
-    float mBuffTime = 0;
     ZCore::ZTimer mWindUp;
     Blast mBlast;
     uint16_t mPercentAtEdge = 0;
@@ -163,7 +161,6 @@ private:
 
     Ref<CCharacter> mChanneller;
     Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
     Interval mInterval;
     Reach mAim;
     Blast mBomb;

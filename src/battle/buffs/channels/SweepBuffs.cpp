@@ -2,6 +2,8 @@
 #include "battle/buffs/BuffRules.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
+#include "battle/rules/Ground.h"
 #include "presentation/effects/CCustomLineRenderer.h"
 #include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerManager.h"
@@ -128,7 +130,6 @@ private:
 
     Ref<CCharacter> mAttacker;
     Ref<CCharacter> mPivot;
-    float mBuffTime = 0;
     Interval mInterval;
     Blast mBlast;
     uint16_t mDegreesPerTick = 5;  // also how wide the arc is

@@ -96,7 +96,6 @@ private:
         mWhileMarked.Particles(Character(), mSignal);
     }
 
-    float mBuffTime = 0;
     Stat mDataField = Stat::None;
     float mModifyValue = 0;
     int mMarkID = 0;

@@ -4,6 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CDamageComponent.h"
 #include "battle/entities/character/CHealthCompoment.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
@@ -65,7 +66,6 @@ private:
     }
 
     ParticleList mGlow;
-    float mBuffTime = 0;
     uint16_t mChanceActive = 0;
     uint16_t mPercentOfStat = 0;
     VORN::EEntityDataFields mDamageByStat = VORN::EEntityDataFields::None;
@@ -82,7 +82,7 @@ public:
     using CBuffBase::CBuffBase;
 
 private:
-    // Which bonus it gives; so far there is one.
+    // Which bonus it gives.
     enum class EBuffEvent { None, Thor700803 };
 
     void InitBuff(ParamReader& in) override {
@@ -108,7 +108,6 @@ private:
         AddShare(amount, std::min(mPercentOfHealth * health / 100, mLimitDamage));
     }
 
-    float mBuffTime = 0;
     EBuffEvent mBuffEvent = EBuffEvent::None;
     float mPercentOfHealth = 0;
     float mLimitDamage = 0;
@@ -164,7 +163,6 @@ private:
     }
 
     const Input mInput;
-    float mBuffTime = 0;
     float mInputMax = 0;
     float mInputMin = 0;
     float mOutputMax = 0;

@@ -46,7 +46,6 @@ private:
         if (HasBegun()) StopParticle();
     }
 
-    float mBuffTime = 0;
     VORN::ECharacterAttackType mAttackerType = VORN::ECharacterAttackType::Melee;
     engine::Ref<CCharacter> mTarget;
     VORN::Hit mHit{.type = EHitType::None};  // no normal attack, so it is never reflected in turn

@@ -1,7 +1,7 @@
 #include "battle/buffs/BuffArea.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Effects.h"
 #include "engine/Numbers.h"
 #include "presentation/models/CGameUtility.Models.h"
@@ -62,8 +62,7 @@ private:
             case Respawn: return StepRespawn();
             case Idle: break;
         }
-        const CCharacterController* controller = mHero->CharController();
-        return controller && controller->IsState("Ready") ? Active : Idle;
+        return IsInState(*mHero, "Ready") ? Active : Idle;
     }
 
     EStep StepActive() {
@@ -103,7 +102,6 @@ private:
     }
 
     Ref<CCharacter> mHero;
-    float mBuffTime = 0;
     float mChannelingDuration = 0;
     float mSleepingDuration = 0;
     Blast mBlast;
@@ -213,7 +211,6 @@ private:
     }
 
     Ref<CCharacter> mReviver;
-    float mBuffTime = 0;
     float mCoolDown = 0;
     float mChanneling = 0;
     Reach mWatched;

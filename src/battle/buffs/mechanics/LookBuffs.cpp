@@ -25,7 +25,6 @@ private:
     }
 
     VORN::EAnimState mAnimState = VORN::EAnimState::Idle;
-    float mBuffTime = 0;
 };
 
 // Makes the carrier's model larger or smaller.
@@ -53,7 +52,6 @@ private:
         });
     }
 
-    float mBuffTime = 0;
     float mScale = 1;
 };
 
@@ -93,7 +91,6 @@ private:
     }
 
     std::array<Cue, 3> mCues{{{"_1"}, {"_2"}, {"_3"}}};
-    float mBuffTime = 0;
 };
 
 }  // namespace

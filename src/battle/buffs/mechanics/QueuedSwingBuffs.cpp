@@ -22,7 +22,6 @@ protected:
                                                          "");
     }
 
-    float mBuffTime = 0;
     EAnimState mAnimState = EAnimState::Idle;
 };
 

@@ -49,7 +49,6 @@ private:
     }
 
     Ref<CCharacter> mWatched;
-    float mBuffTime = 0;
     uint16_t mMultiple = 0;  // 1 gives all the damage back
     std::map<EElemental, bool> mHeals;
 };
@@ -105,7 +104,6 @@ private:
     }
 
     Ref<CCharacter> mWatched;
-    float mBuffTime = 0;
     float mRestSeconds = 0;
     float mActiveSeconds = 0;
     uint16_t mHealthPerHit = 0;
@@ -149,7 +147,6 @@ private:
         HealSelf(Character(), mHeal);
     }
 
-    float mBuffTime = 0;
     int mHeal = 0;
     int mHealsLeft = 999;
     ParticleList mSparkle;

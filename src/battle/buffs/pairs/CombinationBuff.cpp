@@ -9,11 +9,11 @@
 #include "engine/Frame.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Animator.h"
-#include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SkyBox.h"
 #include "match/CMatchManager.h"
 #include "match/hud/CPlayPanel.h"
+#include "presentation/BuildPrefab.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ bool HasFullFury(const CCharacter* hero) {
                                             hero->GetCharacterData()->GetFury());
 }
 
-bool IsFreeToCast(const CCharacter* hero) {
+bool CanTakeSkillOrder(const CCharacter* hero) {
     return hero && hero->IsAlive() && hero->GetSkillType() == VORN::ESkillSlotType::None;
 }
 
@@ -82,8 +82,7 @@ private:
     }
 
     void BuildCutScene() {
-        if (const auto* cutScene = CDlcUtility::GetPrefab("Prefabs/CutScene/" + mCutSceneID))
-            mCutScene = cutScene->Build();
+        mCutScene = BuildPrefab("Prefabs/CutScene/" + mCutSceneID);
         if (mCutScene) mCameraAnimator = mCutScene->Get<engine::Animator>();
         mSkyBox = CDlcUtility::GetPrefab<engine::Material>("Materials/SkyBox/" + mSkyBoxID);
     }
@@ -133,7 +132,7 @@ private:
         mStep = EStep::Idle;
         ShowBattle();
         const std::array heroes{mHeroAlpha.Get(), mHeroBeta.Get()};
-        if (!std::ranges::all_of(heroes, IsFreeToCast)) return;
+        if (!std::ranges::all_of(heroes, CanTakeSkillOrder)) return;
         for (CCharacter* hero : heroes) {
             if (CInputController* input = hero->InputController())
                 input->AddPlayCombinationSkillCommand(*hero);
@@ -146,7 +145,6 @@ private:
         }
     }
 
-    float mBuffTime = 0;
     float mCutSceneTime = 0;
     std::string mAlphaName;  // whose button it listens to
     std::string mBetaName;

@@ -87,7 +87,6 @@ private:
         if (mFusion) Park(*mFusion, FusionParking);
     }
 
-    float mBuffTime = 0;
     std::string mFusionName;
     std::optional<ParticleRef> mAppearance;
 

@@ -71,7 +71,6 @@ private:
         for (const EStatus status : mStatuses) mEffects.Immunity(Character(), status);
     }
 
-    float mBuffTime = 0;
     std::vector<EStatus> mStatuses;
 };
 

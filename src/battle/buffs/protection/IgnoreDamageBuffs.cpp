@@ -58,7 +58,6 @@ private:
         mWard.Raise(Character(), mEffects);
     }
 
-    float mBuffTime = 0;
     Ward mWard;
     ParticleList mGlow;
 };
@@ -111,7 +110,6 @@ private:
         mStateTimer.SetCountDown(mCountDown);
     }
 
-    float mBuffTime = 0;
     float mCountDown = 0;
     float mDuration = 0;
     uint16_t mHPThreshHold = 0;

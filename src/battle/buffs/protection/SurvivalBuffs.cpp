@@ -102,7 +102,6 @@ private:
     EEntityDataFields mDataField = EEntityDataFields::None;
     float mValue = 0;
     bool mIsForGood = false;
-    float mBuffTime = 0;
 };
 
 }  // namespace

@@ -32,7 +32,6 @@ protected:
 
     Rules mRules;
     ParticleList mGlow;
-    float mBuffTime = 0;
     VORN::EEntityDataFields mDataField = VORN::EEntityDataFields::None;
     float mAmount = 0;
     std::shared_ptr<StatModifier> mModifier;  // none until the buff begins

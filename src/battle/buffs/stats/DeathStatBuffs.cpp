@@ -61,7 +61,6 @@ private:
 
     const EScanMode mSide;
     const Heirs mWhoGrows;
-    float mBuffTime = 0;
     EEntityDataFields mDataField = EEntityDataFields::None;
     float mModifyValue = 0;
     ParticleList mFlash;
@@ -74,7 +73,6 @@ protected:
     StatUntilDeathBuff(const BuffOrder& order, StatUnit unit) : CBuffBase(order), mUnit(unit) {}
 
     ParticleList mGlow;
-    float mBuffTime = 0;
     EEntityDataFields mDataField = EEntityDataFields::None;
     float mAmount = 0;
     engine::Ref<CCharacter> mGiver;

@@ -41,7 +41,6 @@ private:
 
     const Kind mKind;
     ParticleList mGlow;
-    float mBuffTime = 0;
     VORN::EEntityDataFields mDataField = VORN::EEntityDataFields::None;
     float mAmount = 0;
     EElemental mElement = EElemental::Unknown;

@@ -4,8 +4,7 @@
 #include "battle/buffs/stats/ConditionalStatBuff.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-
-using VORN::ECharacterAttackType;
+#include "battle/entities/character/Characters.h"
 
 namespace {
 
@@ -86,10 +85,6 @@ private:
 };
 
 bool IsTower(const CCharacter& target) { return target.IsTower(); }
-
-bool IsMelee(const CCharacter& target) {
-    return target.GetCharacterData()->GetCharacterAttackType() == ECharacterAttackType::Melee;
-}
 
 bool IsRanged(const CCharacter& target) { return !IsMelee(target); }
 

@@ -2,6 +2,7 @@
 #include "battle/buffs/BuffTable.h"
 #include "battle/buffs/stats/ConditionalStatBuff.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "engine/Numbers.h"
 
@@ -161,7 +162,6 @@ private:
         mLevel = level;
     }
 
-    float mBuffTime = 0;
     EEntityDataFields mDataField = EEntityDataFields::None;
     float mPercentTrigger = 0;
     float mPercentValue = 0;

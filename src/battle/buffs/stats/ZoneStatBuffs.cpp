@@ -77,6 +77,7 @@ private:
         mEffects.Particles(mCentre, mParticleAOE);
     }
 
+    // One that was not heard is asked for once more.
     void PlayStartSound(const CCharacter& caster) {
         engine::AudioSource* sound = CGameUtility::PlaySoundOn(caster, mSoundStart);
         mEffects.Sound(sound ? sound : CGameUtility::PlaySoundOn(caster, mSoundStart));
@@ -90,7 +91,6 @@ private:
         }
     }
 
-    float mBuffTime = 0;
     EEntityDataFields mDataField = EEntityDataFields::None;
     float mModifyPercent = 0;
     Reach mCircle;

@@ -15,5 +15,4 @@ private:
 
     ParticleList mGlow;
     engine::Ref<CCharacter> mTarget;
-    float mBuffTime = 0;
 };

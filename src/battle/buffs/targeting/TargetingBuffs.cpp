@@ -44,7 +44,6 @@ private:
         if (HasBegun()) StopParticle();
     }
 
-    float mBuffTime = 0;
     ParticleList mGlow;
 };
 
@@ -83,7 +82,6 @@ private:
         Character().SetTargetEntity(mEnemy.Get());
     }
 
-    float mBuffTime = 0;
     engine::Ref<CCharacter> mEnemy;
     ParticleList mFlash;
     ParticleList mSignal;
@@ -117,7 +115,6 @@ private:
         if (!mFocusTarget) Stop();
     }
 
-    float mBuffTime = 0;
     EFocusType mFocusType = EFocusType::None;
     ParticleList mSignal;
     engine::Ref<CCharacter> mFocusTarget;

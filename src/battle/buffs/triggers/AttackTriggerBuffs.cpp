@@ -42,7 +42,6 @@ private:
 
     const Moment mMoment;
     engine::Ref<CCharacter> mAttacker;
-    float mBuffTime = 0;
     int mChance = 0;
     SubSkills mOnItself;
     SubSkills mOnTarget;
@@ -80,7 +79,6 @@ private:
             mSubSkills.Cast(Character(), nullptr);
     }
 
-    float mBuffTime = 0;
     int mChance = 0;
     SubSkills mSubSkills;
     TriggerConditions mConditions{Character(), TriggerConditions::TargetElements::List};

@@ -43,7 +43,6 @@ protected:
     }
     virtual void Reward() = 0;
 
-    float mBuffTime = 0;
     engine::Ref<CCharacter> mQuarry;
 
 private:

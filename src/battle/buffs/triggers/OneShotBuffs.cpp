@@ -2,6 +2,7 @@
 #include "battle/buffs/BuffRules.h"
 #include "battle/buffs/BuffTable.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/skills/SubSkills.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"

@@ -49,7 +49,6 @@ private:
         }
     }
 
-    float mBuffTime = 0;
     float mCoolDown = 0;
     ECompareOperator mOperator = ECompareOperator::None;
     int mPercentTrigger = 0;
@@ -123,7 +122,6 @@ private:
         mSubSkills.Cast(Character(), &Character());
     }
 
-    float mBuffTime = 0;
     int mDamageTrigger = std::numeric_limits<int>::max();
     SubSkills mSubSkills;
     int64_t mTotalDamage = 0;

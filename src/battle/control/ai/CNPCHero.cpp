@@ -88,9 +88,16 @@ void CNPCHero::Record(const Box& box) const {
 }
 
 bool CNPCHero::Compare(float measured, float value, int operatorCompare) {
-    const bool answers[] = {measured == value, (measured > value), (measured < value),
-                            measured >= value, measured <= value,  measured != value};
-    return operatorCompare >= 0 && operatorCompare < std::ssize(answers) && answers[operatorCompare];
+    enum Operator { Equal, Greater, Less, AtLeast, AtMost, NotEqual };
+    switch (operatorCompare) {
+        case Equal: return measured == value;
+        case Greater: return measured > value;
+        case Less: return measured < value;
+        case AtLeast: return measured >= value;
+        case AtMost: return measured <= value;
+        case NotEqual: return measured != value;
+        default: return false;
+    }
 }
 
 CNPCHero::Comparison::Comparison(const Box& box)

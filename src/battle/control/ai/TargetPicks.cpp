@@ -2,7 +2,8 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "battle/rules/ParamReader.h"
+#include "battle/entities/character/Characters.h"
+#include "battle/rules/PickExtreme.h"
 #include "core/CGameUtility.Random.h"
 #include "core/ZMathHelper.h"
 #include "engine/Singleton.h"
@@ -12,8 +13,6 @@ namespace VORN::NPC {
 namespace {
 
 constexpr int MostMeleeAttackers = 2;
-
-enum class Prefer { Lowest, Highest };
 
 // Whom each melee fighter has picked last, both by their UDIDs.
 struct TargetLog : engine::Singleton<TargetLog> {
@@ -27,35 +26,27 @@ struct TargetLog : engine::Singleton<TargetLog> {
     std::map<uint16_t, uint16_t> picks;
 };
 
-// A candidate that measures less than 0 is out of the question.
+// The dead, the ignored and those who measure less than 0 are out of the question.
 template <class Measure>
-CCharacter* Pick(Candidates candidates, Prefer prefer, Measure measure) {
-    CCharacter* picked = nullptr;
-    float best = 0;
-    for (CCharacter* candidate : candidates) {
-        if (!candidate->IsAlive() || candidate->IsIgnore()) continue;
-        const auto value = static_cast<float>(std::invoke(measure, *candidate));
-        const bool isAsGood = !picked || (prefer == Prefer::Lowest ? value <= best : value >= best);
-        if (value < 0 || !isAsGood) continue;
-        picked = candidate;
-        best = value;
-    }
-    return picked;
+CCharacter* Pick(Candidates candidates, Extreme extreme, Measure measure) {
+    return PickExtreme(candidates, extreme, [&](const CCharacter& candidate) -> std::optional<float> {
+        if (!candidate.IsAlive() || candidate.IsIgnore()) return std::nullopt;
+        const auto value = static_cast<float>(std::invoke(measure, candidate));
+        return value < 0 ? std::nullopt : std::optional(value);
+    });
 }
 
-CCharacter* PickByDistance(const CCharacter& chooser, Candidates candidates, Prefer prefer) {
+CCharacter* PickByDistance(const CCharacter& chooser, Candidates candidates, Extreme extreme) {
     const auto distance = [&](const CCharacter& candidate) {
         return ZCore::ZMathHelper::GroundDistance(chooser.GetPosition(), candidate.GetPosition());
     };
-    if (chooser.GetCharacterData()->GetCharacterAttackType() != ECharacterAttackType::Melee) {
-        return Pick(candidates, prefer, distance);
-    }
+    if (!IsMelee(chooser)) return Pick(candidates, extreme, distance);
     TargetLog& log = *TargetLog::Instance();
     log.picks.erase(chooser.UDID());
-    CCharacter* picked = Pick(candidates, prefer, [&](const CCharacter& candidate) {
+    CCharacter* picked = Pick(candidates, extreme, [&](const CCharacter& candidate) {
         return log.LivingAttackersOf(candidate) < MostMeleeAttackers ? distance(candidate) : -1;
     });
-    if (!picked) picked = Pick(candidates, prefer, distance);
+    if (!picked) picked = Pick(candidates, extreme, distance);
     if (picked) log.picks[chooser.UDID()] = picked->UDID();
     return picked;
 }
@@ -74,45 +65,45 @@ auto ResistanceTo(EElemental element) {
 }  // namespace
 
 CCharacter* GetClosestCharacter(const CCharacter& chooser, Candidates candidates) {
-    return PickByDistance(chooser, candidates, Prefer::Lowest);
+    return PickByDistance(chooser, candidates, Extreme::Least);
 }
 
 CCharacter* GetFarthestCharacter(const CCharacter& chooser, Candidates candidates) {
-    return PickByDistance(chooser, candidates, Prefer::Highest);
+    return PickByDistance(chooser, candidates, Extreme::Most);
 }
 
 void ResetTargetLog() { TargetLog::Drop(); }
 
 CCharacter* GetLowestHealthCharacter(Candidates candidates) {
-    return Pick(candidates, Prefer::Lowest, &CCharacter::GetHealth);
+    return Pick(candidates, Extreme::Least, &CCharacter::GetHealth);
 }
 
 CCharacter* GetHighestHealthCharacter(Candidates candidates) {
-    return Pick(candidates, Prefer::Highest, &CCharacter::GetHealth);
+    return Pick(candidates, Extreme::Most, &CCharacter::GetHealth);
 }
 
 CCharacter* GetLowestPercentHPCharacter(Candidates candidates) {
-    return Pick(candidates, Prefer::Lowest, &CCharacter::GetHealthPercentage);
+    return Pick(candidates, Extreme::Least, &CCharacter::GetHealthPercentage);
 }
 
 CCharacter* GetHighestPercentHPCharacter(Candidates candidates) {
-    return Pick(candidates, Prefer::Highest, &CCharacter::GetHealthPercentage);
+    return Pick(candidates, Extreme::Most, &CCharacter::GetHealthPercentage);
 }
 
 CCharacter* GetLowestDamageCharacter(Candidates candidates, EElemental element) {
-    return Pick(candidates, Prefer::Lowest, DamageIn(element));
+    return Pick(candidates, Extreme::Least, DamageIn(element));
 }
 
 CCharacter* GetHighestDamageCharacter(Candidates candidates, EElemental element) {
-    return Pick(candidates, Prefer::Highest, DamageIn(element));
+    return Pick(candidates, Extreme::Most, DamageIn(element));
 }
 
 CCharacter* GetLowestResistanceCharacter(Candidates candidates, EElemental element) {
-    return Pick(candidates, Prefer::Lowest, ResistanceTo(element));
+    return Pick(candidates, Extreme::Least, ResistanceTo(element));
 }
 
 CCharacter* GetHighestResistanceCharacter(Candidates candidates, EElemental element) {
-    return Pick(candidates, Prefer::Highest, ResistanceTo(element));
+    return Pick(candidates, Extreme::Most, ResistanceTo(element));
 }
 
 CCharacter* GetRandomCharacter(Candidates candidates) {

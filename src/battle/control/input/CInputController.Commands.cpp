@@ -2,9 +2,9 @@
 
 #include "battle/control/input/CInputCommand.h"
 #include "battle/control/paths/PathFindSystem.h"
-#include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "engine/Log.h"
 
@@ -18,9 +18,7 @@ std::string Fault(const CInputCommand& cmd, std::string_view what) {
                           what);
 }
 
-CCharacter* ReadCharacter(CInputCommand& cmd) {
-    return CCharacter::From(CEntityManager::Instance()->FindEntityByUDID(cmd.ReadUInt16()));
-}
+CCharacter* ReadCharacter(CInputCommand& cmd) { return FindCharacter(cmd.ReadUInt16()); }
 
 bool IsFinite(Vector3 point) {
     return std::isfinite(point.x) && std::isfinite(point.y) && std::isfinite(point.z);

@@ -3,7 +3,8 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/character/Characters.h"
+#include "battle/entities/controller/ControllerTypes.h"
 #include "core/CGameUtility.Battle.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
@@ -15,7 +16,7 @@
 #include "match/CMatchManager.h"
 #include "match/hud/CUxButtonBasicWithSlider.h"
 #include "model/skills/SkillRows.h"
-#include "presentation/audio/CAudioManager.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
@@ -41,10 +42,7 @@ void ListenOnce(CUxButton::UIButtonEvent& event, CInputController* controller, O
     event.Add(controller, operation);
 }
 
-void PlayAnswer(bool accepted) {
-    CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_UI_BASE_PATH,
-                                         accepted ? "sfx_button_click" : "sfx_button_unavailable", false);
-}
+void PlayAnswer(bool accepted) { PlayUiSound(accepted ? "sfx_button_click" : "sfx_button_unavailable"); }
 
 bool HasCombinations() {
     const VORN::EGameMode mode = CUserCache::GetGameMode();
@@ -52,9 +50,8 @@ bool HasCombinations() {
 }
 
 bool IsFreeToCast(const CCharacter& hero) {
-    const CCharacterController* body = hero.CharController();
     const bool canAct =
-        CMatchManager::IsMPClient() || (body && (body->IsState("NormalAttack") || body->IsState("Move")));
+        CMatchManager::IsMPClient() || IsInState(hero, "NormalAttack") || IsInState(hero, "Move");
     return canAct && !hero.IsSilent() && !hero.IsSleep() && !hero.IsLockActiveSkill();
 }
 
@@ -100,16 +97,9 @@ void CInputController::RefeshCharacterUI() {
 }
 
 void CInputController::BindCombinationButton() {
-    const auto pairOf = [](const CCharacter& alpha, const CCharacter& beta) {
-        return CDataManager::Instance()->GetCombinationSkillMapping(alpha.Name(), beta.Name());
-    };
-    // Of several pairs the last one counts.
-    for (CCharacter* alpha : ListHeroOwner()) {
-        for (CCharacter* beta : ListHeroOwner()) {
-            if (!pairOf(*alpha, *beta)) continue;
-            mCharacterAlpha = alpha;
-            mCharacterBeta = beta;
-        }
+    if (const std::optional<HeroPair> pair = FindPair(ListHeroOwner())) {
+        mCharacterAlpha = pair->alpha;
+        mCharacterBeta = pair->beta;
     }
     const bool isOffered = mCharacterAlpha && mCharacterBeta && HasCombinations();
     mSkillCombination = isOffered ? FindWidget<CUxButton>("Skill_Combination") : nullptr;
@@ -118,8 +108,9 @@ void CInputController::BindCombinationButton() {
     mSkillCombination.Show();
     ListenOnce(mSkillCombination->OnButtonClick(), this, &CInputController::PlaySkillCombination);
     const auto portrait = May<engine::Image>(mSkillCombination.Owner(), "//Combine");
-    portrait->SetSprite(
-        CUxAssetManager::LoadAvatar(pairOf(*mCharacterAlpha, *mCharacterBeta)->CombinationAvatar));
+    const auto combination =
+        CDataManager::Instance()->GetCombinationSkillMapping(mCharacterAlpha->Name(), mCharacterBeta->Name());
+    portrait->SetSprite(CUxAssetManager::LoadAvatar(combination->CombinationAvatar));
     portrait.Show();
     May(mSkillCombination.Owner(), "//FX").Show();
 }

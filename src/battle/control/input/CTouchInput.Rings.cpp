@@ -3,7 +3,7 @@
 #include "battle/control/input/CInputController.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "engine/scene/SceneObject.h"
 
@@ -99,8 +99,7 @@ void CTouchInput::UpdateUserForecastAttackIndicator() {
 void CTouchInput::ProcessHideUserForecastAttack() {
     if (!IsEntityAvailable(mForecastEnemy) || mState == CANCEL) Forecast(nullptr);
     if (!IsEntityAvailable(mMainChar)) return Forecast(nullptr);
-    const CCharacterController* body = mMainChar->CharController();
-    if (mHasLeftForForecast && body && body->IsState("NormalAttack")) {
+    if (mHasLeftForForecast && IsInState(*mMainChar, "NormalAttack")) {
         Forecast(nullptr);
         mHasLeftForForecast = false;
     } else if (mMainChar->GetDoReceiveMoveInput()) {
@@ -111,7 +110,7 @@ void CTouchInput::ProcessHideUserForecastAttack() {
 void CTouchInput::ProcessShowUserForecastAttack() {
     if (!IsHolding() || !IsEntityAvailable(mMainChar)) return;
     if (!IsTouchOnHero()) return Forecast(SearchForNearestCharacter());
-    if (CCharacter* target = CCharacter::From(mMainChar->GetTargetEntity())) Forecast(target);
+    if (CCharacter* target = TargetOf(*mMainChar)) Forecast(target);
 }
 
 CCharacter* CTouchInput::SearchForNearestCharacter() const {

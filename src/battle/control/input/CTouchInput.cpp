@@ -1,11 +1,13 @@
 #include "battle/control/input/CTouchInput.h"
 
 #include "battle/control/input/CInputController.h"
+#include "battle/control/input/FieldRays.h"
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
+#include "battle/rules/Ground.h"
 #include "core/CGameUtility.Battle.h"
 #include "core/ZMathHelper.h"
 #include "engine/Numbers.h"
@@ -24,7 +26,6 @@ using ZCore::ZMathHelper::IsEqualFloat;
 
 namespace {
 
-constexpr float RayReach = 9999;
 constexpr Vector3 ParkingPlace{-999, -999, -999};
 // A release so near to the edge of the screen, or to the hero, takes the gesture back.
 constexpr float ScreenEdge = 20;
@@ -33,8 +34,6 @@ constexpr float LeastDrag = 0.01f;
 // A hero is sent only where there is some room around him.
 constexpr int RoomyRank = 2;
 constexpr uint16_t PathRequestID = 9999;
-
-std::optional<RayHit> Cast(const Ray& ray, int layer) { return engine::CastRay(ray, RayReach, 1u << layer); }
 
 // How far from the middle of a collider a ray passes.
 float Miss(const Ray& ray, const engine::Collider& collider) {
@@ -135,21 +134,19 @@ void CTouchInput::UpdateInput() {
 void CTouchInput::ProcessTouchInput() {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return;
-    const Vector2 pointer = engine::Input::PointerPosition();
-    const Vector2 screen = engine::Input::ScreenSize();
-    mMousePos = {std::clamp(pointer.x, 0.0f, screen.x), std::clamp(pointer.y, 0.0f, screen.y)};
+    mMousePos = PointerOnScreen();
     const Ray ray = camera->RayThrough(mMousePos);
     mTouchEntity = IsHolding() ? nullptr : PickOwnCharacter(ray);
 
-    std::optional<RayHit> ground = Cast(ray, BattleLayers::WalkableMap);
+    std::optional<RayHit> ground = CastOnLayer(ray, BattleLayers::WalkableMap);
     if (ground) {
         mMainMapCollider = ground->collider;
     } else {
-        ground = Cast(ray, BattleLayers::Ground);
+        ground = CastOnLayer(ray, BattleLayers::Ground);
     }
     if (!ground) return;
     mPreviousTouchPos = mLogicTouchPos;
-    mVisualTouchPos = {ground->point.x, 0, ground->point.z};
+    mVisualTouchPos = OnGround(ground->point);
 }
 
 // In a crowd the finger means the one whose middle it is nearest to, not the one who stands in front.
@@ -179,9 +176,9 @@ void CTouchInput::CorrectTouchPosition() {
 void CTouchInput::SnapDirectionalCirclePosition() {
     if (!mMainMapCollider) return;
     const Vector3 above{mVisualTouchPos.x, mMainMapCollider->Owner()->Position().y + 1, mVisualTouchPos.z};
-    if (Cast({above, -Vector3::Up()}, BattleLayers::WalkableMap)) return;
+    if (CastOnLayer({above, -Vector3::Up()}, BattleLayers::WalkableMap)) return;
     const Vector3 hero = mMainChar->GetPosition();
-    if (const auto border = Cast({hero, Normalized(mVisualTouchPos - hero)}, BattleLayers::MapBorder))
+    if (const auto border = CastOnLayer({hero, Normalized(mVisualTouchPos - hero)}, BattleLayers::MapBorder))
         mVisualTouchPos = {border->point.x, mVisualTouchPos.y, border->point.z};
 }
 

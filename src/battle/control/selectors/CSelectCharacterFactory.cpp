@@ -2,8 +2,9 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Targets.h"
-#include "battle/rules/ParamReader.h"
+#include "battle/rules/PickExtreme.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
@@ -97,9 +98,7 @@ private:
 class CSelector_CurrentTarget final : public INpcSelector {
 public:
     void Init(const Json&) override {}
-    CCharacter* SelectUnit(CEntity* owner) override {
-        return owner ? CCharacter::From(owner->GetTargetEntity()) : nullptr;
-    }
+    CCharacter* SelectUnit(CEntity* owner) override { return owner ? TargetOf(*owner) : nullptr; }
 };
 
 // Whom an earlier skill has left in the info library; without such an entry, whom it found last.
@@ -132,21 +131,16 @@ CCharacter* FindAnybody(const CEntity* owner, Vector3 center, EScanMode mode, ui
     return FindTargetRandom(owner, {}, center, mode, rangeMax, rangeMin);
 }
 
-// By their damage in the owner's element; of equals the last.
-template <class IsAsGood>
+// By their damage in the owner's element.
+template <Extreme extreme>
 CCharacter* FindByDamage(const CEntity* owner, Vector3 center, EScanMode mode, uint16_t rangeMax,
                          uint16_t rangeMin) {
     if (owner->GetEntityType() != EEntityType::Character) return nullptr;
-    const auto damageOf = [&](const CCharacter* one) {
-        return one->GetCharacterData()->GetDamage(owner->GetElement());
-    };
     Targets candidates;
     FindTargetAOE(owner, center, mode, candidates, {}, rangeMax, rangeMin);
-    CCharacter* picked = nullptr;
-    for (CCharacter* candidate : candidates) {
-        if (!picked || IsAsGood()(damageOf(candidate), damageOf(picked))) picked = candidate;
-    }
-    return picked;
+    return PickExtreme(candidates, extreme, [owner](const CCharacter& candidate) {
+        return candidate.GetCharacterData()->GetDamage(owner->GetElement());
+    });
 }
 
 std::unique_ptr<INpcSelector> MakeSelector(ENpcSelectorType kind) {
@@ -174,10 +168,9 @@ std::unique_ptr<INpcSelector> MakeSelector(ENpcSelectorType kind) {
         case RandomSelector: return inRange("CSelector_CharRandom", FindAnybody);
         case LowestFurySelector: return inRange("CSelector_CharLowestFury", FindTargetMinFury);
         case HighestFurySelector: return inRange("CSelector_CharHighestFury", FindTargetMaxFury);
-        case LowestDamageSelector:
-            return inRange("CSelector_CharLowestDamage", FindByDamage<std::less_equal<>>);
+        case LowestDamageSelector: return inRange("CSelector_CharLowestDamage", FindByDamage<Extreme::Least>);
         case HighestDamageSelector:
-            return inRange("CSelector_CharHighestDamage", FindByDamage<std::greater_equal<>>);
+            return inRange("CSelector_CharHighestDamage", FindByDamage<Extreme::Most>);
         case GetFromLibrarySelector: return std::make_unique<CSelector_GetFromLibrary>();
     }
     return nullptr;

@@ -2,6 +2,7 @@
 
 #include "battle/control/input/CInputController.h"
 #include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "battle/skills/CSkillComponentData.h"
@@ -15,8 +16,6 @@ namespace {
 constexpr char LastTarget[] = "LastTarget";
 // The slow motion of a combination, which has a cut scene of its own, against that of an ultimate.
 constexpr float CombinationHold = 0.4f;
-
-uint16_t UDIDOf(const CEntity* entity) { return entity ? entity->UDID() : 0; }
 
 }  // namespace
 
@@ -79,7 +78,7 @@ void CCharacter::SelectTargetOfPlayer(uint16_t udid) {
 
 void CCharacter::PlaySkillOfPlayer(ESkillSlotType type) {
     if (type == ESkillSlotType::None) {
-        const CSkillComponentData* ultimate = GetSkillSlot(0);
+        const CSkillComponentData* ultimate = GetSkillSlot(UltimateSlot);
         if (!ultimate) return;
         type = ultimate->SkillType;
     }

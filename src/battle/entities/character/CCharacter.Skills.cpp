@@ -3,6 +3,7 @@
 #include "battle/buffs/CBuffManager.h"
 #include "battle/control/selectors/CSelectCharacterFactory.h"
 #include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "tables/CDataManager.h"
@@ -111,7 +112,7 @@ void CCharacter::SpawnSkill(ESkillSlotType skillType, uint32_t skillID, uint16_t
     const EAction command = SpawnCommandOf(skillType);
     CPoolerSkill* pool = CPoolerSkill::Instance();
     if (command == EAction::NONE || !pool) return;
-    pool->SpawnSkill(UDID(), skillID, skillLevel, target ? target->UDID() : 0, command, parameters.get());
+    pool->SpawnSkill(UDID(), skillID, skillLevel, UDIDOf(target), command, parameters.get());
 }
 
 void CCharacter::CancelSkill(const CSkillComponentData* skillData, std::string_view conditionDisable) {

@@ -1,6 +1,7 @@
 #include "battle/entities/character/CharacterDefinition.h"
 
 #include "battle/entities/character/CCharacterData.h"
+#include "model/Reading.h"
 
 #include <ranges>
 
@@ -11,16 +12,6 @@ using engine::ParseError;
 namespace {
 
 constexpr float MillisecondsPerSecond = 1000;
-
-std::vector<uint32_t> ParseSkillIDs(std::string_view text) {
-    std::vector<uint32_t> ids;
-    for (const std::string_view piece : engine::Split(text, ',')) {
-        const std::optional<uint32_t> id = engine::ParseNumber<uint32_t>(piece);
-        if (!id) throw ParseError{"not the ID of a skill: " + std::string(piece)};
-        ids.push_back(*id);
-    }
-    return ids;
-}
 
 }  // namespace
 
@@ -81,7 +72,7 @@ void CharacterDefinition::ReadIdentity(CCharacterData& data) const {
     if (const auto type = Get<ECharacterType>("CharacterType")) data.SetCharacterType(*type);
     if (const auto attack = Get<ECharacterAttackType>("CharacterAttackType"))
         data.SetCharacterAttackType(*attack);
-    if (const auto skills = Get<std::string>("SkillID")) data.SetSkillID(ParseSkillIDs(*skills));
+    if (const Json* skills = Find("SkillID")) data.SetSkillID(Reading::Numbers<uint32_t>(*skills, ','));
 }
 
 void CharacterDefinition::ReadStats(CCharacterData& data) const {

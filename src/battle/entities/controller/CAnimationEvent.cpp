@@ -109,6 +109,7 @@ void CAnimationEvent::PlayParticleInsideScene(std::string_view indexAndPanel) {
     if (IsCurrentPanel(BehindBar(indexAndPanel))) PlayParticle(NumberBeforeBar(indexAndPanel));
 }
 
+// A sound that was not heard is asked for once more.
 void CAnimationEvent::PlaySFXHero(std::string_view text) {
     const auto play = [&] {
         return CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_CHARACTER_BASE_PATH, BehindBar(text),

@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "core/ZMathHelper.h"
 #include "engine/scene/SceneObject.h"
@@ -85,7 +86,7 @@ bool CCharacterController::IsLostTarget() {
 // Reach counts to the edge of the target's body.
 bool CCharacterController::IsTargetBeyond(float reach) {
     if (IsLostTarget()) return true;
-    const CCharacter* target = CCharacter::From(mCharacter->GetTargetEntity());
+    const CCharacter* target = TargetOf(*mCharacter);
     if (!target || !target->GetCharacterData()) return false;
     const float distance = GroundDistance(mCharacter->GetPosition(), target->GetPosition());
     return distance > reach + target->GetCharacterData()->GetBodyRadius();

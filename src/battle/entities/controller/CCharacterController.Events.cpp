@@ -3,6 +3,7 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CAnimEventController.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/rules/CGameUtility.Effects.h"
@@ -11,11 +12,10 @@
 #include "core/CGameUtility.Random.h"
 #include "core/CJobScheduler.h"
 #include "engine/Log.h"
-#include "match/replay/CReplayManager.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
-#include "presentation/models/CDummyMapping.h"
-#include "presentation/pools/CPoolerObject.h"
+#include "presentation/models/CGameUtility.Models.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/CPoolerProjectile.h"
 #include "tables/CDataManager.h"
 
@@ -90,7 +90,6 @@ private:
     explicit AnimationEventHandlers(CCharacterController& controller)
         : mController(controller), mCharacter(*controller.mCharacter), mText(CJobScheduler::Args) {}
 
-    CCharacter* Target() const { return CCharacter::From(mCharacter.GetTargetEntity()); }
     Arguments Parts(char separator = '-') const { return {mText, separator}; }
 
     void LockRotate() { mController.isRotate = false; }
@@ -117,7 +116,7 @@ private:
 
     void SpawnParticle();
     void SpawnParticleNormal() { SpawnParticleOn(&mCharacter); }
-    void SpawnParticleTarget() { SpawnParticleOn(Target()); }
+    void SpawnParticleTarget() { SpawnParticleOn(TargetOf(mCharacter)); }
     void SpawnParticleOn(CCharacter* wearer);
     void UnspawnParticle();
     void SpawnLineRenderer();
@@ -161,7 +160,7 @@ const AnimationEventHandlers::Row* AnimationEventHandlers::Find(std::string_view
 
 // The kind of hit; for a shot also where it leaves from, and which projectile it is: "Normal-3-500".
 void AnimationEventHandlers::Attack(const Arguments& parts) {
-    CCharacter* target = Target();
+    CCharacter* target = TargetOf(mCharacter);
     if (!target) return;
     const EHitType hitType = HitTypeNamed(parts.Text(0));
     const CCharacterData& stats = *mCharacter.GetCharacterData();
@@ -210,7 +209,7 @@ void AnimationEventHandlers::Strike(CCharacter& target, EHitType hitType, VORN::
 
 // The kind of hit, and the slot that is cast in its place: "Normal-2".
 void AnimationEventHandlers::OnAttackOrSkillOnSlowTarget() {
-    const CCharacter* target = Target();
+    const CCharacter* target = TargetOf(mCharacter);
     if (target && target->IsSlow()) {
         mCharacter.ActiveSkillIndex(Parts().Number<int>(1));
     } else if (CGameUtility::isUpdateActionPhase) {
@@ -248,21 +247,16 @@ void AnimationEventHandlers::UnspawnParticle() {
 
 // The line, its seconds, and where it starts: "LaserRed-0.3-2".
 void AnimationEventHandlers::SpawnLineRenderer() {
-    const CCharacter* target = Target();
+    const CCharacter* target = TargetOf(mCharacter);
     if (!target || !target->CharController()) return;
     const Arguments parts = Parts();
     const EDummyType start = parts.Dummy(2), end = EDummyType::ProjectileInput;
     const auto seconds = parts.Number<float>(1);
 
     const engine::SceneObject* line = CPoolerManager::Instance()->UseLineRenderer(
-        mController.DummyMapping()->GetDummy(start), target->CharController()->DummyMapping()->GetDummy(end),
-        parts.Text(0), seconds);
-    const CPoolerObject* pooled = line ? line->Get<CPoolerObject>() : nullptr;
-    CReplayManager* recorder = CReplayManager::Existing();
-    if (!pooled || !recorder) return;
-    recorder->OnSpawnLineRendererDummyToDummy(mCharacter.UDID(), static_cast<uint8_t>(start), target->UDID(),
-                                              static_cast<uint8_t>(end), parts.Text(0), seconds,
-                                              pooled->UDID());
+        CGameUtility::FindDummy(&mCharacter, start), CGameUtility::FindDummy(target, end), parts.Text(0),
+        seconds);
+    CGameUtility::RecordLine(line, {mCharacter, start}, {*target, end}, seconds);
 }
 
 // Its weight and its file: "1|h2_cry".

@@ -6,15 +6,14 @@
 #include "data/CDlcUtility.h"
 #include "engine/Frame.h"
 #include "engine/scene/Scene.h"
-#include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
 #include "match/CGameplayConfig.h"
 #include "match/hud/CPlayPanel.h"
+#include "presentation/BuildPrefab.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 
 using CGameUtility::FindObject;
 using engine::SceneObject;
@@ -44,8 +43,7 @@ void SetLayerOf(const CCharacter& character, int layer) {
 }
 
 float BattleSpeed() {
-    const CUxManager* screens = CUxManager::Existing();
-    const CPlayPanel* overlay = screens ? screens->GetPanel<CPlayPanel>("PlayPanel") : nullptr;
+    const CPlayPanel* overlay = CPlayPanel::Current();
     return overlay ? static_cast<float>(overlay->SpeedRate()) : 1;
 }
 
@@ -127,8 +125,7 @@ void CSpecialCharEffectCompoment::SetupCamera() {
 }
 
 void CSpecialCharEffectCompoment::BuildSpecialCamera() {
-    const engine::TemplateAsset* asset = CDlcUtility::GetPrefab(mSpecialCameraName);
-    const SceneObject* built = asset ? asset->Build(mParentCamera.Get()) : nullptr;
+    const SceneObject* built = BuildPrefab(mSpecialCameraName, mParentCamera.Get());
     mEffectCharCamara = built ? built->Get<engine::Camera>() : nullptr;
     if (mEffectCharCamara) mEffectCharCamara->layers = 1u << BattleLayers::SpecialCharacter;
     FollowMainCamera();

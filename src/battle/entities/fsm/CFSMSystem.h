@@ -23,7 +23,7 @@ public:
     IContext* Context() const { return mContext; }
 
     // Takes the graph "Configs/FSM/" + `resourcePath` and enters its default state. Events that wait or run
-    // go on. Without such a graph the machine has no state.
+    // are dropped. Without such a graph the machine has no state.
     void Load(const std::string& resourcePath);
     void Update(float dt);
     bool EnableTransitionCheck = true;

@@ -1,6 +1,7 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 
 #include "battle/entities/fsm/ShortGraph.h"
+#include "core/CGameUtility.Text.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/assets/Asset.h"
@@ -148,11 +149,5 @@ std::optional<std::vector<uint8_t>> CJsonStateTransitionInfo::ConvertStringtoByt
     std::string_view text) {
     std::string digits(text);
     std::erase_if(digits, [](char c) { return c == '{' || c == '}' || c == ' '; });
-    std::vector<uint8_t> bytes;
-    for (const std::string_view piece : engine::Split(digits, ',')) {
-        const std::optional<uint8_t> byte = engine::ParseNumber<uint8_t>(piece);
-        if (!byte) return std::nullopt;
-        bytes.push_back(*byte);
-    }
-    return bytes;
+    return CGameUtility::ConvertStringToArrayByte(digits, ',');
 }

@@ -1,5 +1,5 @@
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/skills/CSkill.h"
 #include "battle/skills/CSkillController.h"
 #include "battle/skills/actions/SkillActions.h"
@@ -22,9 +22,7 @@ Answer IsOwnerDead(const CSkillController& cast) { return cast.Caster() && cast.
 Answer IsOwnerSilent(const CSkillController& cast) { return cast.Caster() && cast.Caster()->IsSilent(); }
 
 Answer IsStateReady(const CSkillController& cast) {
-    return About(cast, "{mc}", [](const CCharacter& owner) {
-        return owner.CharController() && owner.CharController()->IsState("Ready");
-    });
+    return About(cast, "{mc}", [](const CCharacter& owner) { return IsInState(owner, "Ready"); });
 }
 
 Answer IsTriggerAlly(const CSkillController& cast) {

@@ -2,6 +2,8 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/rules/CGameUtility.Effects.h"
+#include "battle/rules/Ground.h"
 #include "battle/skills/CSkill.h"
 #include "battle/skills/CSkillController.h"
 #include "battle/skills/SubSkills.h"
@@ -10,9 +12,7 @@
 #include "engine/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
-#include "presentation/audio/CAudioManager.h"
 #include "presentation/models/CGameUtility.Models.h"
-#include "tables/CDataManager.h"
 
 using CGameUtility::InfoDictionary;
 using EUpdateTransform = CSkillController::EUpdateTransform;
@@ -60,8 +60,7 @@ void FuncSetPositionOffset(SkillCall& call) {
     uint16_t offset = 0;
     if (!call.Need("offset", offset)) return;
     const engine::SceneObject& object = *call.cast.Owner();
-    const engine::Vector3 moved = object.Position() + object.Forward() * offset;
-    call.cast.Skill().SetPosition({moved.x, 0, moved.z});
+    call.cast.Skill().SetPosition(OnGround(object.Position() + object.Forward() * offset));
 }
 
 void SaveTargetToLibrary(SkillCall& call) {
@@ -82,8 +81,8 @@ void SaveTargetPositionToLibrary(SkillCall& call) {
 
 void LookAtTarget(SkillCall& call) {
     if (call.Text("Caster") == call.Text("Target") || !call.NeedParties()) return;
-    const engine::Vector3 target = call.target->GetPosition();
-    if (engine::SceneObject* model = call.caster->SceneObject()) model->LookAt({target.x, 0, target.z});
+    if (engine::SceneObject* model = call.caster->SceneObject())
+        model->LookAt(OnGround(call.target->GetPosition()));
 }
 
 void FuncSetAnimState(SkillCall& call) {
@@ -108,9 +107,7 @@ void ShakeEffect(SkillCall& call) {
 
 void FuncPlaySoundFX(SkillCall& call) {
     std::string name;
-    if (!call.Need("soundfxname", name) || !call.NeedParties() || !call.target->SceneObject()) return;
-    CAudioManager::Instance()->PlaySFX3D(CDataManager::SFX_CHARACTER_BASE_PATH, name,
-                                         call.target->SceneObject(), false);
+    if (call.Need("soundfxname", name) && call.NeedParties()) CGameUtility::PlaySoundOn(*call.target, name);
 }
 
 using namespace Complaint;

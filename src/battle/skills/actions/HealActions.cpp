@@ -31,19 +31,11 @@ void ApplyHealByPercentFuryLost(SkillCall& call) {
     CGameUtility::ApplyHeal(call.caster.Get(), call.target.Get(), heal);
 }
 
-void ChangeFury(CCharacter& character, float fury) {
-    if (fury > 0) {
-        character.ApplyFury(fury);
-    } else {
-        character.ReduceFury(fury);
-    }
-}
-
 void ApplyFury(SkillCall& call) {
     float fury = 0;
     if (!call.Need("Caster", call.caster).Need("Target", call.target).Need("fury", fury)) return;
     if (!call.target) return call.Fail("The target is not a character");
-    ChangeFury(*call.target, fury);
+    call.target->ApplyFury(fury);
 }
 
 // Caster and target may be entities of any kind.
@@ -60,7 +52,7 @@ void ApplyFuryAOE(SkillCall& call) {
     CGameUtility::Targets found;
     CGameUtility::FindTargetAOE(entities.FindEntityByUDID(casterUDID), centre->GetPosition(), mode, found, {},
                                 range);
-    for (CCharacter* character : found) ChangeFury(*character, fury);
+    for (CCharacter* character : found) character->ApplyFury(fury);
 }
 
 constexpr std::string_view Check = "[CSkillController] {4}(). SkillID: {0}. Please check : {1}. {2}";

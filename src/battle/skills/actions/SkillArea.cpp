@@ -2,7 +2,9 @@
 
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/rules/CGameUtility.Effects.h"
+#include "battle/rules/Ground.h"
 #include "battle/rules/ParticleRef.h"
 #include "battle/skills/CSkillController.h"
 #include "battle/skills/actions/SkillActions.h"
@@ -11,11 +13,6 @@
 #include "presentation/pools/CPoolerManager.h"
 
 using engine::Vector3;
-
-Vector3 Sideways(Vector3 from, Vector3 to, float distance) {
-    const Vector3 ahead = engine::Normalized(to - from) * distance;
-    return {ahead.z, ahead.y, -ahead.x};
-}
 
 std::optional<Vector3> OnGrid(Vector3 point) {
     PathFindSystem* paths = PathFindSystem::Existing();
@@ -67,8 +64,7 @@ void SkillArea::PlaceBand() {
     uint16_t turn = 0;
     mCall.May("Width", mWidth).May("AngleOffset", turn);
     mCentre = mCall.caster->GetPosition();
-    const Vector3 facing = mCall.caster->GetRotation() * Vector3::Forward();
-    mDirection = engine::Quaternion::FromAxis(Vector3::Up(), turn) * facing;
+    mDirection = Turned(FacingOf(*mCall.caster), turn);
 }
 
 void SkillArea::PlacePlus() {

@@ -43,7 +43,5 @@ private:
     engine::Vector3 mDirection;  // of a band
 };
 
-// So far to the right of the line from one point to another.
-engine::Vector3 Sideways(engine::Vector3 from, engine::Vector3 to, float distance);
 // The nearest point of the grid where somebody can stand; none without a grid.
 std::optional<engine::Vector3> OnGrid(engine::Vector3 point);

@@ -3,8 +3,10 @@
 
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
+#include "battle/rules/Ground.h"
 #include "battle/rules/ParticleRef.h"
 #include "battle/skills/CSkillController.h"
 #include "battle/skills/actions/SkillActions.h"
@@ -80,8 +82,7 @@ void SpawnProjectileWithStraightNonTarget(SkillCall& call) {
     EDummyType output{};
     call.Need("Caster", call.caster).Need<uint16_t>("dummytype", output);
     if (!call || !call.IsThere(call.caster.Get(), "Caster")) return;
-    shot.FlyStraight(CGameUtility::GetDummyPosition(call.caster.Get(), output),
-                     call.caster->GetRotation() * Vector3::Forward());
+    shot.FlyStraight(CGameUtility::GetDummyPosition(call.caster.Get(), output), FacingOf(*call.caster));
 }
 
 std::optional<Vector3> MiddleOfFightingZone(const CCharacter& character) {
@@ -142,10 +143,11 @@ void SpawnParticle(SkillCall& call) {
 
 // Different for every skill and caster; 0 for a particle that is not to be kept.
 uint32_t CacheKey(SkillCall& call) {
+    constexpr uint32_t PerSkill = 10000, PerCaster = 10;
     int cacheID = 0;
     call.May("CacheID", cacheID);
-    return cacheID == 0 ? 0
-                        : static_cast<uint32_t>(cacheID) + call.SkillID() * 10000 + call.caster->UDID() * 10u;
+    if (cacheID == 0) return 0;
+    return static_cast<uint32_t>(cacheID) + call.SkillID() * PerSkill + call.caster->UDID() * PerCaster;
 }
 
 void ShowAt(SkillCall& call, ParticleRef particle, Vector3 position) {

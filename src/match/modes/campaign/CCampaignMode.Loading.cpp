@@ -66,7 +66,7 @@ std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {
         {LineRenderer, [this] { return mLoader.LoadLineRenderer(); }},
         {FSM, [this] { return mLoader.LoadFSM(); }},
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
-        {UserInput, Once([this] { LoadUserInput(); })},
+        {UserInput, Once([this] { mInputController = BattleLoader::LoadUserInput(); })},
         {Tutorial, Once([this, nodeID] { LoadTutorial(nodeID); })},
         {Ending, [this] { return StartBattle(); }},
     };
@@ -120,11 +120,6 @@ bool CCampaignMode::LoadTeamDefend() {
 void CCampaignMode::LoadItemDropEffect() {
     mItemDropEffectManager = std::make_unique<CItemDropEffectManager>(*this);
     OnSetRandomReward.Raise();
-}
-
-void CCampaignMode::LoadUserInput() {
-    const CEntity* input = BattleLoader::LoadUserInput();
-    if (input && input->SceneObject()) mInputController = input->SceneObject()->Get<CInputController>();
 }
 
 void CCampaignMode::LoadTutorial(int nodeID) {

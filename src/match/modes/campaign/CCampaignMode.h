@@ -76,7 +76,6 @@ private:
     bool LoadTutorialGuests();
     bool LoadTeamDefend();
     void LoadItemDropEffect();
-    void LoadUserInput();
     void LoadTutorial(int nodeID);
     bool StartBattle();
 

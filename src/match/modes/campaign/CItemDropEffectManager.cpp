@@ -1,5 +1,6 @@
 #include "match/modes/campaign/CItemDropEffectManager.h"
 
+#include "battle/control/input/FieldRays.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
@@ -22,7 +23,6 @@ using engine::SceneObject;
 namespace {
 
 constexpr uint16_t CoinsParticle = 314, TreasureParticle = 315;
-constexpr float RayLength = 9999;
 
 // Any enemy of any piece; none when the piece that was drawn has nobody.
 const CCharacter* DrawCarrier() {
@@ -43,9 +43,7 @@ engine::Bound<Collider> BoxOf(SceneObject* treasure) { return engine::May<Collid
 const Collider* BoxUnderPointer() {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return nullptr;
-    const engine::Vector2 screen = engine::Input::ScreenSize(), pointer = engine::Input::PointerPosition();
-    const engine::Vector2 point{std::clamp(pointer.x, 0.0f, screen.x), std::clamp(pointer.y, 0.0f, screen.y)};
-    const auto hit = engine::CastRay(camera->RayThrough(point), RayLength, 1u << BattleLayers::Treasure);
+    const auto hit = CastOnLayer(camera->RayThrough(PointerOnScreen()), BattleLayers::Treasure);
     return hit ? hit->collider : nullptr;
 }
 

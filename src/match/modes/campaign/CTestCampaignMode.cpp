@@ -14,6 +14,7 @@
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "model/Reading.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
@@ -35,15 +36,7 @@ void ReadIDs(const Json& value, std::vector<std::string>& ids) {
     ids.assign(pieces.begin(), text.empty() ? pieces.begin() : pieces.end());
 }
 
-void ReadNodes(const Json& value, std::vector<int>& nodes) {
-    nodes.clear();
-    const std::string text = engine::Text(value);
-    for (const std::string_view piece : engine::Split(text, ',')) {
-        const std::optional<int> nodeID = engine::ParseNumber<int>(piece);
-        if (!nodeID) throw engine::ParseError{"not a node: " + std::string(piece)};
-        nodes.push_back(*nodeID);
-    }
-}
+void ReadNodes(const Json& value, std::vector<int>& nodes) { nodes = Reading::Numbers(value, ','); }
 
 void LogParseError(size_t step) {
     engine::LogError(Format("[CTestCampaignMode] Parsing error with exception value = {0}.", step));

@@ -50,9 +50,7 @@ int StarsWon(const CCampaignMatchInfo& record) {
 }
 
 std::string Explain(const ZResponse* answer) {
-    if (!answer) return LoadKey("_battle_noAnswer");
-    if (answer->ErrorMessage.empty()) return engine::Format(LoadKey("_dialog_refused"), answer->Error);
-    return engine::Plain(answer->ErrorMessage);
+    return answer ? Dialogs::ReasonOf(*answer) : LoadKey("_battle_noAnswer");
 }
 
 void LoadCurrentReward(ZUserProfile& player) {
@@ -91,7 +89,11 @@ void CampaignEnding::Report() {
     ZUserProfile* player = ZUserProfile::Instance();
     if (!mOutcome.isWon || !player) return;
     player->ListNewGemID().clear();
-    mOutcome.isCrusade ? _OnCrusadeEnd() : ReportCampaignWin(*player);
+    if (mOutcome.isCrusade) {
+        _OnCrusadeEnd();
+    } else {
+        ReportCampaignWin(*player);
+    }
 }
 
 void CampaignEnding::ReportCampaignWin(const ZUserProfile& player) {

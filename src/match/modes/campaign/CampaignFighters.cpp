@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/ControllerTypes.h"
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "match/NodeLayouts.h"
@@ -33,22 +34,6 @@ CCharacter* _LoadCharacter(const Unit& unit, Entrance entrance = {.lookAt = Vect
     return Fighters::LoadCharacter(unit, std::move(entrance));
 }
 
-struct Pair {
-    CCharacter* alpha;
-    CCharacter* beta;
-};
-
-// Of several, the last.
-std::optional<Pair> FindPair(const std::vector<CCharacter*>& heroes) {
-    std::optional<Pair> found;
-    for (CCharacter* alpha : heroes) {
-        for (CCharacter* beta : heroes) {
-            if (Data().GetCombinationSkillMapping(alpha->Name(), beta->Name())) found = {alpha, beta};
-        }
-    }
-    return found;
-}
-
 int CombinationLevel(const CCharacter& hero) {
     constexpr size_t Slot = VORN::CombinationSlot;
     const std::vector<uint16_t>* levels = hero.SkillLevel();
@@ -56,7 +41,7 @@ int CombinationLevel(const CCharacter& hero) {
 }
 
 // In everything the mean of the two.
-Unit FusionOf(const Pair& pair) {
+Unit FusionOf(const HeroPair& pair) {
     const auto mean = [&](auto figure) { return (figure(*pair.alpha) + figure(*pair.beta)) / 2; };
     const auto unit = std::make_shared<CNodeCharacterInfo>(
         FusionID, mean([](const CCharacter& hero) { return hero.GetLevel(); }),
@@ -115,7 +100,7 @@ void LoadGuest(const std::string& heroID) {
 }
 
 void PutPairLast(std::vector<CCharacter*>& heroes) {
-    const std::optional<Pair> pair = FindPair(heroes);
+    const std::optional<HeroPair> pair = FindPair(heroes);
     if (!pair) return;
     std::erase(heroes, pair->alpha);
     std::erase(heroes, pair->beta);
@@ -128,7 +113,7 @@ void LoadFusionTeamAttack() {
     CEntityManager* entities = CEntityManager::Instance();
     std::vector<CCharacter*> heroes = entities->OwnerHeroes;
     heroes.insert(heroes.end(), entities->OwnerAssistants.begin(), entities->OwnerAssistants.end());
-    const std::optional<Pair> pair = FindPair(heroes);
+    const std::optional<HeroPair> pair = FindPair(heroes);
     CCharacter* fusion = pair ? _LoadCharacter(FusionOf(*pair)) : nullptr;
     if (!fusion) return;
     fusion->AddConfineCount();

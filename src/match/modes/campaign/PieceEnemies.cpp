@@ -23,8 +23,6 @@ bool IsShown(const CCharacter& character) {
     return character.SceneObject() && character.SceneObject()->IsActive();
 }
 
-void Show(const CCharacter& character) { engine::Bound<>(character.SceneObject()).Show(); }
-
 // "h1|h2"
 bool IsAnyOnField(std::string_view characterIDs) {
     const std::vector<std::string_view> wanted = engine::Split(characterIDs, '|');
@@ -77,7 +75,7 @@ void _HandleUIBoss(CCharacter& enemy) {
 void _SummonEnemy(CCharacter* enemy) {
     if (!enemy || enemy->IsDead() || IsShown(*enemy)) return;
     CPoolerManager::Instance()->UseParticle(enemy, AppearingParticle, 0, enemy);
-    Show(*enemy);
+    enemy->SetActive(true);
     _HandleUIBoss(*enemy);
 }
 
@@ -104,7 +102,7 @@ bool PieceEnemies::ComesLater(const CNodeCharacterInfo& unit) {
 void PieceEnemies::Appear() const {
     for (CCharacter* enemy : mEnemies) {
         enemy->SetFury(0);
-        if (!enemy->IsDead() && !ComesLater(*enemy->NodeCharacterInfo)) Show(*enemy);
+        if (!enemy->IsDead() && !ComesLater(*enemy->NodeCharacterInfo)) enemy->SetActive(true);
     }
 }
 

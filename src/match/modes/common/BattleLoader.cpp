@@ -2,6 +2,7 @@
 
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/CEntityManager.h"
+#include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "match/modes/common/Fighters.h"
@@ -138,7 +139,8 @@ bool BattleLoader::LoadAudio(std::string_view music) {
     return Advance(false);
 }
 
-CEntity* BattleLoader::LoadUserInput() {
-    return CEntityManager::Instance()->CreateObject(
-        {.type = VORN::EEntityType::UserInput, .id = "input", .isControl = true});
+CInputController* BattleLoader::LoadUserInput() {
+    const auto* input = static_cast<CInput*>(CEntityManager::Instance()->CreateObject(
+        {.type = VORN::EEntityType::UserInput, .id = "input", .isControl = true}));
+    return input ? input->GetInputController() : nullptr;
 }

@@ -5,7 +5,7 @@
 #include <functional>
 
 class CCharacter;
-class CEntity;
+class CInputController;
 class ZUserProfile;
 
 // The loaders that modes share. So that no frame stalls, each does a part of its work in one fixed step, and
@@ -36,8 +36,8 @@ public:
     // Starts the music, "opening|loop", and loads the characters' sounds.
     bool LoadAudio(std::string_view music);
 
-    // The entity that takes the player's orders; its controller is on its scene object.
-    static CEntity* LoadUserInput();
+    // Creates the entity that takes the player's orders, and answers its controller.
+    static CInputController* LoadUserInput();
 
 private:
     static constexpr int Few = 5;

@@ -1,17 +1,15 @@
 #include "match/modes/intro/CHookMode.h"
 
 #include "battle/control/input/CInputController.h"
-#include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "core/CGameUtility.Random.h"
-#include "data/CDlcUtility.h"
 #include "data/CUserCache.h"
 #include "engine/Log.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Scene.h"
-#include "engine/templates/Template.h"
+#include "engine/scene/SceneObject.h"
 #include "match/BattleCameras.h"
 #include "match/CGameplayConfig.h"
 #include "match/CMatchManager.h"
@@ -23,6 +21,7 @@
 #include "match/modes/intro/HookCamera.h"
 #include "match/modes/intro/HookWords.h"
 #include "model/nodes/CNodeCharacterInfo.h"
+#include "presentation/BuildPrefab.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
@@ -52,8 +51,7 @@ template <class Words>
 Words* BuildWords(std::string_view path) {
     engine::SceneObject* canvas = engine::Scene::Find("CanvasOnTop");
     if (!canvas) engine::LogError("missing CanvasOnTop");
-    const engine::TemplateAsset* look = CDlcUtility::GetPrefab(path);
-    engine::SceneObject* built = look ? look->Build(canvas) : nullptr;
+    engine::SceneObject* built = BuildPrefab(path, canvas);
     if (!built) return nullptr;
     Words* words = built->GetOrAdd<Words>();
     words->Init();
@@ -145,8 +143,7 @@ bool CHookMode::LoadStoryline() {
 }
 
 bool CHookMode::LoadUserInput() {
-    const auto* input = dynamic_cast<CInput*>(BattleLoader::LoadUserInput());
-    mInputController = input ? input->GetInputController() : nullptr;
+    mInputController = BattleLoader::LoadUserInput();
     if (mInputController) mInputController->DisableControl(true);
     return true;
 }

@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
@@ -150,7 +151,7 @@ void CHookMode::_Idle(CCharacter* character) {
 
 void CHookMode::_Ultimate(CCharacter* character) {
     if (!character || !mInputController) return;
-    character->SetFury(character->GetCharacterData()->GetFury());
+    FillFury(*character);
     mInputController->AddPlaySkillCommand(*character, VORN::UltimateSlot);
 }
 

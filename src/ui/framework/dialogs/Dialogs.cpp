@@ -29,9 +29,7 @@ std::shared_ptr<Dialog> Open(std::string_view name) {
 std::string Explain(const ZClientV2::ZResponse* answer, std::initializer_list<Refusal> known) {
     if (!answer) return LoadKey("_dialog_noAnswer");
     const Refusal* refusal = std::ranges::find(known, answer->Error, &Refusal::code);
-    if (refusal != known.end()) return LoadKey(refusal->key);
-    const std::string& reason = answer->GetTranslatedErrorMessage();
-    return reason.empty() ? engine::Format(LoadKey("_dialog_refused"), answer->Error) : engine::Plain(reason);
+    return refusal != known.end() ? LoadKey(refusal->key) : ReasonOf(*answer);
 }
 
 }  // namespace
@@ -77,6 +75,12 @@ void Toast(std::string content, float seconds) {
     if (!toast) return;
     toast->SetNotificationContent(std::move(content));
     toast->SetNotificationTime(seconds);
+}
+
+std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
+    const std::string& reason = refusal.GetTranslatedErrorMessage();
+    if (reason.empty()) return engine::Format(LoadKey("_dialog_refused"), refusal.Error);
+    return engine::Plain(LoadKey(reason));
 }
 
 void ShowRefusal(std::initializer_list<Refusal> known) {

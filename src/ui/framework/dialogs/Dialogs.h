@@ -6,6 +6,10 @@
 #include <string>
 #include <string_view>
 
+namespace ZClientV2 {
+class ZResponse;
+}
+
 // The usual dialogs, each in one call. They lie over the popup that is open. Titles and captions are language
 // keys; contents are ready texts.
 namespace Dialogs {
@@ -29,6 +33,9 @@ struct Refusal {
     int code;
     std::string_view key;
 };
+// The reason of a refusal, ready for a label. The server gives it in English, which the language tables take
+// as a key.
+std::string ReasonOf(const ZClientV2::ZResponse& refusal);
 // Why the last action failed: in the server's own words if it sent some, else in those for its code, else by
 // its reason.
 void ShowRefusal(std::initializer_list<Refusal> known = {});

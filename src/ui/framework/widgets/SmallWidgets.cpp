@@ -2,12 +2,21 @@
 
 #include "engine/Frame.h"
 #include "engine/scene/ComponentClass.h"
+#include "engine/scene/Tween.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Rectangle.h"
 
 namespace {
 
 constexpr float SpinDegreesASecond = 400;
+constexpr float PopSeconds = 0.35f;
+
+// From 0 to 1, and a tenth beyond that on the way.
+float Overshooting(float passed) {
+    constexpr float Spring = 1.7f;
+    const float left = 1 - passed;
+    return 1 - left * left * ((Spring + 1) * left - Spring);
+}
 
 engine::SceneObject* TopOf(engine::SceneObject* object) {
     while (object->Parent()) object = object->Parent();
@@ -59,3 +68,18 @@ void CUxSpin::FrameStep(float) {
     mDegrees = std::fmod(mDegrees + SpinDegreesASecond * engine::Frame::RealSeconds(), 360.0f);
     Owner()->SetLocalRotation(engine::Quaternion::FromEuler({0, 0, -mDegrees}));
 }
+
+void CUxPop::Enabled() {
+    Resize(From);
+    const auto spring = [this](float passed) { Resize(std::lerp(From, 1.0f, Overshooting(passed))); };
+    engine::Tween::Start(*this, "size", 0, 1, spring,
+                         {.seconds = PopSeconds, .ease = engine::Ease::Linear, .realTime = true});
+}
+
+// The template and the layout may have scaled it, too.
+void CUxPop::Resize(float share) {
+    const float before = std::exchange(mShare, share);
+    Owner()->SetLocalScale(Owner()->LocalScale() * (share / before));
+}
+
+void CUxPop::Describe(engine::ClassTable<CUxPop>& table) { table.Field("From", &CUxPop::From); }

@@ -56,3 +56,20 @@ protected:
 private:
     float mDegrees = 0;
 };
+
+// Whenever its object is shown, it springs to its size: out of nothing, or like a stamp that lands. For small
+// things only, because every size on the way is drawn anew.
+class CUxPop : public engine::Component {
+public:
+    float From = 0.3f;  // the share of its size that it begins with
+
+    static void Describe(engine::ClassTable<CUxPop>& table);
+
+protected:
+    void Enabled() override;
+
+private:
+    void Resize(float share);
+
+    float mShare = 1;
+};

@@ -5,6 +5,7 @@
 #include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
+#include "engine/world/Figure.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/nodes/ZNodeInfo.h"
@@ -30,6 +31,7 @@ namespace {
 // Tickets and tries change without the screen's doing.
 constexpr float RaidRefreshSeconds = 5;
 constexpr int MostPartyDots = 5;
+constexpr size_t MostFoesShown = 3;
 
 // Shows so many cells of a grid. Those that it lacks come from the pool, and stay.
 template <class Cell>
@@ -163,6 +165,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     SetText("Energy/Turn", Tries() ? turns : "");
     Part("Info/RaidHint").Show(Stars() != Road::NoStars);
     RefreshStars();
+    RefreshFoes();
 }
 
 void CCampaignNodeInfoMainPanel::RefreshStars() {
@@ -173,6 +176,16 @@ void CCampaignNodeInfoMainPanel::RefreshStars() {
         star->SetSprite(IsElite()
                             ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
                             : CUxAssetManager::LoadStarStatus(index < stars));
+    }
+}
+
+// The first of the enemies stand beside the board.
+void CCampaignNodeInfoMainPanel::RefreshFoes() {
+    const std::vector<std::string>& enemies = mNodeInfo->ListDescriptionCharacterID;
+    for (size_t index = 0; index < MostFoesShown; ++index) {
+        const auto foe = engine::Need<engine::Figure>(mRoot, Format("Foes/Foe_{0}/Figure", index));
+        foe.Show(index < enemies.size());
+        if (index < enemies.size()) foe->look = enemies[index];
     }
 }
 

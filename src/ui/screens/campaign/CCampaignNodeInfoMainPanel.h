@@ -47,6 +47,7 @@ private:
     void SetText(std::string_view path, std::string text) const;
     void _RefreshBasic();
     void RefreshStars();
+    void RefreshFoes();
     void _SetParty(int index);
     void OnClickPrevParty();
     void OnClickNextParty();

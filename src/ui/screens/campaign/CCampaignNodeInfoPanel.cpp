@@ -1,12 +1,14 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 
 #include "data/CUserCache.Account.h"
+#include "engine/widgets/Image.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
@@ -119,6 +121,8 @@ void CCampaignNodeInfoPanel::SetCastleNode(int castleNodeID, bool refreshNow) {
 
 void CCampaignNodeInfoPanel::Refresh() {
     if (!mNormalNodeInfo || !IsLoaded) return;
+    const std::string land = "Land_" + engine::ToText(mNormalNodeInfo->Chapter);
+    Need<engine::Image>("Land")->SetSprite(CUxAssetManager::LoadWorldMap(land));
     _RefreshMovement();
     _RefreshTab();
     _SetTab(mCurTab);

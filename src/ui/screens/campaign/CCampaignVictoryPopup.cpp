@@ -124,6 +124,7 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
     if (mNode->Type != ENodeType::Campaign_Elite) {
         Need("Retry").Show(mNode->Type == ENodeType::Campaign_Main);
         Need("Next").Show(HasSequel(*mNode));
+        Need("TheEnd").Show(mNode->NodeUnlockList.empty());
         return;
     }
     const auto tries = Road::Progress().GetEliteNode(mNode->_ID);

@@ -54,7 +54,8 @@ void CUpAccPopup::ShowFigures() {
 void CUpAccPopup::ShowUnlocks() {
     const int level = Lobby::Me().Level();
     const auto step = CDataManager::Instance()->GetUnlockProgression(level);
-    SetText("Unlock", step && step->Level == level ? LoadKey(step->CurrentInfo) : "");
+    const bool hasOpened = step && step->Level == level && Lobby::IsBuilt(*step);
+    SetText("Unlock", hasOpened ? LoadKey(step->CurrentInfo) : "");
     SetText("Node", step ? LoadKey(step->NextInfo) : "");
 }
 

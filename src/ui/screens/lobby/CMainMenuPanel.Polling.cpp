@@ -95,8 +95,7 @@ void CMainMenuPanel::_LoadPrefab() {
 void CMainMenuPanel::_RefreshNoti() {
     engine::Need(Building("Campaign"), "//Notification").Show(CUserCache::GetCastleHistoryNoti());
     for (const Lobby::Mode& mode : Lobby::Modes()) {
-        const bool isOpen = Lobby::HasScreen(mode.panel) && Me().Level() >= Lobby::RequiredLevel(mode);
-        engine::Need(Building(mode.name), "//Notification").Show(isOpen && mode.hasNews());
+        engine::Need(Building(mode.name), "//Notification").Show(Lobby::IsOpen(mode) && mode.hasNews());
     }
 }
 

@@ -78,7 +78,7 @@ bool AdmitGuildMember(std::string_view unlockID) {
 
 // The opening is shown once to each account.
 std::string_view LookOf(const Lobby::Mode& mode) {
-    if (Me().Level() < Lobby::RequiredLevel(mode)) return "MainMenuPanel_UnlockMode_Lock";
+    if (!Lobby::IsOpen(mode)) return "MainMenuPanel_UnlockMode_Lock";
     if (CUserCache::GetLockMainMenu(mode.unlockID)) return "MainMenuPanel_UnlockMode_Default";
     CUserCache::SetLockMainMenu(mode.unlockID, true);
     return "MainMenuPanel_UnlockMode_Unlock";
@@ -186,7 +186,9 @@ void CMainMenuPanel::CheckUnlock() {
     for (const Lobby::Mode& mode : Lobby::Modes()) {
         const engine::Bound<> building = Building(mode.name);
         engine::Need<engine::Animator>(building, "")->Play(LookOf(mode));
-        engine::Need<Label>(building, "//Lock/Level")->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
+        const auto level = engine::Need<Label>(building, "//Lock/Level");
+        level->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
+        level.Show(Lobby::HasScreen(mode.panel));
     }
 }
 

@@ -18,12 +18,19 @@ namespace Lobby {
 
 namespace {
 
-bool CheckScreen(std::string_view name) {
-    if (HasScreen(name)) return true;
+constexpr float ApologySeconds = 2.5f;
+
+void TellNotBuilt() {
     const auto toast = CUxManager::Instance()->ShowPopup<CNotificationPopup>("NotificationPopup");
-    if (!toast) return false;
+    if (!toast) return;
     toast->SetNotificationIcon("Icon_building");
     toast->SetNotificationContent(LoadKey("_main_txtComingSoon"));
+    toast->SetNotificationTime(ApologySeconds);
+}
+
+bool CheckScreen(std::string_view name) {
+    if (HasScreen(name)) return true;
+    TellNotBuilt();
     return false;
 }
 
@@ -50,9 +57,18 @@ std::optional<int> UnlockLevel(std::string_view unlockID) {
 
 bool IsLocked(std::string_view unlockID) { return Me().Level() < UnlockLevel(unlockID).value_or(0); }
 
+bool IsBuilt(const ZUnlockProgression& feature) {
+    return feature.Scenes.empty() || std::ranges::any_of(feature.Scenes, HasScreen);
+}
+
 bool Admit(std::string_view unlockID) {
+    const auto feature = CDataManager::Instance()->GetUnlockProgression(unlockID);
+    if (feature && !IsBuilt(*feature)) {
+        TellNotBuilt();
+        return false;
+    }
     if (!IsLocked(unlockID)) return true;
-    Dialogs::Tell(LoadKey(CDataManager::Instance()->GetUnlockProgression(unlockID)->CurrentInfo));
+    Dialogs::Tell(LoadKey(feature->CurrentInfo));
     return false;
 }
 

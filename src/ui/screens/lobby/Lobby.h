@@ -5,6 +5,7 @@
 #include <string_view>
 
 class CUxBase;
+class ZUnlockProgression;
 class ZUserProfile;
 
 // What the screens of the lobby do alike.
@@ -23,7 +24,9 @@ void TellTutorial(CUxBase& screen, std::string_view note = "");
 std::optional<int> UnlockLevel(std::string_view unlockID);
 // One without a row is open.
 bool IsLocked(std::string_view unlockID);
-// True when it is open; else the player is told when it will be.
+// False for a feature whose screens the game does not have: no level brings it.
+bool IsBuilt(const ZUnlockProgression& feature);
+// True when it is open; else the player is told when it will be, or that it is not built.
 bool Admit(std::string_view unlockID);
 
 // Whether the game has a panel or popup of this name.

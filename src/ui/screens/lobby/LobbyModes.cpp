@@ -66,6 +66,8 @@ int RequiredLevel(const Mode& mode) {
     return UnlockLevel(mode.unlockID).value_or(OutOfReach);
 }
 
+bool IsOpen(const Mode& mode) { return HasScreen(mode.panel) && Me().Level() >= RequiredLevel(mode); }
+
 int GuildWarSecondsLeft() {
     const ZGuild::WarInfo& war = Me().Guild().War;
     if (war._ID.empty() || war.State != "playing") return 0;

@@ -70,15 +70,10 @@ void RejectLogin(std::string message) {
     Hub().OnManualLogout();
 }
 
-// In the player's language where the game knows the server's words.
-std::string ReasonOf(const ZResponse& refusal) {
-    return engine::Plain(LoadKey(refusal.GetTranslatedErrorMessage()));
-}
-
 void ShowProfileError() {
     const ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
     if (!answer) return Dialogs::Tell("_main_titleGetProfileError", LoadKey("_main_titleGetProfileError"));
-    if (!answer->ErrorMessage.empty()) _ShowErrorPopup(ReasonOf(*answer));
+    if (!answer->ErrorMessage.empty()) _ShowErrorPopup(Dialogs::ReasonOf(*answer));
 }
 
 void BeginSession(const ZUserProfile& player) {
@@ -217,7 +212,7 @@ void CLoginPanel::OnLoginComplete(ZServerRequestTypeEnum, int status, const std:
     const std::shared_ptr<ZResponse> answer = status == HttpOk ? ZResponse::Parse(text) : nullptr;
     if (!answer || !answer->IsSuccess()) {
         CUxManager::Instance()->HideLoading();
-        return answer ? RejectLogin(ReasonOf(*answer)) : ShowNetworkError();
+        return answer ? RejectLogin(Dialogs::ReasonOf(*answer)) : ShowNetworkError();
     }
     const ZAccountManager* accounts = ZAccountManager::GetInstance();
     ZAccount::Instance()->SetAccount(accounts->GetCurrentUserSnS(), accounts->GetCurrentCredential(),

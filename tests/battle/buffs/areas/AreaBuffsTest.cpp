@@ -13,8 +13,6 @@ using enum BuffType;
 const Params Rhythm{
     {"BuffTime", "1.025"}, {"IntervalTime", "0.5"}, {"bufftime", "1.025"}, {"intervaltime", "0.5"}};
 
-void StunHero(TrialGround& ground) { ground.Stun("hero"); }
-void KillHero(TrialGround& ground) { ground["hero"].SetHealth(0); }
 void MoveHeroToFar(TrialGround& ground) { ground.Place("hero", {0, 0, 350}); }
 void FightAhead(TrialGround& ground) { ground["hero"].SetTargetEntity(&ground["ahead"]); }
 

@@ -9,10 +9,8 @@ namespace {
 
 using enum BuffType;
 
-void StunHero(TrialGround& ground) { ground.Stun("hero"); }
 void SilenceHero(TrialGround& ground) { ground["hero"].AddSilent(); }
 void WalkHero(TrialGround& ground) { ground.Walk("hero"); }
-void KillHero(TrialGround& ground) { ground["hero"].SetHealth(0); }
 
 TEST(ChannelledDamageBuffs, EachIsBrokenOffByItsOwnCauses) {
     const Params hail =

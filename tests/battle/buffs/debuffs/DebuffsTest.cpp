@@ -1,5 +1,6 @@
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/Receipts.h"
+#include "battle/buffs/Trials.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CStatisticalCompoment.h"
 #include "engine/drawing/Sprite.h"
@@ -19,11 +20,6 @@ using VORN::EDebuff;
 using VORN::EStatus;
 using Stat = VORN::EEntityDataFields;
 using Statuses = std::set<EStatus>;
-
-Params With(Params params, const Params& more) {
-    for (const auto& [key, text] : more) params[key] = text;
-    return params;
-}
 
 // What every debuff may read: one second, cast by the foe, and a tick of 10.
 const Params Usual{{"BuffTime", "1"}, {"Particles", "130-0"}, {"ParticleSignal", "130-0"},
@@ -149,11 +145,11 @@ TEST_F(Debuffs, EachKindAfflictsForItsTimeAndLeavesNothing) {
 }
 
 TEST_F(Debuffs, EachKindCanBeShruggedOffRefusedAndCleansed) {
-    const Params endless = With(Usual, {{"BuffTime", "99"}});
+    const Params endless = Usual + Params{{"BuffTime", "99"}};
     for (const Kind& kind : Kinds) {
         SCOPED_TRACE(static_cast<int>(kind.type));
         const auto shruggedOff =
-            fight.Buff("hero", kind.type, With(endless, {{"Chance", "0"}, {"MinChance", "0"}}));
+            fight.Buff("hero", kind.type, endless + Params{{"Chance", "0"}, {"MinChance", "0"}});
         fight.Step(2);
         EXPECT_EQ(StatusesOf(hero), Statuses());
 
@@ -176,7 +172,7 @@ TEST_F(Debuffs, EachKindCanBeShruggedOffRefusedAndCleansed) {
 
 TEST_F(Debuffs, TheLongerOfTwoHoldsUntilDeathEndsIt) {
     fight.Buff("hero", BuffType::DeBuff_Stun, Usual);
-    fight.Buff("hero", BuffType::DeBuff_Stun, With(Usual, {{"BuffTime", "-1"}}));
+    fight.Buff("hero", BuffType::DeBuff_Stun, Usual + Params{{"BuffTime", "-1"}});
     fight.Pass(5s);
     EXPECT_TRUE(hero.IsStun() && hero.IsLockMove());
     hero.SetHealth(0);
@@ -185,7 +181,7 @@ TEST_F(Debuffs, TheLongerOfTwoHoldsUntilDeathEndsIt) {
 }
 
 TEST_F(Debuffs, KnocksThrowTheirCarrierAndLastASecondAtLeast) {
-    const Params brief = With(Usual, {{"BuffTime", "0.2"}});
+    const Params brief = Usual + Params{{"BuffTime", "0.2"}};
     fight.Buff("hero", BuffType::DeBuff_KnockUp, brief);
     fight.Pass(0.6s);
     EXPECT_GT(hero.GetPosition().y, 40);
@@ -201,7 +197,7 @@ TEST_F(Debuffs, KnocksThrowTheirCarrierAndLastASecondAtLeast) {
 TEST_F(Debuffs, AStunMayHideTheFigureAndASleeperLosesCount) {
     const auto& skin = *hero.SceneObject()->GetBelow<engine::Skin>();
     hero.StatisticalComponent()->NumberOfPosNormalAttack = 3;
-    fight.Buff("hero", BuffType::DeBuff_Stun, With(Usual, {{"IsHideMeshRender", "1"}}));
+    fight.Buff("hero", BuffType::DeBuff_Stun, Usual + Params{{"IsHideMeshRender", "1"}});
     fight.Buff("hero", BuffType::DeBuff_Sleep, Usual);
     fight.Pass(1s);
     EXPECT_FALSE(skin.IsActiveNow());
@@ -215,7 +211,7 @@ TEST(Charm, TurnsAFighterAgainstItsOwnSideForItsTime) {
                     Dummy("near", {{"HP", "10"}}, engine::Vector3{0, 0, 60}),
                     Dummy("far", {}, engine::Vector3{0, 0, -120})},
                    {Dummy("foe", {}, engine::Vector3{200, 0, 0})});
-    fight.Buff("charmed", BuffType::DeBuff_Charm, With(Usual, {{"BuffTime", "8"}}));
+    fight.Buff("charmed", BuffType::DeBuff_Charm, Usual + Params{{"BuffTime", "8"}});
     fight.Pass(8s);
     EXPECT_TRUE(fight["near"].IsDead());
     EXPECT_GT(fight.HealthLost("far"), 0);
@@ -226,7 +222,7 @@ TEST(Charm, TurnsAFighterAgainstItsOwnSideForItsTime) {
 
 TEST_F(Debuffs, ATickIsWorkedOutOnceAndNeedsACaster) {
     fight.Buff("hero", BuffType::DeBuff_Poison,
-               With(Usual, {{"BuffTime", "3"}, {"UseDamageMode", "1"}, {"Percent", "200"}}));
+               Usual + Params{{"BuffTime", "3"}, {"UseDamageMode", "1"}, {"Percent", "200"}});
     fight.Step(3 + 19);
     EXPECT_EQ(fight.HealthLost("hero"), 0);
     foe.AddAtrributeValue("Damage_Physical", 500);
@@ -235,7 +231,7 @@ TEST_F(Debuffs, ATickIsWorkedOutOnceAndNeedsACaster) {
     EXPECT_EQ(fight.HealthLost("hero"), 6 * (10 + 2 * 10));
 
     ExpectError("CasterID = 99 is null");
-    fight.Buff("near", BuffType::DeBuff_Burning, With(Usual, {{"Caster", "99"}}));
+    fight.Buff("near", BuffType::DeBuff_Burning, Usual + Params{{"Caster", "99"}});
     fight.Pass(2s);
     EXPECT_EQ(fight.HealthLost("near"), 0);
     EXPECT_EQ(TestLog::Errors().size(), 1);
@@ -243,9 +239,9 @@ TEST_F(Debuffs, ATickIsWorkedOutOnceAndNeedsACaster) {
 
 TEST_F(Debuffs, APoisonMayMakeTheDyingCast) {
     DefineReceiptSkills();
-    const Params deadly = With(Usual, {{"Damage", "5000"}, {"SubSkillIDs", "7|70|x|71"}});
+    const Params deadly = Usual + Params{{"Damage", "5000"}, {"SubSkillIDs", "7|70|x|71"}};
     fight.Buff("hero", BuffType::DeBuff_Poison_ActiveSkillIfEnemyDie, deadly);
-    fight.Buff("near", BuffType::DeBuff_Poison_ActiveSkillIfEnemyDie, With(deadly, {{"Damage", "1"}}));
+    fight.Buff("near", BuffType::DeBuff_Poison_ActiveSkillIfEnemyDie, deadly + Params{{"Damage", "1"}});
     fight.Pass(2s);
     fight["near"].SetHealth(0);
     fight.Step(CastSteps);
@@ -254,13 +250,13 @@ TEST_F(Debuffs, APoisonMayMakeTheDyingCast) {
 
 TEST_F(Debuffs, AMarkReplacesTheLastAndAWebSlows) {
     const auto first = fight.Buff("hero", BuffType::DeBuff_Mark,
-                                  With(Usual, {{"MarkID", "1"}, {"BuffTime", "9"}, {"LevelOffset", "0"}}));
+                                  Usual + Params{{"MarkID", "1"}, {"BuffTime", "9"}, {"LevelOffset", "0"}});
     fight.Step(4);
     EXPECT_TRUE(hero.IsMark(1));
     EXPECT_EQ(IconsOf(hero), std::vector{EDebuff::TessaroMark});
     EXPECT_EQ(hero.GetStat(Stat::MovementSpeed), 100);
 
-    fight.Buff("hero", BuffType::DeBuff_Mark, With(Usual, {{"MarkID", "2"}}));
+    fight.Buff("hero", BuffType::DeBuff_Mark, Usual + Params{{"MarkID", "2"}});
     fight.Step(6);
     EXPECT_FALSE(first);
     EXPECT_TRUE(hero.IsMark(2) && hero.IsLockEvation());
@@ -280,7 +276,7 @@ TEST_F(Debuffs, AMarkOnAnEnemyRaisesAStatForOneSpell) {
                        {"ModifyParticle", "130-1"}};
     fight.Buff("hero", BuffType::ModifyDataStatTriggerMark, watch);
     fight.Buff("hero", BuffType::ModifyDataStatTriggerMark,
-               With(watch, {{"DataField", "138"}, {"ModifyValue", "5"}}));
+               watch + Params{{"DataField", "138"}, {"ModifyValue", "5"}});
     const struct {
         int mark, health;
         float damage;

@@ -8,10 +8,11 @@
 #include "core/CGameUtility.Battle.h"
 #include "core/CJobScheduler.h"
 #include "engine/scene/Animator.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "presentation/models/CDummyMapping.h"
 #include "presentation/pools/CPoolerObjectLineRenderer.h"
+#include "support/Dummies.h"
+#include "support/Sight.h"
 #include "support/Skirmish.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -21,9 +22,7 @@ namespace {
 using engine::Vector3;
 using testing::ElementsAre;
 
-Fighter Post(const char* name, Vector3 position) {
-    return {.name = name, .position = position, .standsStill = true};
-}
+Fighter Post(const char* name, Vector3 position) { return Dummy(name, {}, position); }
 
 // The steps in which its first three swings let go, when it stands before its target from the start.
 std::vector<int> SwingSteps(Fighter attacker) {
@@ -223,11 +222,8 @@ TEST(AnimationEvents, AParticleEndsWithItsAnimation) {
 // Where the lines that are drawn just now end.
 std::vector<engine::SceneObject*> LineEnds() {
     std::vector<engine::SceneObject*> ends;
-    for (const engine::SceneObject* root : engine::Scene::Roots()) {
-        for (const auto* line : root->GetAllBelow<CPoolerObjectLineRenderer>()) {
-            if (line->IsActiveNow()) ends.push_back(line->endTransform.Get());
-        }
-    }
+    for (const auto* line : Sight::AllShown<CPoolerObjectLineRenderer>())
+        ends.push_back(line->endTransform.Get());
     return ends;
 }
 

@@ -3,8 +3,10 @@
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/entities/controller/CRadaComponent.h"
+#include "battle/rules/Ground.h"
 #include "core/ZMathHelper.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
@@ -51,8 +53,7 @@ void WalkingState::MoveOnServer(Vector3 destination, float distanceLeft, float d
 }
 
 void WalkingState::MoveForward(Vector3 destination) {
-    Vector3 direction = engine::Normalized(destination - mCharacter.GetPosition());
-    direction.y = 0;
+    const Vector3 direction = OnGround(engine::Normalized(destination - mCharacter.GetPosition()));
     if (engine::Close(direction, {})) return;
     mHeading = Quaternion::LookAlong(direction);
     mSteering = Vector3::Forward();
@@ -184,11 +185,11 @@ void CCharacter_AdjustPosition::ExitState() {
 // Looks further and further around the target, to both sides at once.
 Vector3 CCharacter_AdjustPosition::CalculateSafePos() const {
     const Vector3 here = mCharacter.GetPosition();
-    const CCharacter* target = CCharacter::From(mCharacter.GetTargetEntity());
+    const CCharacter* target = TargetOf(mCharacter);
     if (!target) return here;
     const Vector3 center = target->GetPosition();
     const auto turnedBy = [&](int degrees) {
-        return center + Quaternion::FromAxis(Vector3::Up(), static_cast<float>(degrees)) * (here - center);
+        return center + Turned(here - center, static_cast<float>(degrees));
     };
     for (int angle = 0; angle <= 180; angle += SpotAngleStep) {
         if (const std::optional<Vector3> spot = FreeOf({turnedBy(angle), turnedBy(-angle)})) return *spot;

@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/rules/Ground.h"
 #include "battle/rules/ParamReader.h"
 #include "engine/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -55,8 +56,7 @@ std::optional<TrajectoryData> CCharacter_Stun::AnimPath() const {
         return TrajectoryData{begin, begin + KnockUpDrift, KnockUpSeconds, KnockUpHeight};
     }
     if (kind != VORN::EStunPhysical::Force || !caster) return std::nullopt;
-    Vector3 away = mCharacter.GetPosition() - caster->GetPosition();
-    away.y = 0;
+    const Vector3 away = OnGround(mCharacter.GetPosition() - caster->GetPosition());
     return TrajectoryData{begin, begin + engine::Normalized(away) * KnockBackDistance, KnockBackSeconds,
                           KnockBackHeight};
 }

@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "battle/rules/Ground.h"
 #include "core/CGameUtility.Battle.h"
 #include "engine/scene/SceneObject.h"
 #include "model/skills/SkillRows.h"
@@ -19,8 +20,7 @@ void LookAtTarget(const CCharacter& character) {
 }  // namespace
 
 void CCharacter_Idle::EnterState() {
-    const engine::Vector3 position = mCharacter.GetPosition();
-    mCharacter.SetPosition({position.x, 0, position.z});
+    mCharacter.SetPosition(OnGround(mCharacter.GetPosition()));
     mController.SetAnimState(EAnimState::Idle);
 }
 

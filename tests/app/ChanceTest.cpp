@@ -1,0 +1,30 @@
+// A few seconds of what scripts/soak does for as long as you like.
+#include "support/chance/Monkey.h"
+#include "support/chance/RandomTeams.h"
+#include "ui/framework/CUxManager.h"
+
+#include <gtest/gtest-spi.h>
+
+namespace {
+
+TEST(Chance, RandomTeamsFightWithoutAFault) {
+    RandomTeams teams;
+    teams.Fight(1);
+    EXPECT_GT(teams.SkillsCast().size(), 10u);
+}
+
+TEST(Chance, AMonkeyAlwaysFindsAWayOn) {
+    Sightings seen;
+    Monkey(2, seen).Play(250);
+    EXPECT_GT(seen.screens.size(), 10u);
+}
+
+TEST(Chance, AMonkeyTellsOfASpinnerThatNeverStops) {
+    Sightings seen;
+    Monkey monkey(2, seen);
+    monkey.Play(20);
+    CUxManager::Instance()->ShowLoading();
+    EXPECT_NONFATAL_FAILURE(monkey.Play(0), "does not come to rest");
+}
+
+}  // namespace

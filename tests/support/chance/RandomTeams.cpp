@@ -1,0 +1,209 @@
+#include "support/chance/RandomTeams.h"
+
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
+#include "battle/skills/CSkill.h"
+#include "battle/skills/CSkillComponentData.h"
+#include "engine/Log.h"
+#include "engine/device/Files.h"
+#include "engine/scene/Component.h"
+#include "match/CMatchManager.h"
+#include "match/NodeLayouts.h"
+#include "match/hud/CPlayPanel.h"
+#include "model/campaign/CFateInfoConfig.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/nodes/CNodeCharacterInfo.h"
+#include "model/skills/SkillRows.h"
+#include "presentation/pools/CPoolerSkill.h"
+#include "support/Campaigner.h"
+#include "support/NewDevice.h"
+#include "support/Skirmish.h"
+#include "support/chance/Dice.h"
+#include "support/chance/Gestures.h"
+#include "support/chance/RandomProfile.h"
+#include "tables/CDataManager.h"
+
+using Names = std::vector<std::string>;
+
+namespace {
+
+constexpr int FirstNodeID = 20001, LessonNodeID = 20005, LastNodeID = 20024;
+constexpr size_t MostHeroes = 3;
+constexpr int MostPets = 2, LargestGang = 7;
+constexpr float LongestBattle = 400;
+constexpr auto LongestBrawl = 90s;
+// About so many steps lie between two things that the player does.
+constexpr int StepsOfIdleness = 60;
+
+// Heroes, pets, creeps, bosses and towers.
+Names Everybody() {
+    Names ids;
+    for (const auto& file :
+         std::filesystem::directory_iterator(engine::GameFolders().content / "Configs/Characters"))
+        ids.push_back(file.path().stem());
+    std::ranges::sort(ids);
+    return ids;
+}
+
+Names Collectable(bool (ZCharacterInfo::*isOfKind)() const, Dice& dice) {
+    Names ids;
+    for (const auto& info : CDataManager::Instance()->ListCharacterInfo()) {
+        if (info->VisibleState() && (*info.*isOfKind)()) ids.push_back(info->_ID());
+    }
+    dice.Shuffle(ids);
+    return ids;
+}
+
+// Those of a fate or a pair, who would seldom meet by chance.
+Names Companions(Dice& dice) {
+    CDataManager& tables = *CDataManager::Instance();
+    if (dice.OneIn(2)) return dice.Pick(tables.FateInfoConfig()->FateTeamAList);
+    const ZCombinationSkillMapping& pair = *dice.Pick(tables.ListCombinationSkillMapping());
+    return {pair.CharacterAlphaID, pair.CharacterBetaID};
+}
+
+Names RandomMembers(Dice& dice) {
+    Names members = dice.OneIn(2) ? Companions(dice) : Names();
+    for (const std::string& hero : Collectable(&ZCharacterInfo::IsHero, dice)) {
+        if (members.size() < MostHeroes && std::ranges::count(members, hero) == 0) members.push_back(hero);
+    }
+    dice.Shuffle(members);
+    std::ranges::copy_n(Collectable(&ZCharacterInfo::IsPet, dice).begin(), dice.Between(0, MostPets),
+                        std::back_inserter(members));
+    return members;
+}
+
+Party RandomParty(Dice& dice) {
+    Party party{.members = RandomMembers(dice), .level = dice.Between(1, HighestLevel)};
+    do {
+        party.node = dice.Between(FirstNodeID, LastNodeID);
+    } while (party.node == LessonNodeID);
+    party.change = [members = party.members, seed = dice.NewSeed()](devserver::Player& account) {
+        Dice own(seed);
+        for (const std::string& id : members) RaiseAtRandom(account, id, own);
+    };
+    return party;
+}
+
+// Changes the enemies of a layout between its reading and their creation. Bosses stay who they are.
+class Recruiter : public engine::Component {
+public:
+    Dice* dice = nullptr;
+    int highestLevel = 1;
+
+private:
+    void FixedStep(float) override {
+        const std::shared_ptr<CCampaignNodeConfig>& layout = CDataManager::Instance()->CampaignNodeConfig;
+        if (!layout) return;
+        const Names everybody = Everybody();
+        for (const CCampaignNodeConfig::PieceInfo& piece : layout->Pieces) {
+            for (const auto& enemy : piece.Enemies) Replace(enemy->Base, dice->Pick(everybody));
+        }
+        Owner()->Destroy();
+    }
+
+    void Replace(CNodeCharacterInfo::BaseInfo& unit, const std::string& id) const {
+        if (!unit.IsBoss) unit.ID = id;
+        unit.Level = dice->Between(1, highestLevel);
+        unit.Star = dice->Between(1, MostStars / 2);
+        unit.ListSkillLevel.resize(
+            CDataManager::Instance()->GetCharacterData(unit.ID, false)->GetSkillID().size());
+        for (uint16_t& level : unit.ListSkillLevel)
+            level = static_cast<uint16_t>(dice->Between(1, unit.Level));
+        engine::LogInfo(engine::Format("Enemy {0}: {1} of level {2}", unit.Index, unit.ID, unit.Level));
+    }
+};
+
+// Counts its battle for every skill that is cast in it.
+class SkillWatcher : public engine::Component {
+public:
+    std::map<uint32_t, int>* battles = nullptr;
+
+private:
+    void LateStep(float) override {
+        const CPoolerSkill* casts = CPoolerSkill::Instance();
+        if (!casts) return;
+        for (const auto& cast : casts->Pooler().UsingCollection()) {
+            const uint32_t skillID = cast->GetSkillID();
+            if (skillID != 0 && mSeen.insert(skillID).second) ++(*battles)[skillID];
+        }
+    }
+
+    std::set<uint32_t> mSeen;
+};
+
+// It stays until the game ends.
+template <class Helper>
+Helper& Post() {
+    engine::SceneObject* object = engine::SceneObject::Create("Helper");
+    object->SurviveSceneLoads();
+    return *object->Add<Helper>();
+}
+
+std::vector<Fighter> RandomGang(Dice& dice) {
+    const Names everybody = Everybody();
+    std::vector<Fighter> gang(static_cast<size_t>(dice.Between(1, LargestGang)));
+    for (Fighter& fighter : gang) {
+        fighter = {.name = dice.Pick(everybody),
+                   .castsByItself = true,
+                   .level = dice.Between(1, HighestLevel),
+                   .skillLevel = dice.Between(1, HighestLevel)};
+    }
+    return gang;
+}
+
+// Pairs wait for their button, so automatic skills go on and off.
+void Meddle(Player& player, Dice& dice) {
+    Gestures hand([&] { player.Step(); }, dice);
+    if (hand.TapIfThere("Skill_Combination")) return;
+    if (dice.OneIn(4)) return hand.OrderHero();
+    if (CPlayPanel* overlay = CPlayPanel::Current(); overlay && dice.OneIn(4))
+        overlay->SetAuto(dice.OneIn(2));
+}
+
+}  // namespace
+
+void RandomTeams::Fight(uint32_t seed) {
+    Dice dice(seed);
+    FightNode(dice);
+    Brawl(dice);
+    EndGame();
+}
+
+void RandomTeams::FightNode(Dice& dice) {
+    const Party party = RandomParty(dice);
+    engine::LogInfo(engine::Format("Node {0}: {1}", party.node, engine::Join(party.members, " ")));
+    Campaigner player(party);
+    Recruiter& recruiter = Post<Recruiter>();
+    recruiter.dice = &dice;
+    recruiter.highestLevel = party.level;
+    Post<SkillWatcher>().battles = &mSkillsCast;
+
+    const auto isOver = [&] {
+        if (dice.OneIn(StepsOfIdleness)) Meddle(player, dice);
+        return player.Screen().ends_with("VictoryPopup") || player.Screen().ends_with("DefeatPopup");
+    };
+    player.Enter().WaitUntil(isOver, LongestBattle);
+}
+
+void RandomTeams::Brawl(Dice& dice) {
+    const std::vector<Fighter> ours = RandomGang(dice), theirs = RandomGang(dice);
+    for (const std::vector<Fighter>* gang : {&ours, &theirs}) {
+        std::string names = "A side of the brawl:";
+        for (const Fighter& fighter : *gang) names += " " + fighter.name;
+        engine::LogInfo(names);
+    }
+    Skirmish brawl(ours, theirs, dice.Between(1, 1'000'000));
+    Post<SkillWatcher>().battles = &mSkillsCast;
+    brawl.FightToTheEnd(LongestBrawl);
+}
+
+std::vector<uint32_t> RandomTeams::SkillsNeverCast() const {
+    CDataManager::Instance()->LoadSkillConfig(false);
+    std::vector<uint32_t> skillIDs;
+    for (const auto& skill : CDataManager::Instance()->ListSkillComponentData()) {
+        if (!mSkillsCast.contains(skill->SkillID)) skillIDs.push_back(skill->SkillID);
+    }
+    return skillIDs;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+class Dice;
+
+// Lets random teams of all characters fight at random levels, and notes which skills they cast.
+class RandomTeams {
+public:
+    // A node of the campaign with other enemies, then a brawl with anybody on either side.
+    void Fight(uint32_t seed);
+
+    // In how many battles each was cast.
+    const std::map<uint32_t, int>& SkillsCast() const { return mSkillsCast; }
+    std::vector<uint32_t> SkillsNeverCast() const;
+
+private:
+    void FightNode(Dice& dice);
+    void Brawl(Dice& dice);
+
+    std::map<uint32_t, int> mSkillsCast;
+};

@@ -1,0 +1,129 @@
+#include "data/CLanguageManager.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
+#include "support/TestLog.h"
+#include "ui/framework/UxFixture.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/CDialog0ButtonToastPopup.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
+#include "ui/framework/dialogs/Dialogs.h"
+
+namespace {
+
+class Popups : public EmptyLobby {
+protected:
+    engine::Callback<> Noting(char letter) {
+        return {this, [this, letter] { done += letter; }};
+    }
+    static int Roots() { return engine::Scene::Find("CanvasOnTop/Popup")->ChildCount(); }
+
+    std::string done;
+};
+
+TEST_F(Popups, QueueUpEachWithItsOwnTextAndAction) {
+    Dialogs::Tell("First", Noting('1'));
+    Dialogs::Tell("Second", Noting('2'));
+    EXPECT_EQ(player.Settle().Reads("Content"), "First");
+    EXPECT_FALSE(player.Sees("Second"));
+
+    Dialogs::Tell("_main_titleError", "On top", Noting('T'));
+    EXPECT_EQ(player.Settle().Reads("Content"), "On top");
+    EXPECT_EQ(player.Tap("Close").Reads("Content"), "First");
+    EXPECT_EQ(player.PressBack().Reads("Content"), "Second");
+    EXPECT_FALSE(player.Tap("Close").Sees("Content"));
+    EXPECT_EQ(done, "T12");
+
+    const int roots = Roots();
+    Dialogs::Tell("Once more");
+    EXPECT_EQ(Roots(), roots) << "a free root serves again";
+}
+
+TEST_F(Popups, RunTheirActionOnce) {
+    Dialogs::Ask("_main_titleNotification",
+                 "Sell the sword of your grandfather for 1,200 gold? It will be gone.", Noting('Y'),
+                 Noting('N'));
+    EXPECT_EQ(player.PressBack().Reads("Title"), "NOTICE") << "the back key answers no question";
+    for (const char* button : {"Button_1", "Button_1", "Button_2"}) {
+        player.Find(button)->Get<CUxButton>()->onClick.Raise(nullptr);
+    }
+    EXPECT_EQ(done, "Y");
+}
+
+TEST_F(Popups, ThatAreClosedNoLongerDraw) {
+    const auto first = Ux().ShowPopup<CDialog1ButtonPopup>("dialog1buttonpopup");
+    first->SetAction(Noting('1'));
+    first->SetContent("Well done", "Your hero has risen.", "Fine");
+    first->SetEffect(false, true);
+    EXPECT_TRUE(player.Settle().Sees("GradeUp"));
+    Ux().HidePopup("Dialog1ButtonPopup");
+    player.Settle();
+    Dialogs::Tell("Second");
+    first->SetContent("Late");
+    EXPECT_EQ(player.Settle().Reads("Content"), "Second");
+    EXPECT_EQ(done, "");
+}
+
+TEST_F(Popups, ThatAreUnknownOrNotInTheGameAreNone) {
+    ExpectError("Wrong popup name: ShopPanel");
+    EXPECT_FALSE(Ux().ShowPopup("ShopPanel"));
+    UxRegistry::Get().entries.erase("RewardPopup");
+    EXPECT_FALSE(Ux().ShowPopupOnTop("RewardPopup"));
+    EXPECT_TRUE(Ux().IsAtRest());
+}
+
+TEST_F(Popups, ExplainARefusal) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"err": 9999, "reason": {"en": "Closed|Come back at noon"}})", "CLOSED Come back at noon"},
+        {R"({"err": 9999, "reason": {"en": "No"}})", "NO No"},
+        {R"({"err": 412, "reason": "known"})", "THAT DID NOT WORK Friend"},
+        {R"({"err": 7, "reason": "<color=#FF0000>Red"})", "THAT DID NOT WORK <color=#FF0000>Red"},
+        {R"({"err": 7})", "THAT DID NOT WORK The server refused that (error 7)."},
+        {"", "THAT DID NOT WORK The server did not answer. Please try again."},
+    };
+    for (const auto& [answer, shown] : cases) {
+        const auto response = ZClientV2::ZResponse::Parse(answer);
+        ZAccount::Instance()->LastFlushActionResponse = response;
+        Dialogs::ShowRefusal({{412, "_main_txtFriend"}});
+        EXPECT_EQ(player.Settle().Reads("Board"), shown + std::string(" Close"));
+        EXPECT_FALSE(response && response->hasCustomDisplayError);
+        player.Tap("Close");
+    }
+    CLanguageManager::LoadLanguage(VORN::ELanguage::CN);
+    const auto known = ZClientV2::ZResponse::Parse(R"({"err": 400, "reason": "You do not have that."})");
+    EXPECT_EQ(Dialogs::ReasonOf(*known), "你没有这件东西。");
+}
+
+TEST_F(Popups, ToastsFollowEachOtherBesideTheDialogs) {
+    Dialogs::Toast("Quest done: win three battles", 3);
+    Dialogs::Toast("Next");
+    Dialogs::Tell("A dialog");
+    EXPECT_TRUE(player.Wait(1).Picture("Toast").CanTap("Close"));
+    EXPECT_TRUE(player.Wait(2.2f).Sees("Quest done: win three battles"));
+    EXPECT_FALSE(player.Sees("Next"));
+    EXPECT_TRUE(player.Wait(1).Sees("Next"));
+    EXPECT_FALSE(player.Wait(2.5f).Sees("Next"));
+}
+
+TEST_F(Popups, WithoutButtonsGoByThemselvesAndBlockNobody) {
+    const auto toast = Ux().ShowPopup<CDialog0ButtonToastPopup>("Dialog0ButtonToastPopup");
+    toast->SetContent("Saved");
+    toast->SetAction(Noting('T'));
+    Ux().ShowPopup("Dialog0ButtonToastPopup")->Close();  // before it is ever entered
+    Dialogs::Tell("Behind");
+    EXPECT_TRUE(player.Settle().Wait(0.5f).Sees("Saved"));
+    player.WaitFor("Behind", 1);
+    EXPECT_EQ(done, "T");
+}
+
+TEST_F(Popups, NewsPassThroughTheirLine) {
+    Ux().ShowNotification("The tournament begins at noon");
+    EXPECT_TRUE(Ux().IsNotitificationIdle());
+    player.Wait(5).Picture("News");
+    EXPECT_FALSE(Ux().IsNotitificationIdle());
+    // 1050 units of line and some 450 of text, at 120 a second.
+    EXPECT_TRUE(player.Wait(6).Sees("Mask/Text"));
+    player.Wait(3);
+    EXPECT_TRUE(Ux().IsNotitificationIdle());
+}
+
+}  // namespace

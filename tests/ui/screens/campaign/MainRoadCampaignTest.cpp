@@ -1,0 +1,404 @@
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Scene.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/profile/ProfileRecords.h"
+#include "session/ZServerManager.h"
+#include "support/Documents.h"
+#include "support/Player.h"
+#include "support/Sight.h"
+#include "support/TestLog.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/screens/campaign/CCampaignMapPanel.h"
+#include "ui/screens/campaign/CTeamSelection3DPanel.h"
+#include "ui/screens/campaign/Loot.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+constexpr float LongestBattle = 240;
+
+// A player on the map of the campaign.
+class Traveller : public Player {
+public:
+    // A newcomer, at the log-in.
+    Traveller() = default;
+    explicit Traveller(const Profile& profile, const CUserCache::IDs& party = {"h2"}) : Player(profile) {
+        if (ZUserProfile::Instance()) CUserCache::SetCampaignTeamParty(party, 0);
+        Tap("Campaign");
+    }
+
+    // Taps a portrait in the list of the party screen.
+    Traveller& Pick(std::string_view characterID) {
+        for (const auto* row : Find("Characters")->GetAllBelow<CUxButtonCharacter>()) {
+            if (row->Data()->_ID() == characterID) Tap("Characters/" + row->Owner()->Name());
+        }
+        return *this;
+    }
+
+    // To the end of the battle, with an ultimate whenever the first hero has one.
+    Traveller& FightByHand() {
+        return Until("PopupCampaignVictory", [this] {
+            if (CanTap("SkillV2_1/READY")) Tap("SkillV2_1");
+        });
+    }
+    // These save the time of a fight.
+    Traveller& WinFirstPiece() {
+        WaitUntil(CMatchManager::IsPlaying);
+        FellPiece(/*isOwnSide=*/false);
+        return *this;
+    }
+    Traveller& Win() {
+        return Until("PopupCampaignVictory", [] { FellPiece(/*isOwnSide=*/false); });
+    }
+    Traveller& Lose() {
+        return Until("PopupCampaignDefeat", [] { FellPiece(/*isOwnSide=*/true); });
+    }
+
+    void ChangeAccount(const Profile::Change& change) { Server().GameWorld().Change(Me().ID(), change); }
+
+private:
+    Traveller& Until(std::string_view result, const std::function<void()>& act) {
+        constexpr float Glance = 0.25f;
+        for (float seconds = 0; seconds < LongestBattle && !Sees(result); seconds += Glance) {
+            if (CMatchManager::IsPlaying()) act();
+            Wait(Glance);
+        }
+        WaitFor(result);
+        return *this;
+    }
+
+    static void FellPiece(bool isOwnSide) {
+        CEntityManager* field = CEntityManager::Instance();
+        const int piece = CMatchManager::Mode()->CurrentPieceIndex;
+        for (CCharacter* fighter : isOwnSide ? field->OwnerCharacters : *field->GetEnemies(piece, false))
+            fighter->SetHealth(0);
+    }
+};
+
+TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
+    // Whatever the dice say, he wins.
+    const auto strengthen = [](devserver::Player& account) { account.Character("h2")["Grade"] = 5; };
+    Traveller player(Profile().Set("Tutorial", "1").With(strengthen), {});
+    EXPECT_EQ(player.Reads("Info/Title"), "1 · Reedmarsh");
+    EXPECT_EQ(player.Tap("Node_1").Screen(), "CampaignMapPanel");
+    player.Tap("Node_0");
+    EXPECT_EQ(player.Reads("Campaign/Name"), "Home Jetty");
+    EXPECT_TRUE(player.Sees("txtEmpty"));
+
+    ASSERT_EQ(player.Tap("Fight").Screen(), "TeamSelectionPanel");
+    EXPECT_EQ(player.Tap("Go").Reads("Content"), "A party needs at least one hero.");
+    player.Tap("Close");
+    player.Pick("h2").Tap("Go").Tap("Fight");
+    player.FightByHand();
+
+    EXPECT_EQ(player.WaitFor("PopupUpAcc").Reads("TeamLvUpNext"), "2");
+    player.Tap("Onward");
+    EXPECT_FALSE(CUserCache::GetUserLevelUp());
+    EXPECT_EQ(player.Reads("PopupCampaignVictory/Gold"), "+600");
+    EXPECT_EQ(player.Reads("Items"), "1 1 1 2 2");
+    EXPECT_TRUE(player.Sees("Char_0/Level up"));
+    EXPECT_EQ(Me().RaidTicket(), 1);
+
+    EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Mud Flats");
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "CampaignMapPanel");
+    EXPECT_TRUE(player.Sees("Node_0/star_1") && player.Sees("Node_1/Pointer"));
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
+}
+
+TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
+    Traveller player;
+    player.Tap("Play").Tap("Skip").Tap("Jorvel").Tap("Set out together");
+    player.Tap("Campaign").Tap("Node_0").Tap("Fight");
+    player.Pick("h18").Tap("Confirm").Tap("Fight");
+    player.WinFirstPiece().WaitFor("Tut_Ulti").Picture("Lesson");
+    EXPECT_TRUE(player.Wait(LongestBattle / 3).Sees("Tut_Ulti"));
+    EXPECT_FALSE(player.Tap("SkillV2_1").Sees("Tut_Ulti"));
+    EXPECT_EQ(player.Win().Tap("Onward").Tap("Next").Reads("Campaign/Name"), "Mud Flats");
+    EXPECT_TRUE(Me().IsTutorial());
+}
+
+TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
+    Traveller player(Profile().Level(25).Won(20022));
+    player.Tap("Next").Wait(1).Tap("Next").Wait(1).Tap("Chap_3/Node_6").Tap("Fight");
+    EXPECT_FALSE(player.Win().Sees("TheEnd"));
+    player.Tap("Next").Tap("Fight");
+    EXPECT_THAT(player.Win().Reads("TheEnd"), HasSubstr("last lantern"));
+    EXPECT_FALSE(player.Sees("PopupCampaignVictory/Next"));
+}
+
+TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
+    Traveller player(Profile().Level(12).Has("Energy", 6));
+    player.Tap("Node_0").Tap("Fight");
+    player.Win().Tap("Leave");
+    EXPECT_EQ(player.Screen(), "CampaignMapPanel");
+    EXPECT_EQ(Me().Energy().Quantity(), 0);
+
+    ZServerManager::Instance()->ReturnToStart();
+    player.Server().GameWorld().MoveClock(devserver::Day);
+    player.clock.Pass(devserver::Day / devserver::Second);
+    player.LogIn().Tap("Campaign").Tap("Node_1");
+    EXPECT_EQ(player.Reads("Campaign/Name"), "Mud Flats");
+    EXPECT_FALSE(player.Sees("txtEmpty"));
+    EXPECT_EQ(Me().Energy().Quantity(), 60);
+    EXPECT_EQ(Me().Gold(), 10'600);
+    player.Tap("HUDBack").Tap("HUDBack").WaitFor("Daily/Notification");
+    EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12,600");
+}
+
+TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
+    Traveller player(Profile().Won(20002));
+    player.Tap("Node_2").Tap("Fight");
+    EXPECT_EQ(player.Lose().Tap("Again").Reads("Campaign/Name"), "Stinger Reeds");
+    player.Tap("Fight");
+    EXPECT_EQ(player.Lose().Tap("Leave").Screen(), "CampaignMapPanel");
+    EXPECT_EQ(Me().Energy().Quantity(), 48);
+    EXPECT_EQ(Me().Campaign().HighestNodeID, 20003);
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
+    Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 70));
+    EXPECT_FALSE(player.Tap("Node_1").CanTap("Raid/Raid"));
+    player.Tap("Panel/Prev").Tap("Raid 10").Tap("Onward");
+    EXPECT_EQ(player.Reads("Battle"), "10 10 10 20 20 10");
+    EXPECT_EQ(player.Reads("AmountGold"), "6000");
+    EXPECT_EQ(player.Reads("AmountExp"), "60");
+    player.Tap("Exit");
+
+    EXPECT_EQ(player.Reads("Raid/Amount"), "1");
+    EXPECT_FALSE(player.CanTap("Raid_N"));
+    EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2 1");
+    EXPECT_EQ(Me().GetQuantityItem("itm_11"), 11);
+    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 24);  // with three new levels
+}
+
+TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
+    Traveller player(Profile().Level(30).Won(20002).Has("RaidTicket", 9).Has("Energy", 200));
+    player.Tap("Node_0").Tap("Elite");
+    EXPECT_EQ(player.Reads("Turn"), "Tries today (3/3)");
+    player.Tap("Fight");
+    player.Win().Tap("Next");
+    EXPECT_EQ(player.Reads("Campaign/Name"), "Mud Flats");
+    EXPECT_TRUE(player.Sees("Camp_1/Active"));
+
+    player.Tap("Panel/Prev").Tap("Raid 2").Tap("Exit").Picture("NoTries").Tap("New tries");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("20 diamonds"));
+    const int diamonds = Me().Diamond();
+    EXPECT_EQ(player.Tap("Yes").Reads("Turn"), "Tries today (3/3)");
+    EXPECT_EQ(Me().Diamond(), diamonds - 20);
+
+    player.Tap("Raid 3").Tap("Exit");
+    EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Come back tomorrow"));
+}
+
+TEST(MainRoad, AnEliteWaitsForItsLevelAndLockedTabsStayShut) {
+    Traveller player(Profile().Level(10).Won(20001));
+    player.Tap("Node_0").Tap("Elite II").Tap("Castle");
+    EXPECT_TRUE(player.Sees("Camp_0/Active"));
+    EXPECT_THAT(player.Tap("Elite").Tap("Fight").Reads("Content"), HasSubstr("level 11"));
+    player.Tap("Close").Tap("Panel/Next");
+    EXPECT_TRUE(player.Sees("Camp_0/Active") && player.Sees("Camp_1/Disable"));
+}
+
+TEST(MainRoad, TooLittleEnergyIsBoughtAndTheFightGoesOn) {
+    Traveller player(Profile().Has("Energy", 5));
+    player.Tap("Node_0").Tap("Fight");
+    EXPECT_EQ(player.Reads("Board"), "Buy energy 20 60 Bought today 0/3 Buy");
+    EXPECT_EQ(player.Tap("Buy").Screen(), "CampaignNodeInfoPanel");
+    EXPECT_EQ(Me().Diamond(), 80);
+    EXPECT_EQ(Me().Energy().Quantity(), 65);
+    EXPECT_EQ(CUserCache::GetEnergyExchangeFromDiamondEnergy(), 60);
+    EXPECT_EQ(player.Tap("Fight").Screen(), "PlayPanel");
+}
+
+TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
+    Traveller player(Profile().Hero("h3"));
+    player.ChangeAccount([](devserver::Player& account) { account.Pay("Energy", 60); });
+    player.Tap("Node_0").Tap("Fight");
+    EXPECT_EQ(player.Reads("Title"), "ROOM FOR MORE");
+    EXPECT_EQ(player.Tap("Yes").Reads("Title"), "SOMETHING WENT WRONG");
+    EXPECT_EQ(player.Tap("Close").Tap("Fight").Tap("No").Screen(), "TeamSelectionPanel");
+}
+
+TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
+    Traveller player(Profile().Level(12).Won(20004).Set("Tutorial", "1"));
+    player.Tap("Node_4");
+    EXPECT_FALSE(player.Sees("Elite") || player.Sees("RaidHint"));
+    player.Tap("Fight");
+    player.Win();
+    EXPECT_FALSE(player.Sees("Again") || player.Sees("FX_Stars") || player.Sees("Tut_LockUlti"));
+    EXPECT_FALSE(Me().IsTutorial());
+    EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Eel Traps");
+    EXPECT_EQ(player.Tap("Panel/Prev").Reads("Campaign/Name"), "Snail Ford");
+    EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");
+}
+
+TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
+    Traveller player(Profile().Level(30).Set("Exp", "20").Won(20023));
+    player.Tap("Chap_1/Node_7").Tap("Fight");
+    EXPECT_EQ(player.Win().Tap("Next").Tap("HUDBack").Reads("Info/Title"), "2 · Frozen Weirs");
+    player.Tap("Next").Wait(1).Tap("Chap_3/Node_7").Tap("Fight");
+    EXPECT_FALSE(player.Win().Sees("Next"));
+    EXPECT_EQ(player.Tap("Leave").Reads("Info/Title"), "3 · Wick Heights");
+}
+
+TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
+    Traveller player(Profile().Won(20001).Has("RaidTicket", 1).Level(30));
+    player.Tap("Node_0").Tap("Raid/Raid");
+    CUserCache::SetIDItemFind("itm_12");
+    Loot loot;
+    loot.SummaryReward(*engine::ParseShared(R"({"ListItemID": "itm_11|gem_fire|itm_12|itm_11|nothing",
+        "ListCharacterID": "h3", "GraduatedItem": "itm_12@3|itm_13"})"));
+    engine::SceneObject* grid = player.Find("Battle/Grid");
+    const int raided = grid->ChildCount();
+    loot.Show(grid);
+    player.Settle().Picture("Loot");
+
+    ASSERT_EQ(grid->ChildCount(), raided + 4);
+    EXPECT_EQ(Sight::TextOf(*grid->Child(raided)), "2");
+    EXPECT_EQ(Sight::TextOf(*grid->Child(raided + 1)), "4");
+    EXPECT_EQ(player.Find("Found")->Parent(), grid->Child(raided + 1));
+    EXPECT_EQ(grid->Child(raided + 2)->Get<CUxButtonCharacter>()->Info()->_ID(), "h3");
+    EXPECT_EQ(CUserCache::GetIDItemFind(), "");
+}
+
+TEST(CampaignMap, SlidesThroughAllChaptersButOpensOnlyWhatWasReached) {
+    Traveller player(Profile().Won(20010));
+    EXPECT_FALSE(player.Sees("Previous"));
+    player.Tap("Next").Wait(1).Picture("Weirs").Tap("Next").Wait(1).Picture("Heights");
+    EXPECT_EQ(player.Reads("Info/Title"), "3 · Wick Heights");
+    EXPECT_FALSE(player.Sees("Next"));
+    EXPECT_EQ(player.Tap("Chap_3/Node_0").Screen(), "CampaignMapPanel");
+
+    player.Tap("Previous").Wait(1);
+    CUxManager::Instance()
+        ->GetPanel<CCampaignMapPanel>("CampaignMapPanel")
+        ->SetTutorialSelectNodeCondition(20011, true);
+    EXPECT_EQ(player.Tap("Chap_2/Node_0").Screen(), "CampaignMapPanel");
+    player.Tap("Chap_2/Node_2").Tap("Info/Next").Picture("Enemies");
+    EXPECT_EQ(player.Find("GridEnemy")->ChildCount(), 5);
+    EXPECT_EQ(player.Tap("HUDBack").Reads("Info/Title"), "2 · Frozen Weirs");
+}
+
+Profile Crowd() {
+    Profile profile = Profile().Level(12).Won(20003);
+    for (const char* id : {"h1", "h2", "h3", "h5", "h13", "h18", "p1", "p2", "p4"}) profile.Hero(id, 10);
+    return profile;
+}
+
+TEST(PartyScreen, LinesUpThreeHeroesAndTwoPetsWithTheRearFirst) {
+    Traveller player(Crowd(), {"h2", "h9", "", "h2"});
+    player.Tap("Node_0").Tap("Elite").Tap("Change");
+    EXPECT_EQ(player.Pick("h13").Pick("h1").Pick("h3").Reads("Content"), "A party has room for 3 heroes.");
+    player.Tap("Close").Tap("Pets");
+    player.Pick("p1").Pick("p2").Picture("Full");
+    EXPECT_EQ(player.Pick("p4").Reads("Title"), "THE PARTY IS FULL");
+    player.Tap("Close").Tap("Slot_1");
+    EXPECT_TRUE(player.Find("Slot_1")->FindPath("Pos/h1") && !player.Sees("Slot_4"));
+
+    int power = 0;
+    for (const char* id : {"h13", "h1", "h2", "p1"}) power += Me().GetCharacter(id)->Power();
+    EXPECT_EQ(player.Reads("number"), engine::ToText(power));
+    EXPECT_TRUE(player.Tap("Go").Sees("Camp_1/Active"));
+    EXPECT_THAT(CUserCache::GetCampaignTeamParty(0), ElementsAre("h13", "h1", "h2", "p1"));
+}
+
+TEST(PartyScreen, KeepsOnlyWhatIsConfirmed) {
+    Traveller player(Crowd());
+    player.Tap("Node_0").Tap("Change");
+    EXPECT_FALSE(player.Pick("h3").Sees("Left"));
+    EXPECT_EQ(player.Tap("Right").Reads("txtParty"), "Party 2");
+    EXPECT_EQ(player.PressBack().Reads("txtParty"), "Party 1");
+    EXPECT_THAT(CUserCache::GetCampaignTeamParty(0), ElementsAre("h2"));
+
+    EXPECT_EQ(player.Tap("Party/Prev").Reads("txtParty"), "Party 5");
+    player.Tap("Change");
+    player.Pick("h5");
+    CUxManager::Instance()->GetPanel<CTeamSelection3DPanel>("TeamSelectionPanel")->OnClickGo();
+    player.WaitUntil(CMatchManager::IsPlaying);
+    EXPECT_THAT(CUserCache::GetCampaignTeamParty(4), ElementsAre("h5"));
+    EXPECT_THAT(CUserCache::GetCampaignTeamAttack(), ElementsAre("h5"));
+}
+
+TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {
+    Player player(Profile().Has("Diamond", 50));
+    player.Tap("Coin");
+    for (const char* price : {"10", "20", "20"}) {
+        EXPECT_EQ(player.Reads("CostAmount"), price);
+        player.Tap("Buy");
+    }
+    EXPECT_EQ(player.Reads("Chance"), "3/3");
+    EXPECT_THAT(player.Tap("Buy").Reads("Content"), HasSubstr("VIP"));
+    EXPECT_EQ(Me().Gold(), 25'000);
+    EXPECT_EQ(CUserCache::GetDiamondExchangeToCoinDiamond(), 50);
+
+    EXPECT_EQ(player.Tap("All right").Screen(), "MainMenuPanel");
+    CUxManager::Instance()->ShowPopup("ShopChangeCurrencyPopup");
+    EXPECT_THAT(player.Tap("Buy").Reads("Dialog1Button"), StartsWith("NOT ENOUGH"));
+}
+
+TEST(Exchange, ShowsASaleRoundedUp) {
+    Player player{Profile()};
+    player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"EventAnnouncement": [
+        {"mode": "daily", "time": ["0-86400000"], "logic": {"multiplier": {"ShopItem.2001": {"Price": 0.75}}}}]})");
+    ZServerManager::ReturnToStart();
+    player.LogIn().Tap("Coin");
+    EXPECT_EQ(player.Reads("CostAmount"), "8");
+    EXPECT_THAT(player.Reads("Sale"), HasSubstr("25"));
+}
+
+TEST(Exchange, ThatIsRefusedTakesBackWhatItShowedAhead) {
+    Traveller player{Profile()};
+    player.ChangeAccount([](devserver::Player& account) { account.Pay("Diamond", 95); });
+    const auto shop = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
+    shop->SetCatalog("exchangeRaidTicket");
+    shop->SetBuyOnebyOne(true);
+    ExpectError("You cannot pay for that.");
+    EXPECT_THAT(player.Tap("Buy").Reads("Content"), HasSubstr("not been charged"));
+    EXPECT_EQ(player.Tap("Confirm").Screen(), "CampaignMapPanel");
+    EXPECT_EQ(Me().Diamond(), 5);
+    EXPECT_EQ(Me().RaidTicket(), 0);
+}
+
+// With VORN_PICTURES this leaves every screen of the road in each language, at 4:3.
+class RoadInEveryLanguage : public testing::TestWithParam<VORN::ELanguage> {};
+
+TEST_P(RoadInEveryLanguage, ShowsNoKeyOnANarrowScreen) {
+    Traveller player(Crowd().Set("Exp", "9").Has("RaidTicket", 1), {"h2", "h1", "h3", "p1", "p2"});
+    engine::Input::FeedScreen({2048, 1536}, 0);
+    CLanguageManager::LoadLanguage(GetParam());
+    CLanguageManager::RefreshLocalize();
+    player.Settle().Picture("Map");
+    const auto tap = [&](std::initializer_list<std::string_view> buttons) {
+        for (const std::string_view button : buttons) {
+            for (const engine::SceneObject* root : engine::Scene::Roots())
+                EXPECT_THAT(Sight::TextOf(*root), testing::Not(HasSubstr("_"))) << player.Screen();
+            player.Tap(button);
+        }
+    };
+    tap({"Node_0", "Setup", "HUDBack", "Raid/Raid", "Exit", "Exit", "Go"});
+    player.Win();
+    tap({"Exit", "Retry", "Go"});
+    player.Lose();
+    tap({"Quit", "Coin", "Exit"});
+}
+
+INSTANTIATE_TEST_SUITE_P(, RoadInEveryLanguage,
+                         testing::Values(VORN::ELanguage::EN, VORN::ELanguage::VI, VORN::ELanguage::CN));
+
+}  // namespace

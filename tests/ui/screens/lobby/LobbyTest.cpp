@@ -1,0 +1,292 @@
+#include "data/CUserCache.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/World.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/RewardedVideo.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Rectangle.h"
+#include "engine/widgets/ScrollRect.h"
+#include "features/chat/ZChatManager.h"
+#include "model/guild/ZGuild.h"
+#include "model/profile/ProfileRecords.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
+#include "session/ZServerManager.h"
+#include "session/ZTimeManager.h"
+#include "support/Documents.h"
+#include "support/LogIn.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "ui/framework/UxRegistry.h"
+#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/lobby/LobbyModes.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+// While it lasts, the game seems to have these panels. Any screen will do behind a door that stays shut.
+class AsIfBuilt {
+public:
+    AsIfBuilt(std::initializer_list<const char*> panels) {
+        for (const char* panel : panels) UxRegistry::Get().entries[panel] = *mReal.Find("HeroInfoPanel");
+    }
+    ~AsIfBuilt() { UxRegistry::Get() = mReal; }
+
+private:
+    const UxRegistry mReal = UxRegistry::Get();
+};
+
+TEST(MainMenu, OpensEachModeAtItsLevel) {
+    Player player(Profile().Level(10));
+    const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
+    EXPECT_FALSE(player.Sees("Robbery/Level"));
+
+    const AsIfBuilt panels{"ArenaV1Panel", "RobberyPanel"};
+    player.Tap("Option").Tap("About").Tap("Back");
+    EXPECT_EQ(player.Reads("Robbery/Level"), "12");
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
+    EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
+    player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
+    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Default");
+}
+
+TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
+    Player player(Profile().Level(20));
+    const AsIfBuilt panels{"GuildWarPanel", "BossPanel"};
+    for (const char* mode : {"GuildWar", "Boss"}) {
+        EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
+        player.Tap("Close");
+    }
+}
+
+TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
+    // The last three would open at higher levels.
+    Player player(Profile().Level(12).Won(20008));
+    for (const char* button : {"Assault", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail", "ChatBox", "Ads",
+                               "Rank_0", "Diamond", "Crusade", "Boss", "GuildWar"}) {
+        player.Wait(4);
+        EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
+            << button;
+        EXPECT_THAT(player.Tap(button).Reads("NotificationPopup"), HasSubstr("not in the game yet"))
+            << button;
+        EXPECT_TRUE(player.CanTap("Campaign")) << button;
+    }
+}
+
+TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
+    const std::tuple<int, const char*, const char*> cases[] = {{4, "double speed", "skills"},
+                                                               {5, "", "skills"},
+                                                               {7, "skills", "Elite"},
+                                                               {10, "", "Elite"},
+                                                               {13, "Cheer", ""},
+                                                               {18, "", ""}};
+    Player player{Profile()};
+    for (const auto& [level, opened, next] : cases) {
+        SCOPED_TRACE(level);
+        Me().UpdateProfile(*engine::ParseShared(R"({"Level": )" + engine::ToText(level) + "}"));
+        Lobby::ShowPopup("UpAccPopup");
+        player.Settle();
+        for (const auto& [label, words] :
+             {std::pair("PopupUpAcc/Unlock", opened), {"PopupUpAcc/Node", next}}) {
+            if (*words) {
+                EXPECT_THAT(player.Reads(label), HasSubstr(words));
+            } else {
+                EXPECT_FALSE(player.Sees(label));
+            }
+        }
+        player.Picture("Level").Tap("Onward");
+    }
+}
+
+TEST(MainMenu, ModesHaveNewsWhileTheirTicketsCanBeUsedOrSomethingHasHappened) {
+    using enum ZUserProfile::EProperties;
+    Player player(Profile().Level(30));
+    for (const auto ticket : {CrusadeTicket, RobberyTicket}) Me().SetField(ticket, 0);
+    const auto hasNews = [](std::string_view name) {
+        return std::ranges::find(Lobby::Modes(), name, &Lobby::Mode::name)->hasNews();
+    };
+    const int64_t inAnHour = ZTimeManager::GetServerTimeNow() + 3'600'000;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"Crusade", [] { Me().SetField(CrusadeTicket, 1); }},
+        {"Robbery", [] { Me().Notice().RobberyHistory = 1; }},
+        {"PK", [] { Me().Notice().Tournament = 1; }},
+        {"GuildWar", [&] { Me().Guild().War.ManualUpdate("w1", inAnHour); }},
+    };
+    Me().Notice().Tournament = 2;
+    for (const auto& [mode, happen] : cases) {
+        EXPECT_FALSE(hasNews(mode)) << mode;
+        happen();
+        EXPECT_TRUE(hasNews(mode)) << mode;
+    }
+    EXPECT_THAT(player.WaitFor("EndTime").Picture("War").Reads("EndTime"), HasSubstr("59:5"));
+    player.clock.Pass(3600);
+    EXPECT_FALSE(player.Wait(1).Sees("EndTime") || hasNews("GuildWar"));
+}
+
+TEST(MainMenu, ShowsTheLaterOfTwoEventsOnItsBuilding) {
+    Player player(Profile().Hero("h3").Hero("h18"));
+    const std::string event = R"({"mode": "daily", "time": ["0-86400000"], "logic": {}, "display":
+        {"id": "GAIN", "mainmenu": {"icon": {"Campaign": "ava_Energy"}, "text": {"Campaign": "GAIN"}}}})";
+    const std::string both =
+        engine::Replace(event, "GAIN", "+10") + "," + engine::Replace(event, "GAIN", "+20");
+    player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"EventAnnouncement": [)" + both + "]}");
+    ZServerManager::ReturnToStart();
+    EXPECT_EQ(player.LogIn().Reads("Campaign/Event"), "+20");
+}
+
+TEST(MainMenu, AVideoGlowsWhenItIsThereAndPaysWhenItWasWatched) {
+    Player player(Profile().Has("VideoAdsTicket", 1));
+    engine::RewardedVideo& advertiser = *engine::RewardedVideo::Instance();
+    advertiser.OnFailedToLoad.Raise("no fill");
+    EXPECT_FALSE(player.Wait(3).Sees("Ads/Glow"));
+    EXPECT_EQ(advertiser.requested.size(), 2u);
+    advertiser.OnLoaded.Raise();
+    player.WaitFor("Ads/Glow");
+    advertiser.OnRewarded.Raise("coins", 1);
+    EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "105");
+    EXPECT_FALSE(player.Sees("Ads/Glow"));
+}
+
+TEST(MainMenu, ShowsTheStrongestPlayers) {
+    Player player{Profile()};
+    EXPECT_THAT(player.WaitFor("Rank_2").Reads("Rank_0"), testing::MatchesRegex(".+ VIP 1"));
+}
+
+TEST(MainMenu, WarnsOfASecondLoginAndLeaves) {
+    Player player{Profile()};
+    ZServerManager::Find<ZChatManager>()->IsSameAccountLogin = true;
+    player.WaitFor("LOGGED IN ELSEWHERE").Tap("Close").WaitFor("LoginPanel");
+}
+
+TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
+    Player player(Profile().Has("Energy", 57));
+    Me().AddGold(1234);
+    EXPECT_EQ(player.Wait(0.1f).Reads("Coin"), "11,234");
+    engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), true);
+    player.Wait(0.5f).Picture("Energy");
+    EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));
+    Me().AddEnergy(10);
+    EXPECT_EQ(player.Wait(2).Reads("Energy"), "67/60 Your energy is full.");
+}
+
+TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
+    using enum CHUDPanel::Part;
+    Player player{Profile()};
+    CHUDPanel::Arrange({Back, Menu, LotteryPoint});
+    EXPECT_FALSE(player.Sees("Heroes") || player.Sees("Coin") || player.Sees("Option"));
+    // The first draws are free.
+    player.WaitFor("HUDMenu/Notification").Tap("HUDMenu").Picture("Menu");
+    const AsIfBuilt panels{"MinePanel"};
+    EXPECT_EQ(player.Tap("Mine").Reads("Content"), "The mine opens at level 8.");
+    EXPECT_FALSE(player.Tap("Close").Sees("Heroes"));
+
+    CHUDPanel::Find()->ChangeLotteryPoint(5);
+    EXPECT_EQ(player.Reads("Bonus"), "+5");
+    EXPECT_FALSE(player.Wait(2).Sees("Bonus"));
+}
+
+TEST(LobbyBar, ShowsTheLastTwoLinesOfTheChat) {
+    Player player{Profile()};
+    AwaitNetwork(player, [&] { return player.Sees("You have joined the chat."); });
+    ZServerManager::Find<ZChatManager>()->SendChat("<color=red>hi");
+    AwaitNetwork(player, [&] { return player.Sees("Player 1: <color=red>hi"); });
+    EXPECT_EQ(player.Picture("Chat").Reads("Chat_0"), "You have joined the chat.");
+}
+
+TEST(LobbyBar, TellsOfSummonsAndWars) {
+    using enum ZChatInfo::EType;
+    Player player{Profile()};
+    const std::tuple<ZChatInfo::EType, const char*, const char*> cases[] = {
+        {SummonRareChar, R"({"c": {"n": "Lan", "c": "h2"}})", "Lan has summoned Dorrowin 1★"},
+        {GWMatchBegin, R"({"c": {"mname": "Lan", "tname": "Hob"}})", "Lan attacks Hob"},
+        {GWMatchEnd, R"({"c": {"mname": "Lan", "tname": "Hob", "star": 0}})", "Lan has lost to Hob"},
+        {GWMatchEnd, R"({"c": {"mname": "Lan", "tname": "Hob", "star": 2}})", "Lan has beaten Hob: 2★"},
+    };
+    for (const auto& [kind, notice, line] : cases) {
+        CChatEvent::OnChatReceived(engine::ParseShared(notice), kind, ZChatInfo::ERoom::Global);
+        EXPECT_EQ(player.Reads("Chat_1"), line);
+    }
+}
+
+TEST(ChatLines, GoRoundAndKeepOnlyTheGlobalRoom) {
+    using enum ZChatInfo::ERoom;
+    const auto say = [](const char* json, ZChatInfo::ERoom room) {
+        CChatEvent::OnChatReceived(engine::ParseShared(json), ZChatInfo::EType::Chat, room);
+    };
+    say(R"({"r": "game.guild_7"})", Unidentify);
+    say("{}", Private);
+    EXPECT_FALSE(CChatEvent::GetInfo(0));
+    for (int line = 0; line <= CChatEvent::Length; ++line) say("{}", Unidentify);
+    EXPECT_EQ(CChatEvent::FirstIndex(), 1);
+    EXPECT_EQ(CChatEvent::LastIndex(), 0);
+    EXPECT_EQ(CChatEvent::PreLastIndex(), 24);
+    CChatEvent::Clear();
+    EXPECT_FALSE(CChatEvent::GetInfo(CChatEvent::LastIndex()));
+}
+
+TEST(Options, CountAtOnce) {
+    Player player{Profile()};
+    player.Tap("Option").Tap("Music_Button");
+    EXPECT_EQ(CUserCache::GetMuteMusic(), 1);
+    EXPECT_TRUE(player.Sees("Music_Button/Disable"));
+    EXPECT_TRUE(player.Tap("Music_Button").Sees("Music_Button/Enable"));
+    player.Drag("QualityControl", {-400, 0});
+    EXPECT_EQ(ZAutoQualitySetting::GetInstance()->getQuality(), 0);
+    EXPECT_EQ(player.Reads("QualityText"), "Lowest");
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(About, RollsUnlessItIsHeld) {
+    Player player{Profile()};
+    const auto* page = player.Tap("Option").Tap("About").Find("Scroll")->Get<engine::ScrollRect>();
+    const float before = page->Vertical();
+    player.Wait(5).Hold("Scroll", 5);
+    EXPECT_NEAR(page->Vertical(), before - 0.25f, 0.03f);
+    EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(Account, OffersWhatThePlayerHasEarned) {
+    Player player(Profile().Level(10).Hero("h1"));
+    const auto tapCell = [&](int index) {
+        engine::SceneObject* grid = player.Find("Scroll/Grid");
+        grid->Child(index)->SetName("Wanted");
+        player.Tap("Wanted");
+        grid->Child(index)->SetName("AvatarItem");
+    };
+    player.Tap("HUDUser").Tap("ChangeAvatar");
+    EXPECT_EQ(player.Find("Scroll/Grid")->ChildCount(), 4);
+    EXPECT_FALSE(player.CanTap("Save"));
+    tapCell(3);
+    player.Tap("Save").Tap("ChangeFrame");
+    EXPECT_EQ(Me().AvatarID(), 3);
+    tapCell(2);
+    EXPECT_EQ(player.Reads("Content"), "Reach level 20.");
+    player.Tap("Close");
+    tapCell(1);
+    player.Tap("Save");
+    EXPECT_EQ(Me().FrameID(), 1);
+}
+
+TEST(Account, AGiftCodePaysOnce) {
+    ExpectError("no such code");
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("GiftCode").Type("Code", " lantern ").Tap("Confirm");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
+    player.Tap("PopupReward/Confirm").Type("Code", "lantern").Tap("Confirm");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("no such code"));
+    EXPECT_EQ(Me().Diamond(), 160);
+}
+
+TEST(Account, TheLetterToTheSupportNamesIt) {
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("Support").Tap("Write to us");
+    EXPECT_THAT(engine::DeviceRecorder::Instance()->opened, testing::ElementsAre(HasSubstr(Me().ID())));
+}
+
+}  // namespace

@@ -1,0 +1,31 @@
+#include "Unattended.h"
+
+#include "engine/Frame.h"
+#include "engine/scene/Scene.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "match/MatchRecords.h"
+#include "match/hud/CPlayPanel.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+
+namespace Unattended {
+
+bool Begin() {
+    constexpr int MostLoadingSteps = 1000;
+    const std::string scene = CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID;
+    engine::Scene::Load(scene);
+    CUxManager::Init("PlayScene01");  // its name for any battle, until it has switched to one
+    ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
+    for (int step = 0; step < MostLoadingSteps && !CMatchManager::IsPlaying(); ++step)
+        engine::Frame::Advance(StepSeconds);
+    if (!CMatchManager::IsPlaying()) return false;
+    CPlayPanel::Current()->SetAuto(true);
+    return true;
+}
+
+bool IsDecided() { return CMatchManager::Mode()->PlayingState == VORN::EMatchPlaying::WaitToUploadReplay; }
+
+}  // namespace Unattended
