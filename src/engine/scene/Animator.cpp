@@ -137,14 +137,16 @@ void Animator::Step(float seconds) {
 }
 
 void Animator::Run(float seconds, float realSeconds) {
-    const size_t count = Animators().size();
-    for (size_t i = 0; i < count; ++i) {
-        Animator* animator = Animators()[i].Get();
+    std::vector<Ref<Animator>>& all = Animators();
+    bool someAreGone = false;
+    for (size_t i = 0, count = all.size(); i < count; ++i) {
+        Animator* animator = all[i].Get();
+        someAreGone |= !animator;
         if (!animator || !animator->IsActiveNow()) continue;
         Guarded(animator->Owner()->Name(),
                 [&] { animator->Step(animator->Owner()->Rect() ? realSeconds : seconds); });
     }
-    std::erase_if(Animators(), [](const Ref<Animator>& one) { return !one; });
+    if (someAreGone) std::erase(all, nullptr);
 }
 
 bool IsAnimationDone(const SceneObject* object, std::string_view state) {

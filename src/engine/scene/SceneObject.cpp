@@ -199,8 +199,13 @@ Vector3 SceneObject::ToWorld(Vector3 point) const {
 }
 
 Vector3 SceneObject::ToLocal(Vector3 point) const {
-    const Vector3 inside = mParent ? mParent->ToLocal(point) : point;
-    return Unscaled(Turned(inside - mPosition, Inverse(mRotation)), mScale);
+    // In place: handing a vector back from level to level takes longer than reckoning it.
+    const auto descend = [&point](const auto& self, const SceneObject& to) -> void {
+        if (to.mParent) self(self, *to.mParent);
+        point = Unscaled(Turned(point - to.mPosition, Inverse(to.mRotation)), to.mScale);
+    };
+    descend(descend, *this);
+    return point;
 }
 
 Component* SceneObject::Attach(std::unique_ptr<Component> component) {

@@ -61,7 +61,10 @@ void SceneWorld::Refresh(Component* component) {
 void SceneWorld::Enlist(Component* component) {
     if (!component->mStarted) mToStart.push_back(component);
     for (Steppers* steppers : {&mFixed, &mEachFrame, &mLate}) {
-        if (component->mSteps & steppers->step) steppers->bySerial.try_emplace(component->mSerial, component);
+        if (!(component->mSteps & steppers->step)) continue;
+        std::vector<Component*>& members = steppers->members;
+        const auto place = std::ranges::lower_bound(members, component->mSerial, {}, &Component::mSerial);
+        if (place == members.end() || *place != component) members.insert(place, component);
     }
 }
 
@@ -142,15 +145,22 @@ void SceneWorld::RunStep(Steppers& steppers, float seconds) {
     RunStarted();
     // Who is created meanwhile waits for the next step.
     const uint32_t youngest = mLastSerial;
-    for (auto turn = steppers.bySerial.begin(); turn != steppers.bySerial.end() && turn->first <= youngest;) {
-        Component* component = turn->second;
-        if (component->IsActiveNow() && component->mSteps & steppers.step) {
-            Guarded(NameOf(component), [&] { (component->*steppers.run)(seconds); });
-            ++turn;
-        } else {
-            turn = steppers.bySerial.erase(turn);
+    const auto isOut = [&](const Component* one) {
+        return !one->IsActiveNow() || !(one->mSteps & steppers.step);
+    };
+    std::vector<Component*>& members = steppers.members;
+    bool someAreOut = false;
+    for (size_t turn = 0; turn < members.size() && members[turn]->mSerial <= youngest; ++turn) {
+        Component* component = members[turn];
+        if (isOut(component)) {
+            someAreOut = true;
+            continue;
         }
+        Guarded(NameOf(component), [&] { (component->*steppers.run)(seconds); });
+        // Older ones may have joined meanwhile.
+        while (members[turn] != component) ++turn;
     }
+    if (someAreOut) std::erase_if(members, isOut);
 }
 
 void SceneWorld::RunStarted() {
@@ -233,14 +243,11 @@ void SceneWorld::Bury(float seconds) {
     RunDestroyed();
     for (SceneObject* object : std::exchange(mDead, {})) Free(object);
     if (mDeadComponents.empty()) return;
-    for (const auto& component : mDeadComponents) {
-        component->mOwner = nullptr;
-        for (Steppers* steppers : {&mFixed, &mEachFrame, &mLate})
-            steppers->bySerial.erase(component->mSerial);
-    }
+    for (const auto& component : mDeadComponents) component->mOwner = nullptr;
     const auto buried = [](const Component* component) { return !component->mOwner; };
     std::erase_if(mComponents, buried);
     std::erase_if(mToStart, buried);
+    for (Steppers* steppers : {&mFixed, &mEachFrame, &mLate}) std::erase_if(steppers->members, buried);
     mDeadComponents.clear();
 }
 

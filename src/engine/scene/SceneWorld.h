@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -54,11 +53,11 @@ public:
 
 private:
     // Who takes part in one kind of step, in the order of creation. Components join when they begin to run,
-    // and leave at their next turn after that has ended, so a step never looks at the many that have none.
+    // and leave after their next turn when that has ended, so a step never looks at the many that have none.
     struct Steppers {
         Component::Step step;
         void (Component::*run)(float seconds);
-        std::map<uint32_t, Component*> bySerial;
+        std::vector<Component*> members;
     };
 
     void RunStep(Steppers& steppers, float seconds);

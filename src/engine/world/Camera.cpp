@@ -22,16 +22,20 @@ float Camera::UnitHeight() const {
     return 2 * std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
 }
 
-Vector3 Camera::ToScreen(Vector3 world) const {
-    if (interface) return world;
-    const SceneObject* eye = Owner();
-    const Vector3 seen = Inverse(eye->Rotation()) * (world - eye->Position());
+Camera::View Camera::ViewNow() const {
     const Vector2 screen = Input::ScreenSize();
+    return {Owner()->Position(), Inverse(Owner()->Rotation()), screen, screen.y / UnitHeight()};
+}
+
+Vector3 Camera::View::ToScreen(Vector3 world) const {
+    const Vector3 seen = turnBack * (world - eye);
     // A point beside the camera has no place on the screen: keep it finite and far outside.
     const float distance = std::abs(seen.z) < 1e-4f ? 1e-4f : seen.z;
-    const float scale = screen.y / UnitHeight() / distance;
-    return {screen.x / 2 + seen.x * scale, screen.y / 2 + seen.y * scale, seen.z};
+    const float there = scale / distance;
+    return {screen.x / 2 + seen.x * there, screen.y / 2 + seen.y * there, seen.z};
 }
+
+Vector3 Camera::ToScreen(Vector3 world) const { return interface ? world : ViewNow().ToScreen(world); }
 
 Vector3 Camera::FromScreen(Vector3 screen) const {
     if (interface) return screen;

@@ -33,9 +33,20 @@ public:
     // Unless it is zero, the camera draws into a picture of this size instead of onto the screen.
     Vector2 offScreenSize;
 
+    // How it sees the world at one moment, for whoever asks for several points.
+    struct View {
+        Vector3 eye;
+        Quaternion turnBack;
+        Vector2 screen;
+        float scale = 0;  // of what lies at a distance of 1
+
+        Vector3 ToScreen(Vector3 world) const;
+    };
+
     Camera();
     ~Camera() override;
 
+    View ViewNow() const;
     // z is negative for what lies behind the camera.
     Vector3 ToScreen(Vector3 world) const;
     Vector3 FromScreen(Vector3 screen) const;

@@ -123,7 +123,7 @@ Vector3 Member::PushFrom(const Member& other, bool isOlder) const {
     const float width = mStance.radius + other.mStance.radius;
     if (std::abs(away.x) >= width) return {};
     const float depth = HiddenDepth * (away.z > 0 ? other.mStance.height : mStance.height);
-    const float inside = 1 - std::hypot(away.x / width, away.z / depth);
+    const float inside = 1 - Length({away.x / width, 0, away.z / depth});
     if (inside <= 0) return {};
 
     const float bias = (mStance.place.x - other.mStance.place.x) * TrueOrder + (isOlder ? -1.0f : 1.0f);

@@ -89,8 +89,10 @@ void WorldShape::FollowCrowd() {
 }
 
 Vector3 ToUprightPicture(const Camera& camera, Vector3 place) {
-    Vector3 seen = camera.ToScreen(place);
-    const Vector3 ground = camera.ToScreen({place.x, 0, place.z});
+    if (camera.interface) return place;
+    const Camera::View view = camera.ViewNow();
+    Vector3 seen = view.ToScreen(place);
+    const Vector3 ground = view.ToScreen({place.x, 0, place.z});
     if (ground.z > 0) seen.x = ground.x;
     return seen;
 }

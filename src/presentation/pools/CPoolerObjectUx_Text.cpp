@@ -57,7 +57,9 @@ void CPoolerObjectUx_Text::Init() {
 
 void CPoolerObjectUx_Text::LoadFont() {
     if (!Text) return;
-    const auto* font = Font.empty() ? nullptr : static_cast<engine::Font*>(CDlcUtility::GetTextFont(Font));
+    if (!mFont || mFont->Name() != Font)
+        mFont = Font.empty() ? nullptr : static_cast<engine::Font*>(CDlcUtility::GetTextFont(Font));
+    const engine::Font* font = mFont.Get();
     Text->SetFont(font);
     Text->SetText(font ? font->Spell(Value) : Value);
 }

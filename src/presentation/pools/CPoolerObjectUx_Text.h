@@ -5,6 +5,7 @@
 namespace engine {
 class Animator;
 class CanvasGroup;
+class Font;
 class Label;
 }  // namespace engine
 
@@ -48,6 +49,7 @@ private:
     engine::Vector2 mExtent;
     engine::Ref<engine::Animator> mAnimator;
     engine::Ref<engine::CanvasGroup> mFade;
+    engine::Ref<engine::Font> mFont;
     engine::Ref<engine::SceneObject> Target;
     engine::Ref<engine::Label> Text;
     engine::Ref<engine::Camera> UICamera;  // none in the menus

@@ -81,6 +81,29 @@ TEST_F(SceneTest, StepsComeInTheirOrder) {
     EXPECT_EQ(Taken(), "disabled destroyed ");
 }
 
+TEST_F(SceneTest, WhoIsShownInsideAStepKeepsHisTurn) {
+    struct Usher : Component {
+        void FrameStep(float) override {
+            steps += "usher ";
+            for (SceneObject* object : Scene::Roots()) object->SetActive(true);
+        }
+    };
+    auto* older = SceneObject::Create("Older")->Add<Walker>();
+    auto* usher = SceneObject::Create("Usher")->Add<Usher>();
+    auto* younger = SceneObject::Create("Younger")->Add<Walker>();
+    older->mark = "Older";
+    younger->mark = "Younger";
+    Frame::Advance(0);
+    usher->SetEnabled(false);
+    for (const Walker* walker : {older, younger}) walker->Owner()->SetActive(false);
+    Frame::Advance(0);
+    Taken();
+
+    usher->SetEnabled(true);
+    Frame::Advance(0);
+    EXPECT_EQ(Taken(), "usher enabledOlder enabledYounger frameYounger lateOlder lateYounger ");
+}
+
 TEST_F(SceneTest, DestroyingInsideAStepIsSafe) {
     class Killer : public Component {
     public:

@@ -101,7 +101,9 @@ bool CCharacterFSM::HasFunction(ZFSM::Name name) { return FindFunction(name) != 
 bool CCharacterFSM::Eval(const CTransitionInfo& transition) { return transition.Holds(mExecutor); }
 
 std::optional<double> CCharacterFSM::EvaluateFunction(ZFSM::Name name) {
-    if (const Predicate predicate = FindFunction(name)) return predicate(mController);
+    // Ready made: putting an answer together takes longer than most of the questions.
+    static constexpr std::optional<double> Answers[] = {0, 1};
+    if (const Predicate predicate = FindFunction(name)) return Answers[predicate(mController)];
     engine::LogError("[CCharacterFSM] Could not found function " + name.Text());
     return 0;
 }
