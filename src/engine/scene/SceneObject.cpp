@@ -6,6 +6,7 @@
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace engine {
 
@@ -23,12 +24,12 @@ SceneObject* FindFirst(std::span<SceneObject* const> objects, const Fits& fits) 
 }
 
 // Most objects are neither turned nor scaled, and a battle asks for hundreds of places in each step.
-bool IsUnturned(Quaternion rotation) { return rotation == Quaternion(); }
-
-Vector3 Turned(Vector3 point, Quaternion rotation) { return IsUnturned(rotation) ? point : rotation * point; }
+bool IsUnturned(const Quaternion& rotation) {
+    static constexpr Quaternion Unturned;
+    return std::memcmp(&rotation, &Unturned, sizeof rotation) == 0;
+}
 
 Vector3 Unscaled(Vector3 point, Vector3 scale) {
-    if (scale == Vector3::One()) return point;
     return Scaled(point, {SafeInverse(scale.x), SafeInverse(scale.y), SafeInverse(scale.z)});
 }
 
@@ -173,8 +174,9 @@ Vector3 SceneObject::Position() const {
 }
 
 Quaternion SceneObject::Rotation() const {
-    const Quaternion above = mParent ? mParent->Rotation() : Quaternion();
-    return IsUnturned(above) ? mRotation : above * mRotation;
+    const SceneObject* turned = mParent;
+    while (turned && IsUnturned(turned->mRotation)) turned = turned->mParent;
+    return turned ? turned->Rotation() * mRotation : mRotation;
 }
 
 Vector3 SceneObject::WorldScale() const { return mParent ? Scaled(mParent->WorldScale(), mScale) : mScale; }
@@ -193,8 +195,11 @@ void SceneObject::LookAt(Vector3 point) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 point) const {
-    for (const SceneObject* at = this; at; at = at->mParent)
-        point = at->mPosition + Turned(Scaled(point, at->mScale), at->mRotation);
+    for (const SceneObject* at = this; at; at = at->mParent) {
+        point = Scaled(point, at->mScale);
+        if (!IsUnturned(at->mRotation)) point = at->mRotation * point;
+        point += at->mPosition;
+    }
     return point;
 }
 
@@ -202,7 +207,9 @@ Vector3 SceneObject::ToLocal(Vector3 point) const {
     // In place: handing a vector back from level to level takes longer than reckoning it.
     const auto descend = [&point](const auto& self, const SceneObject& to) -> void {
         if (to.mParent) self(self, *to.mParent);
-        point = Unscaled(Turned(point - to.mPosition, Inverse(to.mRotation)), to.mScale);
+        point -= to.mPosition;
+        if (!IsUnturned(to.mRotation)) point = Inverse(to.mRotation) * point;
+        if (to.mScale != Vector3::One()) point = Unscaled(point, to.mScale);
     };
     descend(descend, *this);
     return point;

@@ -19,7 +19,12 @@ Camera::Camera() { allCameras.push_back(this); }
 Camera::~Camera() { std::erase(allCameras, this); }
 
 float Camera::UnitHeight() const {
-    return 2 * std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
+    // The field of view seldom changes, and everything on the screen asks.
+    static float lastDegrees = 0, lastHeight = 0;
+    const float degrees = std::clamp(fieldOfView, 1.0f, 179.0f);
+    if (std::exchange(lastDegrees, degrees) != degrees)
+        lastHeight = 2 * std::tan(degrees / 360 * std::numbers::pi_v<float>);
+    return lastHeight;
 }
 
 Camera::View Camera::ViewNow() const {
