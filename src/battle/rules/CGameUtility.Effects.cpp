@@ -5,7 +5,9 @@
 #include "battle/rules/CGameUtility.Targets.h"
 #include "battle/rules/ParticleRef.h"
 #include "core/CGameUtility.Random.h"
+#include "data/CDlcUtility.h"
 #include "engine/Log.h"
+#include "engine/assets/Asset.h"
 #include "match/replay/CReplayManager.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
@@ -22,6 +24,12 @@ std::optional<ParticleRef> ReadParticle(std::string_view text) {
     const std::optional<ParticleRef> particle = ParticleRef::Parse(text);
     if (!particle) engine::LogError("[CGameUtility] Not a particle and its profile: " + std::string(text));
     return particle;
+}
+
+// Unlike loading, asking logs no error: few characters have sounds of their own.
+bool IsSound(std::string_view path) {
+    return CDlcUtility::GetResourceFromDLC(path, engine::AssetKind::Clip) ||
+           engine::AssetStore::BuiltIn().Load(path, engine::AssetKind::Clip);
 }
 
 }  // namespace
@@ -100,6 +108,7 @@ engine::AudioSource* PlayOwnSoundAt(Vector3 position, std::string_view name, con
     const CCharacterData* data = caster.GetCharacterData();
     if (name.empty() || !data) return PlaySoundAt(position, name);
     const std::string folder = CDataManager::SFX_CHARACTER_BASE_PATH + data->GetModel() + "/";
+    if (!IsSound(folder + std::string(name))) return PlaySoundAt(position, name);
     engine::AudioSource* own = CAudioManager::Instance()->PlaySFX3D(folder, name, position, false);
     return own ? own : PlaySoundAt(position, name);
 }

@@ -89,7 +89,8 @@ void CUxBase::Step(float seconds) {
             State = UxState::OnInvisible;
             break;
         case UxState::OnInvisible:
-            if (OnInvisible()) State = UxState::OnIdle;
+            // One that was closed before it was shown plays nothing, and would wait for ever.
+            if (OnInvisible() || !ParentPanel->IsActiveInHierarchy()) State = UxState::OnIdle;
             break;
         case UxState::OnIdle: break;
     }

@@ -6,7 +6,4 @@ void FadingPopup::OnEnter() { Need<engine::Animator>("")->Play(mAppear); }
 
 void FadingPopup::OnExit() { May<engine::Animator>("")->Play(mDisappear); }
 
-// One that was never shown plays nothing.
-bool FadingPopup::OnInvisible() {
-    return !ParentPanel->IsActiveInHierarchy() || engine::IsAnimationDone(ParentPanel, mDisappear);
-}
+bool FadingPopup::OnInvisible() { return engine::IsAnimationDone(ParentPanel, mDisappear); }
