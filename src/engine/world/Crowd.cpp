@@ -41,15 +41,20 @@ std::vector<const Member*> members;
 
 Vector3 OnGround(Vector3 way) { return {way.x, 0, way.z}; }
 
-float Apart(const Member& member, Vector3 place) {
-    return Length(OnGround(member.GetStance().place - place));
-}
+float Squared(Vector3 way) { return Dot(way, way); }
 
-std::optional<Vector3> ShiftOnGround(Vector3 place) {
-    const auto nearest = std::ranges::min_element(
-        members, {}, [place](const Member* member) { return Apart(*member, place); });
-    if (nearest == members.end() || Apart(**nearest, place) > AtHisFeet) return std::nullopt;
-    return (*nearest)->Shift();
+Vector3 WayFrom(Vector3 place, const Member& member) { return OnGround(member.GetStance().place - place); }
+
+const Member* WhoStandsAt(Vector3 place) {
+    const Member* nearest = nullptr;
+    float least = AtHisFeet * AtHisFeet;
+    for (const Member* member : members) {
+        const float apart = Squared(WayFrom(place, *member));
+        if (apart >= least) continue;
+        least = apart;
+        nearest = member;
+    }
+    return nearest;
 }
 
 // The nearer somebody is, the more he counts; empty ground counts as one who is half the sway away.
@@ -57,7 +62,7 @@ Vector3 ShiftInAir(Vector3 place) {
     Vector3 sum;
     float weights = 1;
     for (const Member* member : members) {
-        const float nearness = std::max(Sway / std::max(Apart(*member, place), 1.0f) - 1, 0.0f);
+        const float nearness = std::max(Sway / Length(WayFrom(place, *member)) - 1, 0.0f);
         const float weight = nearness * nearness * nearness;
         sum += member->Shift() * weight;
         weights += weight;
@@ -68,7 +73,9 @@ Vector3 ShiftInAir(Vector3 place) {
 }  // namespace
 
 std::optional<Vector3> ShiftAt(Vector3 place) {
-    return place.y > AboveGround ? ShiftInAir(place) : ShiftOnGround(place);
+    if (const Member* member = WhoStandsAt(place)) return member->Shift();
+    if (place.y > AboveGround) return ShiftInAir(place);
+    return std::nullopt;
 }
 
 Vector3 Shown(Vector3 place) { return place + ShiftAt(place).value_or(Vector3()); }
@@ -86,12 +93,13 @@ void Member::Step(const Stance& stance, float seconds) {
     mWayToFoe.reset();
     const Member* foe = mStance.isUpright ? Foe() : nullptr;
     if (!foe) return;
-    mWayToFoe = WayTo(*foe);
-    mGapToFoe = Length(*mWayToFoe) - StrikingDistance * (mStance.radius + foe->mStance.radius);
+    const Vector3 way = WayTo(*foe);
+    mWayToFoe = Normalized(way);
+    mGapToFoe = Length(way) - StrikingDistance * (mStance.radius + foe->mStance.radius);
 }
 
 void Member::Leap(float share) {
-    if (mWayToFoe) mLeap = Normalized(*mWayToFoe) * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
+    if (mWayToFoe) mLeap = *mWayToFoe * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
 }
 
 void Member::Leave() {
@@ -113,9 +121,7 @@ Vector3 Member::Pushes() const {
     return sum;
 }
 
-Vector3 Member::Pull() const {
-    return mWayToFoe ? Normalized(*mWayToFoe) * std::max(mGapToFoe, 0.0f) : Vector3();
-}
+Vector3 Member::Pull() const { return mWayToFoe ? *mWayToFoe * std::max(mGapToFoe, 0.0f) : Vector3(); }
 
 // Two keep out of an ellipse: as wide as both of them, and as deep as the one in front hides the ground.
 Vector3 Member::PushFrom(const Member& other, bool isOlder) const {
@@ -135,8 +141,8 @@ const Member* Member::Foe() const {
     float best = Facing;
     for (const Member* other : members) {
         if (other->mStance.isOurs == mStance.isOurs || !other->mStance.isUpright) continue;
-        const Vector3 way = OnGround(other->mStance.place - mStance.place);
-        if (Length(way) > ArmsLength) continue;
+        const Vector3 way = WayFrom(mStance.place, *other);
+        if (Squared(way) > ArmsLength * ArmsLength) continue;
         const float straightness = Dot(Normalized(way), mStance.facing);
         if (straightness <= best) continue;
         best = straightness;

@@ -39,7 +39,7 @@ public:
 
     const Stance& GetStance() const { return mStance; }
     Vector3 Shift() const { return mShift + mLeap; }
-    // In the picture, to the opponent whom it faces at arm's length; none without one.
+    // In the picture, the direction of the opponent whom it faces at arm's length; none without one.
     std::optional<Vector3> WayToFoe() const { return mWayToFoe; }
 
 private:

@@ -92,8 +92,8 @@ void Figure::StandInCrowd(float seconds) {
 
 // Towards its opponent, wherever the crowd has put him.
 void Figure::Turn() {
-    const std::optional<Vector3> way = mInCrowd.WayToFoe();
-    const float sideways = way ? Normalized(*way).x : Owner()->Forward().x;
+    const Vector3 facing = side == Side::Nobodys ? Owner()->Forward() : mInCrowd.GetStance().facing;
+    const float sideways = mInCrowd.WayToFoe().value_or(facing).x;
     if (std::abs(sideways) > SidewaysEnough) mFacesLeft = sideways < 0;
 }
 

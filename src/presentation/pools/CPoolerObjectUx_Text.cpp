@@ -89,11 +89,14 @@ void CPoolerObjectUx_Text::LateStep(float seconds) {
     Pose();
 }
 
+engine::Vector3 CPoolerObjectUx_Text::Middle() const { return Owner()->LocalPosition() + mRisen; }
+
 void CPoolerObjectUx_Text::MakeRoom(float seconds) {
+    const engine::Vector3 middle = Middle();
     float needed = 0;
     for (const CPoolerObjectUx_Text* younger : shownTexts | std::views::reverse) {
         if (younger == this) break;
-        const engine::Vector3 apart = mMiddle - younger->mMiddle;
+        const engine::Vector3 apart = middle - younger->Middle();
         const engine::Vector2 room = (mExtent + younger->mExtent) * 0.5f;
         if (std::abs(apart.x) < room.x && std::abs(apart.y) < room.y)
             needed = std::max(needed, room.y - apart.y);
@@ -104,9 +107,8 @@ void CPoolerObjectUx_Text::MakeRoom(float seconds) {
 void CPoolerObjectUx_Text::Pose() {
     if (!mAnimator || !mFade || !Text) return;
     const float left = 1 - std::min(mAnimator->NormalizedTime(), 1.0f);
-    const engine::Vector3 risen{0, mRise * (1 - left * left) + mLift, 0};
-    Text->Owner()->SetLocalPosition(risen);
-    mMiddle = Owner()->LocalPosition() + risen;
+    mRisen = {0, mRise * (1 - left * left) + mLift, 0};
+    Text->Owner()->SetLocalPosition(mRisen);
     mFade->opacity = std::min(left / FadingPart, 1.0f);
 }
 

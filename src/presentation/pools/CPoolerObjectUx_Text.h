@@ -42,10 +42,12 @@ private:
     void Pose();
     // Rises above the younger texts that would cover it.
     void MakeRoom(float seconds);
+    // Of the words, on the canvas.
+    engine::Vector3 Middle() const;
 
-    float mRise = 0;          // how high they get, in canvas units
-    float mLift = 0;          // on top of that, for other texts
-    engine::Vector3 mMiddle;  // of the words, on the canvas
+    float mRise = 0;         // how high they get, in canvas units
+    float mLift = 0;         // on top of that, for other texts
+    engine::Vector3 mRisen;  // both together, by now
     engine::Vector2 mExtent;
     engine::Ref<engine::Animator> mAnimator;
     engine::Ref<engine::CanvasGroup> mFade;
