@@ -11,8 +11,8 @@ namespace ZNetworkLayer {
 class ZBaseGameClient;
 }
 
-// The player's way into the room of a real-time match. It connects, knows who is there, and hands the messages
-// of the battle to whoever plays it; they wait while nobody does.
+// The player's way into the room of a real-time match. It connects, knows who is there, and hands the
+// messages of the battle to whoever plays it; they wait while nobody does.
 //
 // It ends with its connection: whoever comes back begins with a new one.
 class CClientController final : public engine::Component {
@@ -37,6 +37,7 @@ public:
     // None when nobody has that ID.
     ZNetworkLayer::ZUser GetUserInfo(std::string_view connectionID) const;
     std::vector<ZNetworkLayer::ZUser> GetUserInfoList() const { return m_UserInfo; }
+    // The player himself.
     ZNetworkLayer::ZUser GetCurrentUser() const;
     std::optional<std::string> GetCurrentTeam() const;
     ZNetworkLayer::ZUser GetUserWithTeam(std::string_view team) const;
@@ -45,11 +46,11 @@ public:
     void LoadingComplete();
     void SendChat(ZNetworkLayer::ChatChannel channel, const std::string& text);
     void UpdateUserInfo(const boost::json::object& data);
-    // Dropped while not connected.
+    // One that CreateMessage has begun; dropped while not connected.
     void SendMessage(ZNetworkLayer::ZMessageBuffer& message, ZNetworkLayer::MessageChannel channel);
     // Hands out what has waited, for a listener that has just come.
     void FlushPendingLogicMessage();
-    static bool IsCommonMessage(int header);
+    static bool IsCommonMessage(int header) { return header > 0 && header < 12; }
 
     engine::Event<ClientStatus> OnStatusChange;
     engine::Event<const std::vector<ZNetworkLayer::ZUser>&> OnUserListChange;
@@ -73,7 +74,6 @@ public:
 protected:
     void FrameStep(float seconds) override;
     void ApplicationQuit() override;
-    void Destroyed() override;
 
 private:
     struct QueueMessage {
@@ -82,12 +82,13 @@ private:
     };
 
     void m_pClient_OnMessageReceive(ZNetworkLayer::ZReceivedMessage& message);
-    void m_pClient_OnConnectStatusChange(const std::string& connectionID, engine::UdpStatus status);
+    void _HandleConnectStatusChange(const std::string& connectionID, engine::UdpStatus status);
     void _HandleConnectionAccept(ZNetworkLayer::ZReceivedMessage& message);
     void _HandleSyncInfo(ZNetworkLayer::ZReceivedMessage& message);
     void _HandleChatMessage(ZNetworkLayer::ZReceivedMessage& message);
-    void HandleLogicMessage(int header, ZNetworkLayer::ZReceivedMessage& message);
-    void _MergeUserInfo(const engine::Json& list);
+    void HandleLogicMessage(ZNetworkLayer::ZFPSMessageHeader header,
+                            ZNetworkLayer::ZReceivedMessage& message);
+    void _MergeUserInfo(const engine::JsonArray& list);
     void UpdateProgression();
     void SendHeader(ZNetworkLayer::CommonMessageHeader header);
 

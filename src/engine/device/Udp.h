@@ -55,18 +55,17 @@ struct UdpMessage {
         ConnectionLatencyUpdated,
         UnconnectedData,
         WarningMessage,
-        ErrorMessage,
     };
     BOOST_DESCRIBE_NESTED_ENUM(Kind, StatusChanged, ConnectionApproval, Data, ConnectionLatencyUpdated,
-                               UnconnectedData, WarningMessage, ErrorMessage)
+                               UnconnectedData, WarningMessage)
 
     Kind kind = Kind::Data;
     std::shared_ptr<UdpConnection> connection;  // none for unconnected data
     std::vector<uint8_t> bytes;                 // of data; what the other end gave when it asked to be let in
     UdpStatus status = UdpStatus::None;
-    std::string text;       // the reason of a status, or the warning
-    float seconds = 0;      // a message's way there and back
-    UdpAddress address;     // where unconnected data came from
+    std::string text;    // the reason of a status, or the warning
+    float seconds = 0;   // that a message takes there and back
+    UdpAddress address;  // where unconnected data came from
 };
 
 struct UdpSettings {
@@ -76,12 +75,11 @@ struct UdpSettings {
     bool asksForApproval = false;
 };
 
-// A server's end, or a client's.
 class UdpPeer {
 public:
-    // Tells everybody why, as far as one can without waiting for an answer.
-    virtual void Shutdown(std::string_view reason) = 0;
     virtual ~UdpPeer() = default;
+    // Ends all connections, and tells the reason as well as one can without waiting for an answer.
+    virtual void Shutdown(std::string_view reason) = 0;
 
     // For clients. Another attempt that is under way ends. Whatever comes of it is told as a status.
     virtual void Connect(const UdpAddress& server, std::span<const uint8_t> hail) = 0;
@@ -98,8 +96,9 @@ public:
     virtual std::string Statistics() const = 0;
 };
 
-// Listens on loopback, for at most eight connections. None when the port is taken.
-std::unique_ptr<UdpPeer> ListenUdp(UdpSettings settings);
-std::unique_ptr<UdpPeer> OpenUdp(UdpSettings settings);
+// A server's, on loopback and for at most eight connections. None when the port is taken.
+std::unique_ptr<UdpPeer> ListenUdp(const UdpSettings& settings);
+// A client's.
+std::unique_ptr<UdpPeer> OpenUdp(const UdpSettings& settings);
 
 }  // namespace engine

@@ -27,7 +27,7 @@ public:
     static inline std::map<uint8_t, NetworkStatisticalData> m_SendDataBase;
 
 private:
-    void _ProcessSend(uint8_t header, const ZMessageBuffer& message);
+    static void _ProcessSend(uint8_t header, int64_t size);
 };
 
 }  // namespace ZNetworkLayer

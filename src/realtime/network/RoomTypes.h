@@ -84,7 +84,7 @@ enum class EPVPGameProgression {
 };
 BOOST_DESCRIBE_ENUM(EPVPGameProgression, Connected, DisconnectedChoicePhase, HeroChoiceSoloPhase,
                     HeroChoiceFirstPhase, RandomHeroFirstPhase, HeroChoiceFirstPhaseComplete,
-                    HeroChoiceSecondPhase, RandomHeroSecondPhase, HeroChoiceSecondPhaseComplete, Ready, Playing,
-                    EndMatch)
+                    HeroChoiceSecondPhase, RandomHeroSecondPhase, HeroChoiceSecondPhaseComplete, Ready,
+                    Playing, EndMatch)
 
 }  // namespace VORN

@@ -13,6 +13,7 @@
 namespace ZNetworkLayer {
 
 class NetworkProfilerCompoment;
+enum class MessageChannel;
 
 // A client's end of a match over UDP. It knows nothing of rooms: it connects, sends, and hands out what has
 // come whenever its owner updates it.
@@ -35,7 +36,7 @@ public:
 
     // False when there is a connection already.
     bool Connect(const std::string& ip, int port, const ZMessageBuffer* hail = nullptr);
-    bool IsConnected() const;
+    bool IsConnected() const { return Server() != nullptr; }
     // In milliseconds; -1 while not connected.
     int GetPing() const;
     // Of its connection to the server, as this end knows it.
@@ -43,7 +44,7 @@ public:
     std::string GetStatistics() const;
 
     // Dropped while not connected.
-    void SendMessageToServer(ZMessageBuffer& message, int channel);
+    void SendMessageToServer(ZMessageBuffer& message, MessageChannel channel);
     // Changes what the room tells everybody of this player.
     void UpdateUserInfo(const boost::json::object& data);
     // Asks any server whether it is there, without a connection.
@@ -76,9 +77,12 @@ private:
         PingCallback Callback;
     };
 
+    // None while not connected.
+    ZConnection Server() const;
     const std::string& _GetConnectionID(const ZConnection& connection);
     void ReadNetwork();
     void FailOldPingChecks();
+    void EndPingCheck(size_t index, int milliseconds);
 
     engine::UdpSettings m_ServerConfig;
     std::shared_ptr<engine::UdpPeer> m_Client;

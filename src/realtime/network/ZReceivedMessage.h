@@ -19,6 +19,14 @@ public:
     engine::UdpMessage Notice;
 };
 
+// A message to send, begun with the byte that tells what it is.
+template <class Header>
+ZMessageBuffer CreateMessage(Header header) {
+    ZMessageBuffer message;
+    message.Write(static_cast<uint8_t>(header));
+    return message;
+}
+
 // A connection's name: its 64-bit ID in 16 capital hexadecimal digits, the lowest byte first.
 std::string ToConnectionID(uint64_t id);
 // And back; none when it is no such name.

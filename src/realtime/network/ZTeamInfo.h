@@ -16,10 +16,11 @@ public:
     void RemoveUser(const ZUser& user);
     void Clear();
     // Adds the connections of all but one, or of all.
-    void GetTeamConnectionList(std::vector<ZConnection>& connections, const ZUserInfo* excluded = nullptr) const;
+    void GetTeamConnectionList(std::vector<ZConnection>& connections,
+                               const ZUserInfo* excluded = nullptr) const;
 
     const engine::Json* GetTeamInfo(std::string_view key) const;
-    void SetTeamInfo(std::string_view key, engine::Json value);
+    void SetTeamInfo(std::string_view key, const engine::Json& value);
 
     engine::JsonObject SerializeToJsonObject(bool isFullSync);
     void DesierializeJsonObject(const engine::JsonObject& data);

@@ -21,7 +21,7 @@ public:
     const engine::Json* GetUserData(std::string_view key) const;
     // The same as text; "" without such a key.
     std::string GetUserText(std::string_view key) const;
-    void SetUserData(std::string_view key, engine::Json value);
+    void SetUserData(std::string_view key, const engine::Json& value);
     const engine::JsonObject& PlayerInfo() const { return *m_PlayerInfo; }
     // Takes over the data of a player who has come back.
     void RestoreData(const ZUserInfo& other);

@@ -20,7 +20,8 @@ public:
     // Takes a step to the next state, and runs it when the host sees fit.
     using DelegationCheck = std::function<void(std::function<void()> goOn)>;
 
-    explicit GameRoomCompoment(int maxLoadingTimeAllowedMs) : MaxLoadingTimeAllowedMS(maxLoadingTimeAllowedMs) {}
+    explicit GameRoomCompoment(int maxLoadingTimeAllowedMs)
+        : MaxLoadingTimeAllowedMS(maxLoadingTimeAllowedMs) {}
     GameRoomCompoment(bool allowQuickJoin, int maxLoadingTimeAllowedMs)
         : AllowQuickJoin(allowQuickJoin), MaxLoadingTimeAllowedMS(maxLoadingTimeAllowedMs) {}
 
@@ -37,7 +38,9 @@ public:
     // None for a player who has named no team.
     ZTeamInfo* GetTeam(const ZUserInfo& usr);
     ZTeamInfo& GetTeamByName(const std::string& name);
-    static bool IsMessageHeaderValid(int header) { return header < static_cast<int>(CommonMessageHeader::Count); }
+    static bool IsMessageHeaderValid(int header) {
+        return header < static_cast<int>(CommonMessageHeader::Count);
+    }
     // What SyncInfo and SyncTeamInfo say; whatever has changed counts as sent then.
     std::string GetUserInfoJsonData();
     std::string GeTeamInfoJsonData();
@@ -75,39 +78,41 @@ public:
     bool AllowReconnect = false;
     bool IsCheckCredential = false;
     int MaxLoadingTimeAllowedMS;
-    // The only user data that a player may set himself. When it is empty, he may set all that the room and its
-    // battle do not.
+    // The only user data that a player may set himself. When it is empty, he may set all that the room and
+    // its battle do not.
     std::vector<std::string> PlayerKeys;
 
 private:
     struct ZUserReconnectInfo {
         ZUser UserInfo;
-        std::string lastSessionID;
+        std::string lastSessionID;  // "" for a newcomer
     };
 
-    bool MayPlayerSet(std::string_view key) const;
     void AddConnectionWithCredential(const ZUser& usrInfo);
     bool _CheckRestoreSession(const ZUser& usrInfo);
+    // He is among the users, and everybody hears of it.
     void Admit(const ZUser& usrInfo);
     void _SendConnectionAccept(const ZUser& usrInfo);
     void _TurnOnSyncInfoFlag(bool isFullSync);
     void _TurnOnSyncTeamInfo(bool fullSync);
     void _UpdateTeamList();
+    void TellOfLoaded(std::vector<ZUserReconnectInfo>& waiting);
     void _SendRoomInfo();
     void _SendTeamInfo();
+    void SendToAll(CommonMessageHeader header);
     void UpdateStateLogic();
-    void Transit(const DelegationCheck& check, void (GameRoomCompoment::*start)(), InternalState next);
-    void _ChangeState(InternalState newState) { m_InternalState = newState; }
-    bool _IsMessageValidAtState(int header) const;
+    void _ChangeState(const DelegationCheck& check, void (GameRoomCompoment::*begin)(),
+                      InternalState newState);
+    bool _IsMessageValidAtState(CommonMessageHeader header) const;
     void HandlePlayerInfoMessage(const ZUser& usr, ZReceivedMessage& message);
-    void Raise(const ZUser& usr, std::string_view flag);
-    void SendToAll(CommonMessageHeader header, std::string_view text = {});
+    bool MayPlayerSet(std::string_view key) const;
+    void RaiseFlag(const ZUser& usr, std::string_view key);
 
     InternalState m_InternalState = InternalState::GameRoomWaitingRoom;
     ZBaseGameServer* m_GameServer = nullptr;
     std::vector<ZUser> m_UserLists;
     std::vector<ZUser> m_InActiveUserLists;
-    std::vector<ZUser> m_WaitingLoading;
+    std::vector<ZUserReconnectInfo> m_WaitingLoading;
     std::vector<ZUserReconnectInfo> m_WaitingLoadingReconnect;
     std::vector<std::unique_ptr<ZTeamInfo>> m_TeamData;
     std::map<std::string, std::string, std::less<>> m_CredentialMapping;

@@ -8,6 +8,7 @@ namespace ZNetworkLayer {
 
 class BaseCompoment;
 class ZUserInfo;
+enum class MessageChannel;
 
 // The server's end of a match over UDP. It listens, sorts what has come and sends; what the messages mean is
 // up to the servers that derive from it. Its host updates it in every step.
@@ -26,12 +27,14 @@ public:
     // Handles everything that has come.
     virtual void Update(float dt);
     // None when it has no such part.
-    virtual BaseCompoment* GetComponent(std::string_view name);
+    virtual BaseCompoment* GetComponent(std::string_view /*name*/) { return nullptr; }
 
-    void SendMessageToConnection(const ZConnection& connection, ZMessageBuffer& message, int channel);
+    // All of them pack the message before they send it.
+    void SendMessageToConnection(const ZConnection& connection, ZMessageBuffer& message,
+                                 MessageChannel channel);
     void SendMessageToListConnection(const std::vector<ZConnection>& connections, ZMessageBuffer& message,
-                                     int channel);
-    void SendMessageToAll(ZMessageBuffer& message, int channel);
+                                     MessageChannel channel);
+    void SendMessageToAll(ZMessageBuffer& message, MessageChannel channel);
 
     static std::string _GetConnectionID(const ZConnection& connection);
     static void CacheConnectionID(const ZReceivedMessage& message, const std::string& connectionID);
@@ -51,18 +54,22 @@ public:
     std::string Statistics() const;
 
     virtual void MessageProcessing(ZReceivedMessage& message);
-    virtual void HandleLatencyUpdate(ZReceivedMessage& message);
+    virtual void HandleLatencyUpdate(ZReceivedMessage& /*message*/) {}
     // Whether to let somebody in; his hail is unread.
-    virtual bool HandleApproveConnection(ZReceivedMessage& message);
+    virtual bool HandleApproveConnection(ZReceivedMessage& /*message*/) { return true; }
     virtual void HandleConnectionStatusChange(ZReceivedMessage& message);
     virtual void HandleApplicationDataMessage(ZReceivedMessage& message, bool fromTrustedConnect);
     virtual void HandleApplicationUnconnectedDataMessage(ZReceivedMessage& message);
+    // One that was handled although it ended too soon, or held nonsense.
+    virtual void HandleUnreadableMessage(ZReceivedMessage& /*message*/) {}
 
     // What a recorded match does to the server.
-    virtual void AddReplayData(const std::vector<uint8_t>& data, const std::string& connectionID);
-    virtual void UserConnectReplay(const std::string& connectionID, const std::string& credential);
-    virtual void UserReconnectReplay(const std::string& connectionID, const std::string& credential);
-    virtual void UserDisconnectReplay(const std::string& connectionID, const std::string& credential);
+    virtual void AddReplayData(const std::vector<uint8_t>& /*data*/, const std::string& /*connectionID*/) {}
+    virtual void UserConnectReplay(const std::string& /*connectionID*/, const std::string& /*credential*/) {}
+    virtual void UserReconnectReplay(const std::string& /*connectionID*/, const std::string& /*credential*/) {
+    }
+    virtual void UserDisconnectReplay(const std::string& /*connectionID*/,
+                                      const std::string& /*credential*/) {}
 
     engine::Event<const std::string&, engine::UdpStatus> OnConnectStatusChange;
     engine::Event<ZReceivedMessage&> OnMessageReceive;
@@ -76,7 +83,7 @@ private:
     std::vector<ZConnection> Connections() const;
 
     engine::UdpSettings m_ServerConfig;
-    std::unique_ptr<engine::UdpPeer> m_Server;
+    std::shared_ptr<engine::UdpPeer> m_Server;  // none while it does not listen
     std::vector<ZConnection> m_LoadingConnections;
     std::vector<engine::UdpMessage> m_IncommingBuffer;
 };

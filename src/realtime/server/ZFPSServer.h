@@ -11,9 +11,10 @@ namespace ZNetworkLayer {
 class ChatComponent;
 class GameRoomCompoment;
 class NetworkRecorderCompoment;
+enum class ZFPSMessageHeader : uint8_t;
 
-// A server that simulates nothing: whatever one player tells of the objects of the battle, it passes on to the
-// others of the room. It keeps the battle's clock, and can record a match and play it again.
+// A server that simulates nothing: whatever one player tells of the objects of the battle, it passes on to
+// the others of the room. It keeps the battle's clock, and can record a match and play it again.
 class ZFPSServer : public ZBaseGameServer, public ZTimeDelegate {
 public:
     // The room must outlive it.
@@ -25,7 +26,7 @@ public:
     void SetReplayName(const std::string& name);
 
     void Update(float dt) override;
-    // "GameRoom", "Profiler" (the recorder) or "Chat".
+    // "GameRoom", or "Profiler" for the recorder.
     BaseCompoment* GetComponent(std::string_view name) override;
     bool HandleApproveConnection(ZReceivedMessage& message) override;
     void HandleConnectionStatusChange(ZReceivedMessage& message) override;
@@ -48,12 +49,19 @@ public:
     std::map<std::string, uint32_t> ClientConfirmTurn;
 
 protected:
-    static bool _IsFPSMessageValid(int header);
-    void _ProcessFPSMessage(int header, ZReceivedMessage& message);
+    // The messages of the battle: headers from SpawnObject to TurnConfirm.
+    virtual void _ProcessFPSMessage(ZFPSMessageHeader header, ZReceivedMessage& message);
 
 private:
+    using ObjectHook = void (ZFPSServer::*)(ZUserInfo&, ZReceivedMessage&);
+
     void _StateUpdate(float dt);
-    void Relay(int header, ZReceivedMessage& message);
+    static bool _IsFPSMessageValid(int header);
+    void Relay(ZReceivedMessage& message, ObjectHook hook, bool isForwarded);
+    ZUser FindUser(std::string_view connectionID) const;
+    // As it came, with its header.
+    void ForwardMessageTolist(const std::vector<ZConnection>& connections, const ZReceivedMessage& message,
+                              MessageChannel channel);
     void ConfirmTurn(ZReceivedMessage& message);
 
     GameRoomCompoment& m_GameRoomController;
