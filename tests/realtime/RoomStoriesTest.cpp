@@ -19,7 +19,8 @@ TEST(RoomStories, TwoPlayersMeetAndStart) {
     RoomGuest guest;
     CClientController* const player = Enter(table.server.GetServerPort());
     int starts = 0, phases = 0;
-    engine::Object listener;
+    struct : engine::Object {
+    } listener;
     player->OnGameRoomStart.Add(&listener, [&] { ++starts; });
     player->OnActionPharseStart.Add(&listener, [&] { ++phases; });
     table.Seat(guest);
