@@ -33,14 +33,12 @@ constexpr const char* Tables[] = {
     "create index if not exists ranking on score (board, score desc, member)",
 };
 
-// What has changed in older tables, one after the other. The file knows how many of these it has been through,
-// so add to the end.
+// What has changed in older tables, one after the other. The file knows how many of these it has been
+// through, so add to the end.
 constexpr const char* Changes[] = {
     // What others look up about a player: the profile is read for nobody else.
-    "alter table player add column card text",
-    "alter table player add column looks text",
-    "alter table player add column guild text",
-    "create index name on player (looks)",
+    "alter table player add column card text",  "alter table player add column looks text",
+    "alter table player add column guild text", "create index name on player (looks)",
     "create index member on player (guild)",
 };
 

@@ -12,7 +12,8 @@ void WriteOldGame(const std::filesystem::path& folder) {
     for (const char* statement : {
              "drop table player",
              "create table player (id integer primary key, kind text not null, name text not null,"
-             " salt text not null, password text not null, profile text not null, unique (kind, name)) strict",
+             " salt text not null, password text not null, profile text not null, unique (kind, name)) "
+             "strict",
              "insert into player values (1, 'anonymous', 'guest',"
              " 'b70ef500ab85a21709520f623ba5507661c3cbcfea2b6c27',"
              " 'c393e3dea5797985315a97cba88e0bf4dbf0b4add0021c4065aff5e1de0cfe79',"

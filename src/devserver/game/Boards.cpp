@@ -48,9 +48,10 @@ engine::JsonObject Record(const Standing& standing) {
 engine::Json RecordOf(World& world, std::string_view board, int64_t member) {
     const int score = ScoreOf(world, board, member);
     if (score <= 0) return nullptr;
-    Query better(world.database,
-                 "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
-                 {board, score, member});
+    Query better(
+        world.database,
+        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
+        {board, score, member});
     better.Next();
     const engine::Json card = CardOf(world, member);
     return Record({member, score, 1 + better.Integer(0), card});

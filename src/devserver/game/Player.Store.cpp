@@ -1,5 +1,6 @@
-#include "devserver/game/Cards.h"
 #include "devserver/game/Player.h"
+
+#include "devserver/game/Cards.h"
 
 // How a profile comes from the file and goes back to it.
 namespace devserver {

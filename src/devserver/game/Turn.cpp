@@ -24,7 +24,8 @@ void Turn::Commit() {
         player->Save();
     }
     mTransaction->Commit();
-    for (const Notice& notice : std::exchange(mNotices, {})) mWorld.sendNotice(notice.player, *notice.content);
+    for (const Notice& notice : std::exchange(mNotices, {}))
+        mWorld.sendNotice(notice.player, *notice.content);
     mWorld.mTurn = nullptr;
     mTransaction.reset();
 }
@@ -46,7 +47,8 @@ void Turn::Try(const std::function<void()>& part) {
     } catch (const Refusal&) {
         Run(mWorld.database, "rollback to part");
         std::erase_if(mPlayers, [&](const auto& met) { return !before.contains(met.first); });
-        for (auto& [id, state] : before) mPlayers.at(id)->Restore(std::move(state.first), std::move(state.second));
+        for (auto& [id, state] : before)
+            mPlayers.at(id)->Restore(std::move(state.first), std::move(state.second));
         mNotices.resize(notices);
         throw;
     }

@@ -24,8 +24,7 @@ void GreetDay(Player& player) {
 }  // namespace
 
 Visit::Visit(const Call& call)
-    : player(call.world.Meet(call.player)),
-      mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
+    : player(call.world.Meet(call.player)), mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
     if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);

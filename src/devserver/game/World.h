@@ -23,8 +23,8 @@ public:
     explicit World(const std::filesystem::path& file);
 
     bool Knows(int64_t player);
-    // Any player or rival, brought up to the present: the same object whenever this request asks. All who were
-    // met are stored with the request, and hear their news with their next one.
+    // Any player or rival, brought up to the present: the same object whenever this request asks. All who
+    // were met are stored with the request, and hear their news with their next one.
     Player& Meet(int64_t player);
     // As clients name them: "u7", "r12".
     Player& Meet(std::string_view accountID);
