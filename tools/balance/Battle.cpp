@@ -16,6 +16,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/screens/campaign/Parties.h"
 
 #include <boost/json.hpp>
 #include <sys/mman.h>
@@ -60,10 +61,11 @@ engine::JsonObject RecordOf(const Member& member) {
             {"BonusAttribute", member.wearsItems ? BonusOfItems(member) : engine::JsonObject()}};
 }
 
-std::vector<std::string> NamesOf(const Team& team) {
-    std::vector<std::string> ids;
-    for (const Member& member : team) ids.push_back(member.id);
-    return ids;
+// In the order in which the game's screens put them.
+Parties::Members PartyOf(const Team& team) {
+    Parties::Members party;
+    for (const Member& member : team) Parties::Join(party, member.id);
+    return party;
 }
 
 // Of a player who also defends the arena with this team.
@@ -75,7 +77,7 @@ engine::Json ProfileOf(const Team& team) {
                               {"Tutorial", TutorialOver},
                               {"ListHero", heroes},
                               {"ListPet", pets},
-                              {"Arena", {{"ListDefenseCharacterID", engine::Join(NamesOf(team), "_")}}}};
+                              {"Arena", {{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}}}};
 }
 
 const MatchRecord& PrepareRecord(const Battle& battle) {
@@ -90,7 +92,7 @@ const MatchRecord& PrepareRecord(const Battle& battle) {
         return *data->ArenaMatchV1Info;
     }
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    data->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, NamesOf(battle.team), nullptr);
+    data->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, PartyOf(battle.team), nullptr);
     return *data->CampaignMatchInfo;
 }
 
