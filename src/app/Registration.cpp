@@ -13,6 +13,7 @@
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
@@ -20,6 +21,7 @@
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -41,6 +43,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterAssaultMode();
     RegisterCampaignMode();
+    RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -50,6 +53,7 @@ void RegisterGame() {
     RegisterHeroScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
+    RegisterArenaScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
