@@ -1,6 +1,6 @@
-#include "realtime/RoomTable.h"
 #include "realtime/network/ZAction.h"
 #include "realtime/server/ZLockStepServer.h"
+#include "support/RoomTable.h"
 #include "support/TestLog.h"
 
 namespace {

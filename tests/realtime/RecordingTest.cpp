@@ -1,6 +1,6 @@
 #include "engine/device/Files.h"
-#include "realtime/RoomTable.h"
 #include "realtime/server/NetworkReplayCompoment.h"
+#include "support/RoomTable.h"
 
 #include <boost/json.hpp>
 

@@ -1,6 +1,6 @@
 #include "engine/device/Http.h"
-#include "realtime/RoomTable.h"
 #include "realtime/server/ZServerComunicateCompoment.h"
+#include "support/RoomTable.h"
 #include "support/servers/WebServer.h"
 
 #include <boost/json.hpp>

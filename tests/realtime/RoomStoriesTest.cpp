@@ -1,5 +1,5 @@
 #include "realtime/CClientController.h"
-#include "realtime/RoomTable.h"
+#include "support/RoomTable.h"
 #include "support/TestLog.h"
 
 #include <boost/json.hpp>

@@ -1,5 +1,5 @@
-#include "realtime/RoomTable.h"
 #include "realtime/server/ZLockStepServer.h"
+#include "support/RoomTable.h"
 #include "support/TestLog.h"
 
 #include <enet/enet.h>
