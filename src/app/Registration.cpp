@@ -12,12 +12,14 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -38,6 +40,7 @@ void RegisterGame() {
     RegisterEntityClasses();
     RegisterMatchClasses();
     RegisterCampaignMode();
+    RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -46,6 +49,7 @@ void RegisterGame() {
     RegisterInventoryScreens();
     RegisterHeroScreens();
     RegisterCampaignScreens();
+    RegisterArenaScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
