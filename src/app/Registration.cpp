@@ -12,12 +12,16 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -37,7 +41,9 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterAssaultMode();
     RegisterCampaignMode();
+    RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -45,7 +51,9 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterAssaultScreens();
     RegisterCampaignScreens();
+    RegisterArenaScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
