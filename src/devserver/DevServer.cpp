@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 
 #include "devserver/FrontDesk.h"
+#include "devserver/Methods.h"
 #include "devserver/Refusal.h"
 #include "devserver/chat/ChatRooms.h"
 #include "devserver/chat/ChatSocket.h"
@@ -59,9 +60,12 @@ public:
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress) {
-        mWorld.notify = [this](int64_t player, const engine::Json& content) {
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
             asio::post(mContext,
                        [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
+        };
+        mChat.onPing = [this](int64_t player) {
+            asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
         };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });

@@ -2,7 +2,8 @@
 
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
-#include "devserver/game/World.h"
+#include "devserver/game/Affairs.h"
+#include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
 #include <boost/json.hpp>
@@ -31,14 +32,15 @@ const Method& FindMethod(std::string_view path, const Form& form) {
 
 Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
-    Transaction transaction(call.world.database);
+    Turn turn(call.world);
     call.player = FindSession(call.world, call.form["token"]).player;
+    CatchUpWorld(call.world.Meet(call.player));
     try {
         Json data = method.run(call);
-        transaction.Commit();
+        turn.Commit();
         return data;
     } catch (const Refusal& refusal) {
-        if (refusal.keepsChanges) transaction.Commit();
+        if (refusal.keepsChanges) turn.Commit();
         throw;
     }
 }
@@ -60,6 +62,18 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
     }
     envelope.asker = call.player;
     return envelope;
+}
+
+void LookOn(World& world, int64_t player) {
+    try {
+        Turn turn(world);
+        CatchUpWorld(world.Meet(player));
+        turn.Commit();
+    } catch (const Refusal& refusal) {
+        engine::LogWarning("nobody looks on: " + refusal.reason);
+    } catch (const std::exception& error) {
+        engine::LogError(std::string("the server failed: ") + error.what());
+    }
 }
 
 }  // namespace devserver

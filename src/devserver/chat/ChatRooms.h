@@ -38,6 +38,9 @@ public:
     // To one player or to Everybody; whoever is not here misses it.
     void Notify(int64_t player, const engine::Json& content);
 
+    // A player is still here, and has asked for nothing lately.
+    std::function<void(int64_t player)> onPing = [](int64_t) {};
+
 private:
     void ForgetExpired();
     void OnEvent(Chatter& chatter, std::string_view name, Data argument);
@@ -51,7 +54,7 @@ private:
     std::optional<engine::JsonObject> Line(const Chatter& from, Data content) const;
     std::string Frame(std::string_view event, std::string_view room, std::string_view from,
                       const engine::Json& content) const;
-    engine::SharedJson Profile(int64_t player) const;
+    engine::Json Card(int64_t player) const;
 
     World& mWorld;
     std::map<int64_t, Chatter*> mPresent;  // by player

@@ -1,99 +1,76 @@
 #include "devserver/game/Boards.h"
 
+#include "devserver/game/Cards.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Player.h"
-#include "engine/Numbers.h"
-
-#include <numeric>
 
 namespace devserver {
 
 namespace {
 
-// Who stands in a team, and the power of an average one of them at strength 1.
-struct Places {
-    std::string_view list;
-    size_t count;
-    double basePower;
-};
-constexpr Places TeamPlaces[] = {{"ListHero", 3, 280}, {"ListPet", 2, 150}};
+// The first letters of the boards on which guilds stand, not players.
+constexpr std::string_view GuildBoards[] = {"guild_gp", "gw", "boss:guild_global:"};
 
-// By how much health, damage and skill power have grown.
-double Strength(Data character) {
-    constexpr double PerLevel = 0.04, PerLevelAndStar = 0.02, PerGrade = 0.3, PerQuality = 0.1,
-                     PerItem = 0.04;
-    const auto isWorn = [](Data stars) { return stars.Number(-1) >= 0; };
-    const auto items = static_cast<double>(std::ranges::count_if(character["ItemStars"].Items(), isWorn));
-    const double growth = PerLevel + PerLevelAndStar * character["Star"].Number();
-    return 1 + character["Level"].Number() * growth + PerGrade * (character["Grade"].Number(1) - 1) +
-           PerQuality * (character["Quality"].Number(1) - 1) + PerItem * items;
+bool IsForGuilds(std::string_view board) {
+    return std::ranges::any_of(GuildBoards, [&](std::string_view begin) { return board.starts_with(begin); });
 }
 
-int AccountLevel(Data profile) { return profile["Level"].Number(); }
-
-struct Board {
-    std::string_view name;
-    int (*scoreOf)(Data profile);
-};
-constexpr Board Boards[] = {{"hpow", RoughTeamPower}, {"acclevel", AccountLevel}};
-
-struct Standing {
-    int64_t player;
-    int score;
-    std::string name;
-    int avatar;
-
-    engine::Json Record(size_t place) const {
-        return {{"member", AccountId(player)},
-                {"rank", place + 1},
-                {"score", score},
-                {"avatar", avatar},
-                {"member_data", name}};
+engine::JsonObject Record(World& world, std::string_view board, int64_t member, int64_t score, int64_t rank) {
+    engine::JsonObject record{{"rank", rank}, {"score", score}};
+    if (IsForGuilds(board)) {
+        const std::string id = GuildId(member);
+        const Data guild = Data(GuildDocument(world, id))["m_Data"];
+        record.insert(
+            {{"member", id}, {"avatar", guild["Avatar"].Number()}, {"member_data", guild["Name"].Text()}});
+    } else {
+        const engine::JsonObject card = CardOf(world, member);
+        const Data player = Data(card)["GameData"];
+        record.insert({{"member", AccountId(member)},
+                       {"avatar", player["Avatar"].Number()},
+                       {"member_data", player["Name"].Text()}});
     }
-};
+    return record;
+}
 
-// All who have scored, the best first; of equals the older account.
-std::vector<Standing> Standings(const Player& asker, const Board& board) {
-    std::vector<Standing> standings;
-    Query players(asker.world.database, "select id, profile from player order by id");
-    while (players.Next()) {
-        const int64_t id = players.Integer(0);
-        // What the asker has done in this request is not stored yet.
-        const engine::Json stored = id == asker.id ? engine::Json(asker.profile)
-                                                   : engine::ParseJson(players.Text(1)).value_or(nullptr);
-        const Data profile = stored;
-        const int score = board.scoreOf(profile);
-        if (score > 0) standings.push_back({id, score, profile["Name"].Text(), profile["Avatar"].Number()});
-    }
-    std::ranges::stable_sort(standings, std::greater(), &Standing::score);
-    return standings;
+// Null for somebody who has not scored.
+engine::Json RecordOf(World& world, std::string_view board, int64_t member) {
+    const int score = ScoreOf(world, board, member);
+    if (score <= 0) return nullptr;
+    Query better(
+        world.database,
+        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
+        {board, score, member});
+    better.Next();
+    return Record(world, board, member, score, 1 + better.Integer(0));
 }
 
 }  // namespace
 
-int RoughTeamPower(Data profile) {
-    double power = 0;
-    for (const auto& [list, count, basePower] : TeamPlaces) {
-        std::vector<double> strengths;
-        for (const Data character : profile[list].Items()) strengths.push_back(Strength(character));
-        std::ranges::sort(strengths, std::greater());
-        strengths.resize(count);
-        power += basePower * std::accumulate(strengths.begin(), strengths.end(), 0.0);
-    }
-    return engine::Round(power);
+void SetScore(World& world, std::string_view board, int64_t member, int score) {
+    Run(world.database, "insert or replace into score (board, member, score) values (?, ?, ?)",
+        {board, member, score});
 }
 
-engine::JsonObject BoardPage(const Player& player, std::string_view name, int page, int pageSize) {
-    const Board* board = std::ranges::find(Boards, name, &Board::name);
-    Require(board != std::end(Boards), "This server does not keep that leaderboard.");
-    const std::vector<Standing> standings = Standings(player, *board);
-    engine::JsonObject answer{{"me", nullptr}, {"data", engine::JsonArray()}};
-    for (size_t place = 0; place < standings.size(); ++place) {
-        const Standing& standing = standings[place];
-        if (static_cast<int>(place) / pageSize == page)
-            ListAt(answer, "data").push_back(standing.Record(place));
-        if (standing.player == player.id) answer["me"] = standing.Record(place);
+int ScoreOf(World& world, std::string_view board, int64_t member) {
+    Query score(world.database, "select score from score where board = ? and member = ?", {board, member});
+    return score.Next() ? static_cast<int>(score.Integer(0)) : 0;
+}
+
+engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
+    asker.Save();
+    World& world = asker.world;
+    engine::JsonArray records;
+    const int64_t first = int64_t{page} * pageSize;
+    Query best(world.database,
+               "select member, score from score where board = ? and score > 0"
+               " order by score desc, member limit ? offset ?",
+               {board, pageSize, first});
+    while (best.Next()) {
+        const int64_t rank = first + 1 + std::ssize(records);
+        records.push_back(Record(world, board, best.Integer(0), best.Integer(1), rank));
     }
-    return answer;
+    const int64_t self = IsForGuilds(board) ? GuildNumber(asker["_server"]["guild"].Text()) : asker.id;
+    return {{"me", RecordOf(world, board, self)}, {"data", std::move(records)}};
 }
 
 }  // namespace devserver
