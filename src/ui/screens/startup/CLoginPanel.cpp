@@ -177,7 +177,8 @@ void CLoginPanel::OnClickGuestLogin() {
         return LogInAsGuest();
     if (GetCustomData("HasGuest").empty()) return CreateGuest();
     // The device has lost the password. A new account must not look like an empty old one.
-    Dialogs::AskYesNo("_login_titleError", LoadKey("_login_guestLost"), {this, &CLoginPanel::CreateGuest});
+    Dialogs::AskYesNo("_main_titleNotification", LoadKey("_login_guestLost"),
+                      {this, &CLoginPanel::CreateGuest});
 }
 
 void CLoginPanel::CreateGuest() {
