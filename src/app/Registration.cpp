@@ -18,6 +18,7 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -53,6 +54,7 @@ void RegisterGame() {
     RegisterJournalScreens();
     RegisterLotteryScreens();
     RegisterAccountScreens();
+    RegisterArenaScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
 }

@@ -1,5 +1,6 @@
 #include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Views.h"
 #include "engine/Letters.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.
@@ -8,8 +9,8 @@ namespace devserver {
 namespace {
 
 constexpr int ShortestName = 4, LongestName = 24;
-// What the client makes of this number.
-constexpr int NoSuchCode = 4090;
+// What the client makes of these numbers.
+constexpr int NoSuchCode = 4090, OwnName = 409;
 
 Data AccountRules(const Player& player) { return player.world.OnlyRow("GeneralInfo")["Account"]; }
 
@@ -52,6 +53,19 @@ void SetName(Player& player, Data arguments) {
     player.Tally("rename");
 }
 
+// Somebody to fight, by the name that he shows. Nobody is no refusal: the client tells that itself.
+void TranslateName(Player& player, Data arguments) {
+    constexpr int LeastLevel = 10;
+    Query named(player.world.database,
+                "select id from player where lower(json_extract(profile, '$.Name')) = lower(?)",
+                {FullName(arguments["name"].Text())});
+    if (!named.Next()) return;
+    Require(named.Integer(0) != player.id, "That is your own name.", OwnName);
+    const Player other = Player::Load(player.world, named.Integer(0));
+    if (other.id < 0 || other["Level"].Number() >= LeastLevel)
+        player.happenings["_translate"] = PublicProfile(other);
+}
+
 bool HasEarned(const Player& player, Data row) {
     const auto owns = [&](const std::string& character) { return player.Owns(character); };
     const auto holds = [&](const std::string& item) { return player.Quantity(item) > 0; };
@@ -88,6 +102,7 @@ constexpr Action Actions[] = {
     {"TutorialChoiceHero", TutorialChoiceHero},
     {"CheckName", CheckName},
     {"SetName", SetName},
+    {"TranslateName", TranslateName},
     {"SetAvatar", SetAvatar},
     {"SetAvatarFrame", SetAvatarFrame},
     {"GiftCode", GiftCode},

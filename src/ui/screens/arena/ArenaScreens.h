@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the arena's screens known by their names.
+void RegisterArenaScreens();
