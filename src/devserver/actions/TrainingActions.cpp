@@ -119,6 +119,7 @@ void HeroTrainingAuto(Player& player, Data arguments) {
         if (isKept) values = result;
     }
     hero["Train"] = Named(values);
+    player.Notes().erase("training");
     JsonObject report = Named(log);
     report["keep"] = std::move(kept);
     player.happenings["AutoTrainLog"] = std::move(report);
