@@ -12,6 +12,7 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
@@ -40,6 +41,7 @@ void RegisterGame() {
     RegisterEntityClasses();
     RegisterMatchClasses();
     RegisterCampaignMode();
+    RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -49,6 +51,7 @@ void RegisterGame() {
     RegisterHeroScreens();
     RegisterTrainingScreens();
     RegisterCampaignScreens();
+    RegisterArenaScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();

@@ -15,6 +15,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/screens/campaign/Parties.h"
 
 #include <boost/json.hpp>
 #include <sys/mman.h>
@@ -60,10 +61,10 @@ engine::JsonObject RecordOf(const Member& member) {
 }
 
 void PrepareRecord(const Battle& battle) {
-    std::vector<std::string> party;
+    Parties::Members party;
     engine::JsonArray heroes, pets;
     for (const Member& member : battle.team) {
-        party.push_back(member.id);
+        Parties::Join(party, member.id);
         (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
     }
     const auto profile = std::make_shared<ZUserProfile>();

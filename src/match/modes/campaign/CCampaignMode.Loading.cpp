@@ -30,14 +30,6 @@ const ZUserProfile* Attacker() { return CDataManager::Instance()->FakeProfileA.g
 
 const auto& Pieces() { return CDataManager::Instance()->CampaignNodeConfig->Pieces; }
 
-// For a loader that takes a single step.
-std::function<bool()> Once(std::function<void()> work) {
-    return [work = std::move(work)] {
-        work();
-        return true;
-    };
-}
-
 }  // namespace
 
 std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {

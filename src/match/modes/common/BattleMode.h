@@ -33,6 +33,9 @@ protected:
         std::function<bool()> load;
     };
 
+    // For a loader that takes a single step.
+    static std::function<bool()> Once(std::function<void()> work);
+
     // The last step leaves the state Loading.
     virtual std::vector<LoadingStep> LoadingPlan() = 0;
     virtual void _UpdateIntro(float /*dt*/) {}

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the arena's screens known by their names.
+// Makes the arena and its popups known by their names.
 void RegisterArenaScreens();
