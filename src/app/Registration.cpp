@@ -59,7 +59,6 @@ void RegisterGame() {
     RegisterJournalScreens();
     RegisterLotteryScreens();
     RegisterAccountScreens();
-    RegisterArenaScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });
 }
