@@ -285,12 +285,10 @@ void CTeamSelection2DPanel::_RefreshSelection() {
         const auto member = index < team.ids.size() ? _GetCharacter(team.ids[index]) : nullptr;
         ++index;
         place->SetData(member);
-        if (member) {
-            ShowStatus(*place->Button());
-            members.push_back(member);
-        } else {
-            place->SetType(freeForHeroes-- > 0 ? "h" : "p");
-        }
+        place->SetType(member ? "" : freeForHeroes-- > 0 ? "h" : "p");
+        if (!member) continue;
+        ShowStatus(*place->Button());
+        members.push_back(member);
     }
     SetText("Selection/Power/Power", ToText(TeamPower(members, /*isRecalculate=*/false)));
 }

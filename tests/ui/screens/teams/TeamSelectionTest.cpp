@@ -74,6 +74,9 @@ protected:
         player.Settle();
     }
 
+    // Without the grades, which are all the same.
+    std::string Reads(const char* what) { return engine::Replace(player.Reads(what), " +1", ""); }
+
 private:
     template <class Panel>
     static void Play(const char* name) {
@@ -93,15 +96,15 @@ protected:
 
 TEST_F(TeamSelection, OneTeamIsFilledFromTheBoard) {
     Open("PKAttackTeamSelection2DPanel", {{"h3", "h99"}});
-    EXPECT_EQ(player.Reads("Selection/Slots"), "13 Hero Hero Pet Pet");
-    EXPECT_EQ(player.Reads("Enemy/Slots"), "15");
+    EXPECT_EQ(Reads("Selection/Slots"), "13 Hero Hero Pet Pet");
+    EXPECT_EQ(Reads("Enemy/Slots"), "15");
     player.Tap("Caster");
-    EXPECT_EQ(player.Reads("Characters"), "13");
+    EXPECT_EQ(Reads("Characters"), "13");
     EXPECT_TRUE(player.Tap("Friends").Sees("Nobody"));
 
     // Those who stand in front come first.
     player.Tap("All").Tap("Characters/12").Tap("Characters/11");
-    EXPECT_EQ(player.Reads("Selection/Slots"), "12 11 13 Pet Pet");
+    EXPECT_EQ(Reads("Selection/Slots"), "12 11 13 Pet Pet");
     EXPECT_EQ(player.Tap("Characters/14").Reads("Content"), "A party has room for 3 heroes.");
     player.Tap("Close").Tap("Pets").Tap("Characters/21").Tap("Characters/23");
     EXPECT_EQ(player.Tap("Characters/22").Reads("Content"), "Leave somebody at home first.");
@@ -118,22 +121,24 @@ TEST_F(TeamSelection, OneTeamIsFilledFromTheBoard) {
 TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
     Me().GetHero("h4")->SetCharacterStatus(std::make_shared<ZCharacterStatus>("h4", 0, 0));
     Open("CastleAttackTeamSelection2DPanel", {{"h2", "h1"}, {"h5", "p1"}, {}});
-    EXPECT_EQ(player.Reads("Selection/Slots"), "12 11 Pet");
+    EXPECT_EQ(Reads("Selection/Slots"), "12 11 Pet");
     EXPECT_NE(player.Reads("Enemy/Info"), "???");
 
     // The second team is known to nobody, and takes one from the first.
     player.Tap("Team 2").Tap("Characters/11");
     EXPECT_EQ(player.Reads("Enemy/Info"), "???");
-    EXPECT_EQ(player.Reads("Selection/Slots"), "15 11 Pet");
-    EXPECT_EQ(player.Tap("Team 1").Reads("Selection/Slots"), "12 Hero Pet");
+    EXPECT_EQ(Reads("Selection/Slots"), "15 11 Pet");
+    player.Tap("Team 1").Picture("First");
+    EXPECT_EQ(Reads("Selection/Slots"), "12 Hero Pet");
 
     // The first team changes places with the third, which becomes the current one.
     player.Tap("Arrow2").Settle();
-    EXPECT_EQ(player.Reads("Selection/Slots"), "12 Hero Pet");
+    EXPECT_EQ(Reads("Selection/Slots"), "12 Hero Pet");
     EXPECT_TRUE(player.Picture("Teams").Sees("SignTeam3"));
-    EXPECT_EQ(player.Tap("Fight").Reads("Selection/Slots"), "Hero Hero Pet") << "the first team is empty";
+    player.Tap("Fight");
+    EXPECT_EQ(Reads("Selection/Slots"), "Hero Hero Pet") << "the first team is empty";
     player.Tap("Characters/14").Tap("Characters/13");
-    EXPECT_EQ(player.Reads("Selection/Slots"), "13 Hero Pet") << "the fallen stay at home";
+    EXPECT_EQ(Reads("Selection/Slots"), "13 Hero Pet") << "the fallen stay at home";
     player.Tap("Fight").Tap("Yes");
     EXPECT_THAT(TrialSelection::confirmed, testing::ElementsAre(testing::ElementsAre("h3"),
                                                                 testing::UnorderedElementsAre("h5", "h1"),
