@@ -59,7 +59,7 @@ public:
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress) {
-        mWorld.notify = [this](int64_t player, const engine::Json& content) {
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
             asio::post(mContext,
                        [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
         };

@@ -1,5 +1,6 @@
 #include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Cards.h"
 #include "devserver/game/Views.h"
 #include "engine/Letters.h"
 
@@ -34,10 +35,8 @@ bool IsDecent(World& world, const std::string& name) {
 }
 
 bool IsFree(Player& player, const std::string& name) {
-    Query others(player.world.database,
-                 "select 1 from player where id != ? and lower(json_extract(profile, '$.Name')) = lower(?)",
-                 {player.id, FullName(name)});
-    return !others.Next() && IsDecent(player.world, name);
+    const int64_t owner = PlayerNamed(player.world, name);
+    return (owner == 0 || owner == player.id) && IsDecent(player.world, name);
 }
 
 void CheckName(Player& player, Data arguments) {
@@ -56,13 +55,11 @@ void SetName(Player& player, Data arguments) {
 // Somebody to fight, by the name that he shows. Nobody is no refusal: the client tells that itself.
 void TranslateName(Player& player, Data arguments) {
     constexpr int LeastLevel = 10;
-    Query named(player.world.database,
-                "select id from player where lower(json_extract(profile, '$.Name')) = lower(?)",
-                {FullName(arguments["name"].Text())});
-    if (!named.Next()) return;
-    Require(named.Integer(0) != player.id, "That is your own name.", OwnName);
-    const Player other = Player::Load(player.world, named.Integer(0));
-    if (other.id < 0 || other["Level"].Number() >= LeastLevel)
+    const int64_t named = PlayerNamed(player.world, arguments["name"].Text());
+    Require(named != player.id, "That is your own name.", OwnName);
+    if (named == 0) return;
+    const Player& other = player.world.Meet(named);
+    if (other.IsRival() || other["Level"].Number() >= LeastLevel)
         player.happenings["_translate"] = PublicProfile(other);
 }
 

@@ -22,6 +22,8 @@ public:
     void StartMatch() override;
     void FixedUpdate(float dt) override;
     CPlayPanel* PlayPanel() const final;
+    bool IsDecided() const { return !mResult.empty(); }
+    bool IsWon() const { return mResult == "win"; }
 
     // The step of the plan that is under way.
     VORN::EMatchLoading LoadingState() const;
