@@ -29,6 +29,7 @@
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
+#include "ui/screens/training/TrainingScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -48,6 +49,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterTrainingScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterShopScreens();

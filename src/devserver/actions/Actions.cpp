@@ -21,6 +21,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     PurchaseActions,
     ShopActions,
     TaskActions,
+    TrainingActions,
 };
 // clang-format on
 

@@ -103,7 +103,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_TRUE(player.Sees("txtEmpty"));
 
     ASSERT_EQ(player.Tap("Fight").Screen(), "TeamSelectionPanel");
-    EXPECT_EQ(player.Tap("Go").Reads("Content"), "A party needs at least one hero.");
+    EXPECT_EQ(player.Tap("Go").Reads("Content"), "Somebody has to do it. Pick a hero first.");
     player.Tap("Close");
     player.Pick("h2").Tap("Go").Tap("Fight");
     player.FightByHand();
