@@ -10,6 +10,8 @@ void WriteOldGame(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
     devserver::Database file(folder / "players.sqlite");
     for (const char* statement : {
+             "drop table match",
+             "drop table mail",
              "drop table player",
              "create table player (id integer primary key, kind text not null, name text not null,"
              " salt text not null, password text not null, profile text not null, unique (kind, name)) "
