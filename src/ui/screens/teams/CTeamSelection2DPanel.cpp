@@ -4,6 +4,7 @@
 #include "engine/Enum.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/heroes/ZCharacterStatus.h"
@@ -11,13 +12,13 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/HeroSlots.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/Parties.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;
@@ -42,7 +43,7 @@ void CTeamSelection2DPanel::OnEnter() {
     ListUnavailableID.clear();
     mTeams = {};
     mStepsLoaded = 0;
-    mLoading = UxWait::WithSpinner();
+    mHideLoading = Await<>([] {});
 
     BindTabs();
     BindTeams();
@@ -79,7 +80,7 @@ void CTeamSelection2DPanel::SetButtonGo(EGo style) {
     Need<engine::Image>("Selection/Go/Picture")
         ->SetSprite(attacks ? CUxAssetManager::LoadAtlas_General("IMG_BTT_Go02")
                             : CUxAssetManager::LoadAvatar("Defense_button"));
-    SetText("Selection/Go/Text", LoadKey(attacks ? "_main_txtGOinfo" : "_main_txtGO"));
+    Need<engine::Label>("Selection/Go/Text")->SetText(LoadKey(attacks ? "_main_txtGOinfo" : "_main_txtGO"));
 }
 
 void CTeamSelection2DPanel::SetShowCharacterDetail(bool isTeam, bool isStatus) {
@@ -119,17 +120,17 @@ bool CTeamSelection2DPanel::OnVisible() {
     if ((this->*Steps[mStepsLoaded])()) ++mStepsLoaded;
     if (mStepsLoaded < std::size(Steps)) return false;
     _FilterBoard();
-    mLoading.End();
+    mHideLoading();
     return true;
 }
 
 bool CTeamSelection2DPanel::OnLoadHero() {
-    ListAllHero = Available(Me().ListHero());
+    ListAllHero = Available(Lobby::Me().ListHero());
     return true;
 }
 
 bool CTeamSelection2DPanel::OnLoadPet() {
-    ListAllPet = Available(Me().ListPet());
+    ListAllPet = Available(Lobby::Me().ListPet());
     return true;
 }
 
@@ -290,7 +291,8 @@ void CTeamSelection2DPanel::_RefreshSelection() {
         ShowStatus(*place->Button());
         members.push_back(member);
     }
-    SetText("Selection/Power/Power", ToText(TeamPower(members, /*isRecalculate=*/false)));
+    Need<engine::Label>("Selection/Power/Power")
+        ->SetText(ToText(TeamPower(members, /*isRecalculate=*/false)));
 }
 
 void CTeamSelection2DPanel::OnClickSelection(const CUxButtonSelection& place) {
@@ -313,7 +315,7 @@ void CTeamSelection2DPanel::_RefreshEnemy() {
         portrait->SetEnable(false);
         shown.push_back(enemy);
     }
-    SetText("Enemy/Info/Power", isVisible ? ToText(TeamPower(shown)) : "???");
+    Need<engine::Label>("Enemy/Info/Power")->SetText(isVisible ? ToText(TeamPower(shown)) : "???");
 }
 
 // Confirming.
@@ -343,8 +345,7 @@ bool CTeamSelection2DPanel::CheckFullTeams() {
             picked += team.Count(isHero);
             places += team.Places(isHero);
         }
-        return picked >= places ||
-               std::ranges::count_if(isHero ? ListAllHero : ListAllPet, canGo) <= picked;
+        return picked >= places || std::ranges::count_if(isHero ? ListAllHero : ListAllPet, canGo) <= picked;
     });
 }
 

@@ -2,13 +2,12 @@
 #include "model/heroes/ZCharacterStatus.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Player.h"
-#include "ui/framework/Screens.h"
 #include "ui/framework/UxRegistry.h"
+#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/teams/CTeamSelection2DPanel.h"
 
 namespace {
 
-using testing::HasSubstr;
 using AllTeams = std::vector<PickedTeam::IDs>;
 
 constexpr ZGeneralInfo::TeamSize ThreeAndTwo{3, 2};
@@ -33,7 +32,8 @@ private:
 
 class TrialDuel : public TrialSelection {
     bool OnLoadBegin() override {
-        SetTeamStructure(ETeam::Team_1, ThreeAndTwo, EnemyTeamOf(&Me(), std::array<std::string, 1>{"h5"}));
+        SetTeamStructure(ETeam::Team_1, ThreeAndTwo,
+                         EnemyTeamOf(&Lobby::Me(), std::array<std::string, 1>{"h5"}));
         return true;
     }
 };
@@ -45,7 +45,8 @@ class TrialSiege : public TrialSelection {
         SetTeamQuantity(ENumTeam::Three);
         for (const ETeam team : {ETeam::Team_1, ETeam::Team_2, ETeam::Team_3}) {
             const bool isKnown = team != ETeam::Team_2;
-            SetTeamStructure(team, {2, 1}, EnemyTeamOf(&Me(), std::array<std::string, 1>{"h5"}, isKnown));
+            SetTeamStructure(team, {2, 1},
+                             EnemyTeamOf(&Lobby::Me(), std::array<std::string, 1>{"h5"}, isKnown));
         }
         return true;
     }
@@ -70,7 +71,7 @@ protected:
     void Open(const char* name, AllTeams remembered) {
         TrialSelection::confirmed.assign(remembered.size(), {});
         TrialSelection::remembered = std::move(remembered);
-        ShowPanel(name);
+        Lobby::ShowPanel(name);
         player.Settle();
     }
 
@@ -119,7 +120,7 @@ TEST_F(TeamSelection, OneTeamIsFilledFromTheBoard) {
 }
 
 TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
-    Me().GetHero("h4")->SetCharacterStatus(std::make_shared<ZCharacterStatus>("h4", 0, 0));
+    Lobby::Me().GetHero("h4")->SetCharacterStatus(std::make_shared<ZCharacterStatus>("h4", 0, 0));
     Open("CastleAttackTeamSelection2DPanel", {{"h2", "h1"}, {"h5", "p1"}, {}});
     EXPECT_EQ(Reads("Selection/Slots"), "12 11 Pet");
     EXPECT_NE(player.Reads("Enemy/Info"), "???");
@@ -140,9 +141,9 @@ TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
     player.Tap("Characters/14").Tap("Characters/13");
     EXPECT_EQ(Reads("Selection/Slots"), "13 Hero Pet") << "the fallen stay at home";
     player.Tap("Fight").Tap("Yes");
-    EXPECT_THAT(TrialSelection::confirmed, testing::ElementsAre(testing::ElementsAre("h3"),
-                                                                testing::UnorderedElementsAre("h5", "h1"),
-                                                                testing::ElementsAre("h2")));
+    EXPECT_THAT(TrialSelection::confirmed,
+                testing::ElementsAre(testing::ElementsAre("h3"), testing::UnorderedElementsAre("h5", "h1"),
+                                     testing::ElementsAre("h2")));
 }
 
 }  // namespace
