@@ -1,19 +1,16 @@
 // The bouts on the green, as they are played.
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
-#include "model/account/Currencies.h"
-#include "model/arena/ZArena.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
 
 namespace {
-
-using testing::ElementsAre;
 
 constexpr float LongestBout = 110;
 constexpr char WeakRival[] = "Bryn Reed", StrongRival[] = "Alder Ferry";
@@ -35,6 +32,8 @@ protected:
         for (CCharacter* own : CEntityManager::Instance()->OwnerCharacters) own->SetHealth(0);
         SeeTheEnd();
     }
+
+    bool IsUsable(std::string_view button) const { return !player.Find(button)->Get<CUxButton>()->IsGray(); }
 
     Player player{Duellist()};
 };
@@ -69,10 +68,11 @@ TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
 
 TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
     player.Tap("PK");
-    EXPECT_FALSE(player.CanTap("Search/PK"));
+    EXPECT_FALSE(IsUsable("Search/PK"));
     CallOut("Nobody Atall");
     EXPECT_EQ(player.Reads("Title"), "NOBODY THERE");
     player.Tap("Close");
+    ExpectError("That is your own name.");
     CallOut(Me().Name());
     player.WaitFor("That is you. Fighting yourself has never settled anything.").Tap("Close");
     Me().SetField(ZUserProfile::EProperties::PkTicket, 0);
@@ -86,7 +86,7 @@ TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
     CallOut(StrongRival);
     Fight();
     LoseNow();
-    EXPECT_FALSE(player.CanTap("Message"));
+    EXPECT_FALSE(IsUsable("Message"));
     player.Tap("Quit").Settle().Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
     EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
     EXPECT_TRUE(player.Sees("Selection/20"));
