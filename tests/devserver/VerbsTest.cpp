@@ -122,8 +122,8 @@ TEST_F(Verbs, AGiftStaysAndAnyOtherLetterIsGoneAfterAWeek) {
 
 TEST_F(Verbs, ARewardGivesGemsTabletsAndPotionsToo) {
     Change([](Player& player) {
-        player.Grant(
-            Reward::Read(JsonObject{{"AssaultHP", 2}, {"TrainingPoint", 20}, {"ListItem", "gem_ice@2|rcp_3"}}));
+        player.Grant(Reward::Read(
+            JsonObject{{"AssaultHP", 2}, {"TrainingPoint", 20}, {"ListItem", "gem_ice@2|rcp_3"}}));
         player.Grant(Reward::Read(JsonObject{{"GuildPoint", 5}}));  // without a guild
     });
     guest.Load();
