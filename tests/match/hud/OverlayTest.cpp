@@ -167,7 +167,8 @@ TEST_F(Overlay, TheDamageCountsUpToTheSameFromTheFieldAndFromItsReplay) {
     field.EnemyCharacters[1]->StatisticalComponent()->TotalDamage = 30;
     CReplayManager::Instance()->Init();
     BattleRecording::RecordStatistics();
-    const auto replay = engine::ParseShared(CReplayManager::Instance()->GetReplayData().back().Args[1].Text());
+    const auto replay =
+        engine::ParseShared(CReplayManager::Instance()->GetReplayData().back().Args[1].Text());
 
     std::vector<std::string> seen;
     for (const bool isReplay : {false, true}) {

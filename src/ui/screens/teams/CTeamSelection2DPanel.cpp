@@ -343,8 +343,7 @@ bool CTeamSelection2DPanel::CheckFullTeams() {
             picked += team.Count(isHero);
             places += team.Places(isHero);
         }
-        return picked >= places ||
-               std::ranges::count_if(isHero ? ListAllHero : ListAllPet, canGo) <= picked;
+        return picked >= places || std::ranges::count_if(isHero ? ListAllHero : ListAllPet, canGo) <= picked;
     });
 }
 

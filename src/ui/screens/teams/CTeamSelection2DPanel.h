@@ -26,7 +26,8 @@ class ZUserProfile;
 //     }
 //     void _OnClickYes() override { Attack(ListCharacterTeam(ETeam::Team_1)); }
 //
-// Left alone there is one team, which attacks, and Back leads to the last panel. Everything is new at each visit.
+// Left alone there is one team, which attacks, and Back leads to the last panel. Everything is new at each
+// visit.
 class CTeamSelection2DPanel : public CUxBase {
 public:
     enum class EGo { Attack, Defense };

@@ -28,9 +28,8 @@ protected:
 
     Card CardOf(const char* rival) {
         std::string name;
-        player.Server().GameWorld().Change(rival, [&](devserver::Player& account) {
-            name = account["Name"].Text();
-        });
+        player.Server().GameWorld().Change(
+            rival, [&](devserver::Player& account) { name = account["Name"].Text(); });
         return std::make_shared<ZUserVCard>(rival, name.substr(name.find(':') + 1), 20, 0, 1);
     }
     Player& TapPortrait(const CUxButtonUser::Record& record, bool isBot = false) {
@@ -51,7 +50,8 @@ TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
     const auto unknown = std::make_shared<const ZUserVCard>("u99", "Nobody Atall", 20, 0, 1);
     const auto guild = std::make_shared<const ZGuildVCard>("g1", engine::Json(engine::JsonObject()));
     Me().SetField(ZUserProfile::EProperties::PkTicket, 1);
-    EXPECT_EQ(TapPortrait(CardOf("r9"), true).Reads("Content"), "You knock, but this one does not come to the door.");
+    EXPECT_EQ(TapPortrait(CardOf("r9"), true).Reads("Content"),
+              "You knock, but this one does not come to the door.");
     EXPECT_EQ(player.Tap("Close").Screen(), TapPortrait(guild).Screen());
     EXPECT_EQ(TapPortrait(unknown).Reads("Title"), "NOBODY THERE");
     player.Tap("Close");

@@ -140,9 +140,9 @@ TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
     player.Tap("Characters/14").Tap("Characters/13");
     EXPECT_EQ(Reads("Selection/Slots"), "13 Hero Pet") << "the fallen stay at home";
     player.Tap("Fight").Tap("Yes");
-    EXPECT_THAT(TrialSelection::confirmed, testing::ElementsAre(testing::ElementsAre("h3"),
-                                                                testing::UnorderedElementsAre("h5", "h1"),
-                                                                testing::ElementsAre("h2")));
+    EXPECT_THAT(TrialSelection::confirmed,
+                testing::ElementsAre(testing::ElementsAre("h3"), testing::UnorderedElementsAre("h5", "h1"),
+                                     testing::ElementsAre("h2")));
 }
 
 }  // namespace

@@ -24,7 +24,8 @@ protected:
         return engine::ToText(known);
     }
 
-    Player player{Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 20)};
+    Player player{
+        Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 20)};
 };
 
 TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
