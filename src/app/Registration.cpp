@@ -12,6 +12,7 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
@@ -19,6 +20,7 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -40,6 +42,7 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
     RegisterPresentationClasses();
@@ -50,6 +53,7 @@ void RegisterGame() {
     RegisterInventoryScreens();
     RegisterHeroScreens();
     RegisterTrainingScreens();
+    RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterShopScreens();
