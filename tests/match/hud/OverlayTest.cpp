@@ -176,12 +176,13 @@ TEST_F(Overlay, TheDamageCountsUpToTheSameFromTheFieldAndFromItsReplay) {
         isReplay ? popup->SetData(*replay) : popup->SetData(field.OwnerCharacters, field.EnemyCharacters);
         popup->SetShareable(isReplay);
         EXPECT_EQ(player->Settle().Sees("Share"), isReplay);
-        seen.push_back(player->Wait(1.5f).Picture("damage").Reads("PopupStatisticalDamage_V2"));
+        player->Wait(1.5f).Picture("damage");
+        seen.push_back(player->Reads("ListCharacterA") + player->Reads("ListCharacterB"));
         EXPECT_EQ(player->Reads("ListCharacterA/Value"), "5,000");
         EXPECT_EQ(player->Reads("ListCharacterB/Fighter_1/Value"), "30");
         player->PressBack().Settle();
     }
-    EXPECT_EQ(seen[0] + " Share", seen[1]);
+    EXPECT_EQ(seen[0], seen[1]);
 }
 
 TEST_F(Overlay, ATappedTreasureGivesItsItemsOneAfterTheOther) {

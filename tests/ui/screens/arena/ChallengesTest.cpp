@@ -17,13 +17,13 @@ namespace {
 
 using Card = std::shared_ptr<const ZUserVCard>;
 
+struct Arena : CUxBase {
+    static std::shared_ptr<CUxBase> Make() { return std::make_shared<Arena>(); }
+};
+
 // The lobby of a game that has an arena.
 class Challenges : public testing::Test {
 protected:
-    Challenges() {
-        for (const char* panel : {"ArenaV1Panel", "PKAttackTeamSelection2DPanel"})
-            UxRegistry::Get().entries.emplace(panel, *UxRegistry::Get().Find("HeroInfoPanel"));
-    }
     ~Challenges() override { UxRegistry::Get() = mGameScreens; }
 
     Card CardOf(const char* rival) {
@@ -40,10 +40,15 @@ protected:
         return player.Tap("SampleUser");
     }
 
-    Player player{Profile().Level(10)};
-
 private:
-    const UxRegistry mGameScreens = UxRegistry::Get();
+    UxRegistry mGameScreens;
+
+protected:
+    Player player{Profile().Level(10), [this] {
+                      mGameScreens = UxRegistry::Get();
+                      for (const char* panel : {"ArenaV1Panel", "PKAttackTeamSelection2DPanel"})
+                          UxRegistry::Get().entries[panel] = {&typeid(Arena), Arena::Make, ""};
+                  }};
 };
 
 TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
@@ -52,7 +57,8 @@ TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
     Me().SetField(ZUserProfile::EProperties::PkTicket, 1);
     EXPECT_EQ(TapPortrait(CardOf("r9"), true).Reads("Content"),
               "You knock, but this one does not come to the door.");
-    EXPECT_EQ(player.Tap("Close").Screen(), TapPortrait(guild).Screen());
+    player.Tap("Close");
+    EXPECT_EQ(TapPortrait(guild).Screen(), "MainMenuPanel");
     EXPECT_EQ(TapPortrait(unknown).Reads("Title"), "NOBODY THERE");
     player.Tap("Close");
     EXPECT_EQ(TapPortrait(CardOf("r9")).Screen(), "PKAttackTeamSelection2DPanel");

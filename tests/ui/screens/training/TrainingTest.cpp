@@ -35,7 +35,9 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     EXPECT_EQ(TrainedHealth("h2"), "0");
 
     // Until something is gained.
-    while (ZTraining::Instance()->TrainHP == 0) player.Tap("Train");
+    do {
+        player.Tap("Train");
+    } while (ZTraining::Instance()->TrainHP == 0);
     const std::string gained = engine::ToText(ZTraining::Instance()->TrainHP);
     EXPECT_THAT(player.Tap("HUDBack").Reads("Content"), HasSubstr("undecided"));
     player.Tap("No").Tap("Keep it");
