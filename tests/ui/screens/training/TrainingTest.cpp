@@ -25,7 +25,7 @@ protected:
     }
 
     Player player{
-        Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 20)};
+        Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 19)};
 };
 
 TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
@@ -55,8 +55,8 @@ TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     player.Tap("More room to grow").Picture("Level").Tap("Raise the level");
     player.Tap("TrainingLevelUpPopup/btnExit");
     EXPECT_THAT(player.Reads("HP/Value"), HasSubstr(" / 240"));
-    player.Tap("Next, please").Picture("Heroes").Tap("Frame/CharacterSmall").Tap("Confirm");
-    EXPECT_EQ(TrainedHealth("h3"), "0");
+    player.Tap("Next, please").Picture("Heroes").Tap("Frame/19").Tap("Confirm");
+    EXPECT_EQ(player.Reads("HP/Value"), "0 / 240") << "for a hero who has not been here";
 }
 
 }  // namespace
