@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 
 #include "devserver/FrontDesk.h"
+#include "devserver/Methods.h"
 #include "devserver/Refusal.h"
 #include "devserver/chat/ChatRooms.h"
 #include "devserver/chat/ChatSocket.h"
@@ -62,6 +63,9 @@ public:
         mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
             asio::post(mContext,
                        [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
+        };
+        mChat.onPing = [this](int64_t player) {
+            asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
         };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });

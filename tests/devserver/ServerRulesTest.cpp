@@ -112,7 +112,7 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
 }
 
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
-    Change([](Player& player) { devserver::Mail(player, "Hello", "For you.", {.accountExp = 6}); });
+    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 6}}); });
     world.MoveClock(13 * Hour);
     Change([](Player&) {});  // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "1"}}}};
@@ -138,7 +138,7 @@ TEST_F(Server, AGiftToEverybodyIsTakenOnceAndOnlyUntilItExpires) {
 
 TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     Change([](Player& player) {
-        devserver::Mail(player, "Hello", "For you.", {{{"Gold", 500}}, {"itm_11"}});
+        devserver::Mail(player, {.title = "Hello", .gift = {{{"Gold", 500}}, {"itm_11"}}});
     });
     Guest thief(server->Address(), "thief");
     thief.Ask("/message", "me", {}, "zmessage");

@@ -68,7 +68,10 @@ void ChatRooms::ForgetExpired() {
 bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
     ForgetExpired();
     const SocketIOPacket packet = SocketIOPacket::Parse(frame);
-    if (packet.kind == Kind::Ping) chatter.send(SocketIOPacket::Write(Kind::Pong));
+    if (packet.kind == Kind::Ping) {
+        chatter.send(SocketIOPacket::Write(Kind::Pong));
+        if (IsPresent(chatter)) onPing(chatter.player);
+    }
     if (packet.kind == Kind::Event && IsPresent(chatter))
         OnEvent(chatter, packet.name, packet.argument.get());
     return packet.kind != Kind::Close && packet.kind != Kind::Disconnect;

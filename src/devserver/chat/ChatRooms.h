@@ -38,6 +38,9 @@ public:
     // To one player or to Everybody; whoever is not here misses it.
     void Notify(int64_t player, const engine::Json& content);
 
+    // A player is still here, and has asked for nothing lately.
+    std::function<void(int64_t player)> onPing = [](int64_t) {};
+
 private:
     void ForgetExpired();
     void OnEvent(Chatter& chatter, std::string_view name, Data argument);
