@@ -19,7 +19,8 @@ constexpr std::string_view Attributes[] = {"HP", "Damage", "SkillPower"};
 template <class Value>
 JsonObject Named(const std::array<Value, 3>& values) {
     JsonObject named{{"HP", values[0]}, {"SkillPower_Physical", values[2]}};
-    for (const char* damage : {"Damage_Arcane", "Damage_Fire", "Damage_Ice", "Damage_Lightning", "Damage_Poison"})
+    for (const char* damage :
+         {"Damage_Arcane", "Damage_Fire", "Damage_Ice", "Damage_Lightning", "Damage_Poison"})
         named[damage] = values[1];
     return named;
 }
@@ -39,8 +40,7 @@ Data LevelRow(const Player& player) {
 class Drill {
 public:
     Drill(Player& player, Data packID) : mPlayer(player) {
-        const std::string modes[] = {"Normal", "High",
-                                     "Vip" + player.VipRow()["TrainningBonusVip"].Text()};
+        const std::string modes[] = {"Normal", "High", "Vip" + player.VipRow()["TrainningBonusVip"].Text()};
         mName = "Bonus_" + modes[packID.NumberIn(1, std::size(modes)) - 1];
         for (const Data row : player.world.Table("HeroTrainingGeneral_V3").Items()) {
             if (row[mName]) mMode = row[mName];

@@ -6,8 +6,8 @@
 
 class CCharacter;
 
-// After a battle: a bar for each fighter of both sides with the damage that he has dealt, counting up. Who has
-// no bar is left out.
+// After a battle: a bar for each fighter of both sides with the damage that he has dealt, counting up. Who
+// has no bar is left out.
 class CStatisticalDamagePopup final : public CUxBase {
 public:
     CStatisticalDamagePopup();

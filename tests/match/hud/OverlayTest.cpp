@@ -167,7 +167,8 @@ TEST_F(Overlay, TheDamageCountsUpToTheSameFromTheFieldAndFromItsReplay) {
     field.EnemyCharacters[1]->StatisticalComponent()->TotalDamage = 30;
     CReplayManager::Instance()->Init();
     BattleRecording::RecordStatistics();
-    const auto replay = engine::ParseShared(CReplayManager::Instance()->GetReplayData().back().Args[1].Text());
+    const auto replay =
+        engine::ParseShared(CReplayManager::Instance()->GetReplayData().back().Args[1].Text());
 
     std::vector<std::string> seen;
     for (const bool isReplay : {false, true}) {
@@ -175,12 +176,13 @@ TEST_F(Overlay, TheDamageCountsUpToTheSameFromTheFieldAndFromItsReplay) {
         isReplay ? popup->SetData(*replay) : popup->SetData(field.OwnerCharacters, field.EnemyCharacters);
         popup->SetShareable(isReplay);
         EXPECT_EQ(player->Settle().Sees("Share"), isReplay);
-        seen.push_back(player->Wait(1.5f).Picture("damage").Reads("PopupStatisticalDamage_V2"));
+        player->Wait(1.5f).Picture("damage");
+        seen.push_back(player->Reads("ListCharacterA") + player->Reads("ListCharacterB"));
         EXPECT_EQ(player->Reads("ListCharacterA/Value"), "5,000");
         EXPECT_EQ(player->Reads("ListCharacterB/Fighter_1/Value"), "30");
         player->PressBack().Settle();
     }
-    EXPECT_EQ(seen[0] + " Share", seen[1]);
+    EXPECT_EQ(seen[0], seen[1]);
 }
 
 TEST_F(Overlay, ATappedTreasureGivesItsItemsOneAfterTheOther) {

@@ -28,9 +28,7 @@ Face Look(const ZUserProfile& player) {
     return {player.AvatarInfo(), player.FrameInfo(), player.Name(), player.Level()};
 }
 Face Look(const ZUserVCard& card) { return {card.AvatarInfo(), card.FrameInfo(), card.Name, card.Level}; }
-Face Look(const ZChatInfo& line) {
-    return {line.AvatarInfo(), line.FrameInfo(), line.Name(), line.Level()};
-}
+Face Look(const ZChatInfo& line) { return {line.AvatarInfo(), line.FrameInfo(), line.Name(), line.Level()}; }
 // Nobody can challenge a guild, and it has no level here.
 Face Look(const ZGuild& guild) { return {guild.AvatarInfo(), guild.FrameInfo()}; }
 Face Look(const ZGuildVCard& card) { return {card.AvatarInfo(), card.FrameInfo()}; }

@@ -28,9 +28,10 @@ void CUserProfilePopup::SetData(const std::shared_ptr<const ZUserVCard>& card) {
 
 void CUserProfilePopup::OnClickPK() {
     if (!Lobby::Admit("Unlock_Arena")) return;
-    if (Me().PkTicket() > 0) return Challenges::LookUp(mName, Own<const std::shared_ptr<ZUserProfile>&>(&CUserProfilePopup::Fight));
-    Dialogs::AskYesNo("_a1_titleNotEnoughPKTicket",
-                      CLanguageManager::LoadKey("_a1_contentNotEnoughPKTicket"),
+    if (Me().PkTicket() > 0)
+        return Challenges::LookUp(mName,
+                                  Own<const std::shared_ptr<ZUserProfile>&>(&CUserProfilePopup::Fight));
+    Dialogs::AskYesNo("_a1_titleNotEnoughPKTicket", CLanguageManager::LoadKey("_a1_contentNotEnoughPKTicket"),
                       Own([] { Challenges::SellTickets(); }));
 }
 

@@ -3,7 +3,6 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
-#include "model/training/ZTraining.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -32,9 +31,8 @@ void CTrainingPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, TrainingPoint}, Own(&CTrainingPanel::OnClickBack));
-    ZTraining::Instance()->SelectCharacter(Me().GetHero(CUserCache::GetSelectedHero()));
+    mAttributeView->SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
     mAttributeView->SetWaitingSave(false);
-    mAttributeView->ReloadPower();
     mTrainingLevelView->Reload();
     mTrainingAutoView->OnEnter();
     mTrainingLevelUpView->Hide();

@@ -10,7 +10,8 @@ class CTrainingPanel_TrainingLevelUp;
 class CTrainingPanel_TrainingManual;
 
 // The drill barn, where health, damage and skill power of one hero are trained: once, with a result that the
-// player takes or leaves, or many times in a row. Its views tell it what has happened, and it tells the others.
+// player takes or leaves, or many times in a row. Its views tell it what has happened, and it tells the
+// others.
 class CTrainingPanel final : public CUxBase {
 public:
     CTrainingPanel();

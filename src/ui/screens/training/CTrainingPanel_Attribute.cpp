@@ -9,6 +9,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CCharacterSmall.h"
+#include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 #include "ui/screens/training/TrainedStats.h"
 
@@ -72,5 +73,6 @@ void CTrainingPanel_Attribute::ActionChangeHero() {
 
 void CTrainingPanel_Attribute::SelectHero(const std::shared_ptr<ZCharacter>& hero) {
     ZTraining::Instance()->SelectCharacter(hero);
+    if (hero) MenuModels::Stand(*Need("Left//Feet"), *hero);
     ReloadPower();
 }

@@ -16,9 +16,11 @@ public:
     void SetWaitingSave(bool isWaiting);
     bool IsWaitingSave() const { return m_isWaitingSave; }
 
+    // From now on he is trained.
+    void SelectHero(const std::shared_ptr<ZCharacter>& hero);
+
 private:
     void ActionChangeHero();
-    void SelectHero(const std::shared_ptr<ZCharacter>& hero);
     void OnClickAccept();
 
     bool m_isWaitingSave = false;

@@ -97,6 +97,7 @@ void CTrainingPanel_TrainingLevelUp::Reload() const {
 void CTrainingPanel_TrainingLevelUp::OnClickLevelUp() {
     const auto row = RowOf(CurrentLevel());
     if (!Workshop::CheckMoney(row.LevelUpPrice, row.Currency)) return;
-    Send(EOnlineAction::HeroTrainingLevelUp, {}, [this] { m_pTrainingPanel.OnTrainingLevelUp(); },
-         Workshop::TellRefusal);
+    Send(
+        EOnlineAction::HeroTrainingLevelUp, {}, [this] { m_pTrainingPanel.OnTrainingLevelUp(); },
+        Workshop::TellRefusal);
 }

@@ -53,8 +53,9 @@ CTrainingPanel_TrainingManual::CTrainingPanel_TrainingManual(engine::SceneObject
 }
 
 void CTrainingPanel_TrainingManual::Train(const std::string& packID, const std::string& heroID) {
-    Send(EOnlineAction::HeroTraining, {{"packID", packID}, {"heroID", heroID}},
-         [this] { m_pTrainingPanel.OnManualTraining(); }, Workshop::TellRefusal);
+    Send(
+        EOnlineAction::HeroTraining, {{"packID", packID}, {"heroID", heroID}},
+        [this] { m_pTrainingPanel.OnManualTraining(); }, Workshop::TellRefusal);
 }
 
 CTrainingPanel_TrainingAuto::CTrainingPanel_TrainingAuto(engine::SceneObject* root, CTrainingPanel& panel)
@@ -71,7 +72,8 @@ void CTrainingPanel_TrainingAuto::OnEnter() {
     const auto hero = ZTraining::Instance()->Character();
     const auto info = hero ? hero->Info() : nullptr;
     for (size_t stat = 0; stat < m_isWatched.size(); ++stat)
-        Watch(stat, info && stat < info->TrainingSuggestion().size() && info->TrainingSuggestion()[stat] == "1");
+        Watch(stat,
+              info && stat < info->TrainingSuggestion().size() && info->TrainingSuggestion()[stat] == "1");
     StepPack(0);
 }
 
@@ -97,8 +99,10 @@ void CTrainingPanel_TrainingAuto::Train(const std::string& packID, const std::st
     training.PreviousDamage = trained.Damage();
     training.PreviousSkillPower = trained.SkillPower();
     // The fourth is for a stat that cannot be trained any more.
-    const std::string filter = Format("{0}|{1}|{2}|0", int{m_isWatched[0]}, int{m_isWatched[1]}, int{m_isWatched[2]});
-    Send(EOnlineAction::HeroTrainingAuto,
-         {{"packID", packID}, {"heroID", heroID}, {"number", ToText(Times())}, {"filter", filter}},
-         [this] { m_pTrainingPanel.OnAutoTraining(); }, Workshop::TellRefusal);
+    const std::string filter =
+        Format("{0}|{1}|{2}|0", int{m_isWatched[0]}, int{m_isWatched[1]}, int{m_isWatched[2]});
+    Send(
+        EOnlineAction::HeroTrainingAuto,
+        {{"packID", packID}, {"heroID", heroID}, {"number", ToText(Times())}, {"filter", filter}},
+        [this] { m_pTrainingPanel.OnAutoTraining(); }, Workshop::TellRefusal);
 }

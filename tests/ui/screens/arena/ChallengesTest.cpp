@@ -17,20 +17,19 @@ namespace {
 
 using Card = std::shared_ptr<const ZUserVCard>;
 
+struct Arena : CUxBase {
+    static std::shared_ptr<CUxBase> Make() { return std::make_shared<Arena>(); }
+};
+
 // The lobby of a game that has an arena.
 class Challenges : public testing::Test {
 protected:
-    Challenges() {
-        for (const char* panel : {"ArenaV1Panel", "PKAttackTeamSelection2DPanel"})
-            UxRegistry::Get().entries.emplace(panel, *UxRegistry::Get().Find("HeroInfoPanel"));
-    }
     ~Challenges() override { UxRegistry::Get() = mGameScreens; }
 
     Card CardOf(const char* rival) {
         std::string name;
-        player.Server().GameWorld().Change(rival, [&](devserver::Player& account) {
-            name = account["Name"].Text();
-        });
+        player.Server().GameWorld().Change(
+            rival, [&](devserver::Player& account) { name = account["Name"].Text(); });
         return std::make_shared<ZUserVCard>(rival, name.substr(name.find(':') + 1), 20, 0, 1);
     }
     Player& TapPortrait(const CUxButtonUser::Record& record, bool isBot = false) {
@@ -41,18 +40,25 @@ protected:
         return player.Tap("SampleUser");
     }
 
-    Player player{Profile().Level(10)};
-
 private:
-    const UxRegistry mGameScreens = UxRegistry::Get();
+    UxRegistry mGameScreens;
+
+protected:
+    Player player{Profile().Level(10), [this] {
+                      mGameScreens = UxRegistry::Get();
+                      for (const char* panel : {"ArenaV1Panel", "PKAttackTeamSelection2DPanel"})
+                          UxRegistry::Get().entries[panel] = {&typeid(Arena), Arena::Make, ""};
+                  }};
 };
 
 TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
     const auto unknown = std::make_shared<const ZUserVCard>("u99", "Nobody Atall", 20, 0, 1);
     const auto guild = std::make_shared<const ZGuildVCard>("g1", engine::Json(engine::JsonObject()));
     Me().SetField(ZUserProfile::EProperties::PkTicket, 1);
-    EXPECT_EQ(TapPortrait(CardOf("r9"), true).Reads("Content"), "You knock, but this one does not come to the door.");
-    EXPECT_EQ(player.Tap("Close").Screen(), TapPortrait(guild).Screen());
+    EXPECT_EQ(TapPortrait(CardOf("r9"), true).Reads("Content"),
+              "You knock, but this one does not come to the door.");
+    player.Tap("Close");
+    EXPECT_EQ(TapPortrait(guild).Screen(), "MainMenuPanel");
     EXPECT_EQ(TapPortrait(unknown).Reads("Title"), "NOBODY THERE");
     player.Tap("Close");
     EXPECT_EQ(TapPortrait(CardOf("r9")).Screen(), "PKAttackTeamSelection2DPanel");

@@ -24,7 +24,8 @@ protected:
         return engine::ToText(known);
     }
 
-    Player player{Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 20)};
+    Player player{
+        Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 19)};
 };
 
 TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
@@ -34,7 +35,9 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     EXPECT_EQ(TrainedHealth("h2"), "0");
 
     // Until something is gained.
-    while (ZTraining::Instance()->TrainHP == 0) player.Tap("Train");
+    do {
+        player.Tap("Train");
+    } while (ZTraining::Instance()->TrainHP == 0);
     const std::string gained = engine::ToText(ZTraining::Instance()->TrainHP);
     EXPECT_THAT(player.Tap("HUDBack").Reads("Content"), HasSubstr("undecided"));
     player.Tap("No").Tap("Keep it");
@@ -52,8 +55,8 @@ TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     player.Tap("More room to grow").Picture("Level").Tap("Raise the level");
     player.Tap("TrainingLevelUpPopup/btnExit");
     EXPECT_THAT(player.Reads("HP/Value"), HasSubstr(" / 240"));
-    player.Tap("Next, please").Picture("Heroes").Tap("Frame/CharacterSmall").Tap("Confirm");
-    EXPECT_EQ(TrainedHealth("h3"), "0");
+    player.Tap("Next, please").Picture("Heroes").Tap("Frame/19").Tap("Confirm");
+    EXPECT_EQ(player.Reads("HP/Value"), "0 / 240") << "for a hero who has not been here";
 }
 
 }  // namespace
