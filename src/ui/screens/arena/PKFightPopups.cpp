@@ -38,8 +38,9 @@ void CArenaV1MatchPopup::OnClickCheck() {
     Challenges::LookUp(mInput->Text(), Own<const std::shared_ptr<ZUserProfile>&>(
                                            [this](const std::shared_ptr<ZUserProfile>& enemy) {
                                                CDataManager::Instance()->FakeProfileB = enemy;
-                                               ShowPopupOnTop("ArenaV1FightPopup");
                                                Close();
+                                               ParentPanel.Hide();  // the next popup holds it up
+                                               ShowPopupOnTop("ArenaV1FightPopup");
                                            }));
 }
 

@@ -41,19 +41,19 @@ private:
 };
 
 TEST(MainMenu, OpensEachModeAtItsLevel) {
-    Player player(Profile().Level(10));
+    Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
-    EXPECT_FALSE(player.Sees("Robbery/Level"));
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
+    EXPECT_FALSE(player.Sees("Crusade/Level"));
 
-    const AsIfBuilt panels{"ArenaV1Panel", "RobberyPanel"};
+    const AsIfBuilt panels{"RobberyPanel", "CrusadePanel"};
     player.Tap("Option").Tap("About").Tap("Back");
-    EXPECT_EQ(player.Reads("Robbery/Level"), "12");
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
-    EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
+    EXPECT_EQ(player.Reads("Crusade/Level"), "15");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
+    EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");
     player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Default");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Default");
 }
 
 TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
