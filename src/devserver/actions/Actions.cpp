@@ -11,6 +11,7 @@ constexpr size_t LongestBatch = 1000;
 // clang-format off
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
+    ArenaActions,
     BoardActions,
     GoodsActions,
     CampaignActions,
@@ -21,6 +22,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     PurchaseActions,
     ShopActions,
     TaskActions,
+    TrainingActions,
 };
 // clang-format on
 
