@@ -42,9 +42,6 @@ Json Do(const Method& method, Call& call) {
     } catch (const Refusal& refusal) {
         if (refusal.keepsChanges) turn.Commit();
         throw;
-    } catch (const std::exception&) {
-        call.world.failedSessions.insert(SessionKey(call.form));
-        throw;
     }
 }
 
@@ -61,6 +58,7 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
         envelope.text = engine::WriteJson({{"err", refusal.error}, {"reason", refusal.reason}});
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
+        world.NoteFailure(SessionKey(form));
         envelope.text = engine::WriteJson({{"err", 500}, {"reason", "The server could not do that."}});
     }
     envelope.asker = call.player;

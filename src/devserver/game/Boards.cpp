@@ -57,8 +57,8 @@ int ScoreOf(World& world, std::string_view board, int64_t member) {
 }
 
 engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
-    asker.Save();
     World& world = asker.world;
+    world.SavePlayers();
     engine::JsonArray records;
     const int64_t first = int64_t{page} * pageSize;
     Query best(world.database,

@@ -42,7 +42,7 @@ inline bool IsNews(std::string_view key) { return key.starts_with('_'); }
 // World::Meet answers it, and it is stored with the request.
 class Player {
 public:
-    // Already now, for whoever looks at the file: boards, the search for a name.
+    // The end of the request does it for all but rivals.
     void Save();
     // For an answer from which the client reads no news: they go out with the next one.
     void PutOffNews();

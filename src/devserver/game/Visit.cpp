@@ -49,7 +49,7 @@ JsonObject Visit::TellAll() {
 JsonObject Visit::TellChanges() {
     player.UpdateTasks();
     const JsonObject seen = Seen();
-    const bool isAhead = player.world.failedSessions.erase(mSession) > 0 || seen.contains("_refused");
+    const bool isAhead = player.world.TakeFailure(mSession) || seen.contains("_refused");
     JsonObject changes = isAhead ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
     Remember();
     return changes;
