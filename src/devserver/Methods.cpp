@@ -42,6 +42,9 @@ Json Do(const Method& method, Call& call) {
     } catch (const Refusal& refusal) {
         if (refusal.keepsChanges) turn.Commit();
         throw;
+    } catch (const std::exception&) {
+        call.world.failedSessions.insert(SessionKey(call.form));
+        throw;
     }
 }
 

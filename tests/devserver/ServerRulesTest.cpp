@@ -1,6 +1,7 @@
 #include "devserver/FrontDesk.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/game/Mail.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -109,6 +110,21 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
     guest.Load();
     EXPECT_EQ(guest.Number("Tutorial"), 10);
     EXPECT_EQ(guest.At("_server"), nullptr);
+}
+
+TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
+    const auto allowWriting = [&](bool allows) {
+        const devserver::Transaction turn(world.database);
+        devserver::Run(world.database, allows ? "pragma query_only = off" : "pragma query_only = on");
+    };
+    ExpectError("the server failed");
+    allowWriting(false);
+    EXPECT_EQ(guest.Act("Tutorial", {{"step", 10}}), 500);
+    allowWriting(true);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero/0/_ID"), "h2");
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero"), nullptr);
 }
 
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {

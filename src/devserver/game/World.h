@@ -6,6 +6,7 @@
 #include <atomic>
 #include <functional>
 #include <random>
+#include <set>
 
 namespace devserver {
 
@@ -69,6 +70,9 @@ public:
     // Who fights the rivals' battles (Bouts.h); none when that fails. Several threads ask at once, outside
     // their turns.
     std::function<std::optional<BoutResult>(const Bout&)> referee;
+    // Whose last request was lost by a failure: those clients show what they did, and the next answer sets
+    // them right.
+    std::set<std::string> failedSessions;
     // How notices reach the chat.
     std::function<void(int64_t player, const engine::Json& content)> sendNotice = [](int64_t,
                                                                                      const engine::Json&) {};
