@@ -13,6 +13,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     BoardActions,
     GoodsActions,
+    GuildActions,
     CampaignActions,
     HeroActions,
     IdentityActions,

@@ -21,7 +21,8 @@ Guild Own(const Player& player) {
 
 Guild Led(const Player& player, std::initializer_list<std::string_view> roles = {Role::Leader}) {
     Guild guild = Own(player);
-    Require(std::ranges::count(roles, guild.RoleOf(MemberId(player))) > 0, "Your role in the guild does not allow that.", NotAllowed);
+    Require(std::ranges::count(roles, guild.RoleOf(MemberId(player))) > 0,
+            "Your role in the guild does not allow that.", NotAllowed);
     return guild;
 }
 
@@ -31,7 +32,8 @@ Data Rules(const Player& player, std::string_view section) {
 
 // Asked for routinely. It is refused only to whoever believes to be in a guild.
 void Get(Player& player, Data) {
-    Require(!OwnGuild(player).empty() || player["_server"]["guildTold"].Text().empty(), "You have no guild.", NoGuild);
+    Require(!OwnGuild(player).empty() || player["_server"]["guildTold"].Text().empty(), "You have no guild.",
+            NoGuild);
 }
 
 void RequireOpen(const Player& player) {
@@ -40,7 +42,8 @@ void RequireOpen(const Player& player) {
 }
 
 void RequireRested(const Player& player) {
-    Require(player["_CurrencyBlock"]["GuildJoin"].Time() <= player.world.Now(), "You have just left a guild.", MustWait);
+    Require(player["_CurrencyBlock"]["GuildJoin"].Time() <= player.world.Now(), "You have just left a guild.",
+            MustWait);
 }
 
 void Create(Player& player, Data) {
@@ -48,7 +51,8 @@ void Create(Player& player, Data) {
     RequireRested(player);
     Require(OwnGuild(player).empty(), "You have a guild already.", HasOther);
     player.Pay("Diamond", Rules(player, "Base")["CreateDiamond"].Number());
-    Guild guild = Guild::Found(player.world, {{"Avatar", 0}, {"_RequiredLevel", 1}, {"_IsApproval", 1}, {"_IsAutoBossStart", 0}});
+    Guild guild = Guild::Found(
+        player.world, {{"Avatar", 0}, {"_RequiredLevel", 1}, {"_IsApproval", 1}, {"_IsAutoBossStart", 0}});
     guild.Admit(player, Role::Leader);
 }
 
@@ -66,7 +70,9 @@ void Suggest(Player& player, Data) {
 
 void Search(Player& player, Data arguments) {
     const std::string part = engine::ToLower(engine::Trim(arguments["regex"].Text()));
-    List(player, [&](const Guild& guild) { return engine::ToLower(guild["Name"].Text()).find(part) != std::string::npos; });
+    List(player, [&](const Guild& guild) {
+        return engine::ToLower(guild["Name"].Text()).find(part) != std::string::npos;
+    });
 }
 
 void Join(Player& player, Data arguments) {
@@ -74,7 +80,8 @@ void Join(Player& player, Data arguments) {
     RequireRested(player);
     Require(OwnGuild(player).empty(), "You have a guild already.", 4090);
     Guild guild(player.world, arguments["guildName"].Text());
-    Require(player["Level"].Number() >= guild["_RequiredLevel"].Number(), "This guild wants somebody of a higher level.");
+    Require(player["Level"].Number() >= guild["_RequiredLevel"].Number(),
+            "This guild wants somebody of a higher level.");
     Require(!guild.IsFull(), "This guild is full.");
     if (guild["_IsApproval"].Number() > 0) {
         guild.Apply(player);
@@ -96,7 +103,7 @@ void Approve(Player& player, Data arguments) {
     Player& newcomer = player.world.Meet(applicant);
     Require(OwnGuild(newcomer).empty(), "They have found another guild.", HasOther);
     guild.Admit(newcomer);
-    if (newcomer.IsRival()) SpendDayInGuild(guild, applicant);
+    if (newcomer.IsRival()) SpendDay(guild, applicant);
 }
 
 void Reject(Player& player, Data arguments) {
@@ -108,9 +115,13 @@ void Reject(Player& player, Data arguments) {
 
 void SetRole(Player& player, Data arguments) {
     Guild guild = Led(player);
-    const std::string member = arguments["memberjid"].Text(), role = arguments["role"].Text(), own = MemberId(player), before = guild.RoleOf(member);
-    Require(!before.empty() && member != own && role != before && (role == Role::Leader || role == Role::Elder || role == Role::Member), "That role cannot be given.");
-    Require(role != Role::Elder || guild.Count(role) < Rules(player, "Base")["MaxSenior"].Number(), "The guild has enough elders.");
+    const std::string member = arguments["memberjid"].Text(), role = arguments["role"].Text(),
+                      own = MemberId(player), before = guild.RoleOf(member);
+    Require(!before.empty() && member != own && role != before &&
+                (role == Role::Leader || role == Role::Elder || role == Role::Member),
+            "That role cannot be given.");
+    Require(role != Role::Elder || guild.Count(role) < Rules(player, "Base")["MaxSenior"].Number(),
+            "The guild has enough elders.");
     guild.SetRole(member, role);
     // There is one leader.
     if (role == Role::Leader) guild.SetRole(own, Role::Member);
@@ -121,9 +132,11 @@ void SetRole(Player& player, Data arguments) {
 
 void Kick(Player& player, Data arguments) {
     Guild guild = Led(player, {Role::Leader, Role::Elder});
-    const std::string member = arguments["memberjid"].Text(), own = MemberId(player), role = guild.RoleOf(member);
+    const std::string member = arguments["memberjid"].Text(), own = MemberId(player),
+                      role = guild.RoleOf(member);
     Require(!role.empty() && member != own, "That is no member of your guild.");
-    Require(role == Role::Member || (role == Role::Elder && guild.RoleOf(own) == Role::Leader), "Your role in the guild does not allow that.", NotAllowed);
+    Require(role == Role::Member || (role == Role::Elder && guild.RoleOf(own) == Role::Leader),
+            "Your role in the guild does not allow that.", NotAllowed);
     // Whoever is removed hears of it, too.
     guild.Tell("KICK", {{"mid", own}, {"targetid", member}, {"neg", "1"}});
     guild.Write("KICK", {{"mid", own}, {"targetid", member}});
@@ -133,25 +146,31 @@ void Kick(Player& player, Data arguments) {
 void Leave(Player& player, Data) {
     Guild guild = Own(player);
     const std::string own = MemberId(player);
-    Require(guild.RoleOf(own) != Role::Leader || guild.Members().size() == 1, "A leader names another before leaving.", HasOther);
-    ObjectAt(player.profile, "_CurrencyBlock")["GuildJoin"] = player.world.Now() + Second * player.world.Setting("Guilds")["RestSeconds"].Number();
+    Require(guild.RoleOf(own) != Role::Leader || guild.Members().size() == 1,
+            "A leader names another before leaving.", HasOther);
+    ObjectAt(player.profile, "_CurrencyBlock")["GuildJoin"] =
+        player.world.Now() + Second * player.world.Setting("Guilds")["RestSeconds"].Number();
     guild.Tell("LEAVE", {{"mid", own}, {"neg", "1"}});
     guild.Write("LEAVE", {{"mid", own}});
     guild.Remove(player);
 }
 
+std::string NameIn(Data arguments) { return std::string(engine::Trim(arguments["name"].Text())); }
+
 bool IsGuildNameFree(World& world, const std::string& name) {
-    const auto isTaken = [small = engine::ToLower(name)](const Guild& guild) { return engine::ToLower(guild["Name"].Text()) == small; };
+    const auto isTaken = [small = engine::ToLower(name)](const Guild& guild) {
+        return engine::ToLower(guild["Name"].Text()) == small;
+    };
     return IsDecentName(world, name) && std::ranges::none_of(AllGuilds(world), isTaken);
 }
 
 void CheckName(Player& player, Data arguments) {
-    player.happenings["result"] = IsGuildNameFree(player.world, engine::Trim(arguments["name"].Text()));
+    player.happenings["result"] = IsGuildNameFree(player.world, NameIn(arguments));
 }
 
 void ChangeName(Player& player, Data arguments) {
     Guild guild = Led(player);
-    const std::string name = engine::Trim(arguments["name"].Text());
+    const std::string name = NameIn(arguments);
     const Data price = Rules(player, "Base")["Rename"];
     const int points = price["GuildPoint"].Number();
     Require(IsGuildNameFree(player.world, name), "That name cannot be had.");
@@ -173,8 +192,11 @@ void ChangeAvatar(Player& player, Data arguments) {
 
 void UpdateSetting(Player& player, Data arguments) {
     Guild guild = Led(player);
-    const auto isOn = [&](std::string_view key) { return engine::ToLower(arguments[key].Text()) == "true" ? 1 : 0; };
-    guild.Settings()["_RequiredLevel"] = arguments["limitLV"].NumberIn(1, player.world.OnlyRow("GeneralInfo")["Account"]["LimitLevel"].Number());
+    const auto isOn = [&](std::string_view key) {
+        return engine::ToLower(arguments[key].Text()) == "true" ? 1 : 0;
+    };
+    guild.Settings()["_RequiredLevel"] = arguments["limitLV"].NumberIn(
+        1, player.world.OnlyRow("GeneralInfo")["Account"]["LimitLevel"].Number());
     guild.Settings()["_IsApproval"] = isOn("isApprove");
     guild.Settings()["_IsAutoBossStart"] = isOn("isAutoBossStart");
     guild.Write("SETTING", {{"mid", MemberId(player)}});
@@ -183,8 +205,9 @@ void UpdateSetting(Player& player, Data arguments) {
 void UpdateNotice(Player& player, Data arguments) {
     constexpr int LongestNotice = 120;
     Guild guild = Led(player, {Role::Leader, Role::Elder});
-    std::string notice = engine::Trim(arguments["notice"].Text());
-    std::ranges::replace_if(notice, [](unsigned char letter) { return letter < ' '; }, ' ');
+    std::string notice(engine::Trim(arguments["notice"].Text()));
+    std::ranges::replace_if(
+        notice, [](unsigned char letter) { return letter < ' '; }, ' ');
     Require(engine::Length16(notice) <= LongestNotice, "That does not fit on the board.");
     guild.Settings()["@Notice"] = notice;
     guild.Tell("CHANGE_NOTICE", {{"mid", MemberId(player)}});
@@ -200,10 +223,14 @@ void Attend(Player& player, Data) {
     // A rival who leads knows whom to rely on.
     engine::JsonObject& times = ObjectAt(guild.Notes(), "attended");
     Increase(times, member, 1);
-    const bool isReliable = engine::Get<int>(times, member) >= player.world.Setting("Guilds")["AttendancesOfAnElder"].Number();
-    if (isReliable && PlayerNumber(guild.LeaderId()) < 0 && guild.RoleOf(member) == Role::Member && guild.Count(Role::Elder) < Rules(player, "Base")["MaxSenior"].Number()) {
+    const bool isReliable =
+        engine::Get<int>(times, member) >= player.world.Setting("Guilds")["AttendancesOfAnElder"].Number();
+    if (isReliable && PlayerNumber(guild.LeaderId()) < 0 && guild.RoleOf(member) == Role::Member &&
+        guild.Count(Role::Elder) < Rules(player, "Base")["MaxSenior"].Number()) {
         guild.SetRole(member, Role::Elder);
-        guild.Tell("ROLE_UP", {{"from", guild.LeaderId()}, {"to", member}, {"prerole", Role::Member}, {"role", Role::Elder}});
+        guild.Tell(
+            "ROLE_UP",
+            {{"from", guild.LeaderId()}, {"to", member}, {"prerole", Role::Member}, {"role", Role::Elder}});
     }
 }
 
@@ -220,9 +247,11 @@ void ClaimAttendance(Player& player, Data arguments) {
     constexpr int TooFew = 4091, TakenAlready = 4092, AttendedElsewhere = 4095;
     Guild guild = Own(player);
     engine::JsonObject& today = guild.Today(MemberId(player));
-    Require(engine::Get<int>(today, "artic") > 0, "You have attended in another guild today.", AttendedElsewhere);
+    Require(engine::Get<int>(today, "artic") > 0, "You have attended in another guild today.",
+            AttendedElsewhere);
     const std::vector<std::pair<int, Data>> rows = AttendanceRewards(player);
-    const auto checkpoint = static_cast<size_t>(arguments["checkpoint"].NumberIn(1, static_cast<int>(rows.size())));
+    const auto checkpoint =
+        static_cast<size_t>(arguments["checkpoint"].NumberIn(1, static_cast<int>(rows.size())));
     const auto& [needed, rewards] = rows[checkpoint - 1];
     Require(guild.Attendances() >= needed, "Too few have attended today.", TooFew);
     // It is never longer than the highest that was claimed, or clients take the others for claimed, too.
@@ -233,7 +262,8 @@ void ClaimAttendance(Player& player, Data arguments) {
     Reward reward;
     for (const Data entry : rewards.Items()) {
         const std::vector<std::string> pieces = entry.Pieces('_');
-        if (pieces.size() == 3 && engine::ParseNumber<int>(pieces[1]).value_or(0) <= std::max(player.Vip(), 1))
+        if (pieces.size() == 3 &&
+            engine::ParseNumber<int>(pieces[1]).value_or(0) <= std::max(player.Vip(), 1))
             reward.Add(Reward::Roll(player.world, engine::ParseNumber<int>(pieces[2]).value_or(0)));
     }
     player.happenings["RewardInfo"] = player.Grant(reward);
@@ -243,8 +273,10 @@ void ClaimAttendance(Player& player, Data arguments) {
 Data BuyPack(Player& player, std::string_view section, std::string_view vipKey, Data level) {
     for (const Data row : Rules(player, section).Items()) {
         if (row["_Level"].Number() != level.Number()) continue;
-        Require(row["_Level"].Number() <= std::max(player.VipRow()[vipKey].Number(), 1), "Your VIP level does not allow that.");
-        for (const char* currency : {"Gold", "Diamond"}) player.Pay(currency, row["Price"][currency].Number());
+        Require(row["_Level"].Number() <= std::max(player.VipRow()[vipKey].Number(), 1),
+                "Your VIP level does not allow that.");
+        for (const char* currency : {"Gold", "Diamond"})
+            player.Pay(currency, row["Price"][currency].Number());
         return row;
     }
     throw Refusal{400, "There is no such thing in this game."};
@@ -257,14 +289,19 @@ void SendWish(Player& player, Data arguments) {
     Require(engine::Get<int>(guild.Today(own), "wtic") > 0, "You have wished somebody well today.");
     const Data pack = BuyPack(player, "Wish", "GuildWish", arguments["levelID"]);
     const int level = pack["_Level"].Number();
-    for (const auto& [key, value] : engine::JsonObject{{"wtic", 0}, {"w", target}, {"w_lv", level}}) guild.Today(own)[key] = value;
+    for (const auto& [key, value] : engine::JsonObject{{"wtic", 0}, {"w", target}, {"w_lv", level}})
+        guild.Today(own)[key] = value;
     if (!Data(guild.Today(target))["reply"]) {
         guild.Today(target)["w_by"] = own;
         guild.Today(target)["w_by_lv"] = level;
     }
     GuildDeeds(player)["wish"] = 1;
     player.Grant(Reward::Read(pack["MyReward"]));
-    Mail(player.world.Meet(target), {.title = "_mail_guildWish", .content = "_mail_guildWishContent", .sender = engine::Plain(player["Name"].Text()), .tags = {"guild"}, .gift = Reward::Read(pack["PartnerReward"])});
+    Mail(player.world.Meet(target), {.title = "_mail_guildWish",
+                                     .content = "_mail_guildWishContent",
+                                     .sender = engine::Plain(player["Name"].Text()),
+                                     .tags = {"guild"},
+                                     .gift = Reward::Read(pack["PartnerReward"])});
     guild.Tell("WISH", {{"from", own}, {"to", target}});
     guild.Write("WISH", {{"from", own}, {"to", target}, {"level", level}});
 }
@@ -277,7 +314,8 @@ void ReplyWish(Player& player, Data arguments) {
     const Data pack = BuyPack(player, "Reply", "GuildReply", arguments["levelID"]);
     Reward reward = Reward::Read(pack["MyReward"]);
     for (const Data wish : Rules(player, "Wish").Items()) {
-        if (wish["_Level"].Number() == today["w_by_lv"].Number()) reward.Add(Reward::Read(wish["ReplyReward"]));
+        if (wish["_Level"].Number() == today["w_by_lv"].Number())
+            reward.Add(Reward::Read(wish["ReplyReward"]));
     }
     guild.Today(own)["rtic"] = 0;
     guild.Today(own)["reply"] = true;
@@ -289,18 +327,21 @@ void ReplyWish(Player& player, Data arguments) {
 void DonateItems(Player& player, Data arguments) {
     Guild guild = Own(player);
     const Data mission = guild.Mission();
-    Require(arguments["taskID"].Text() == mission["_ID"].Text(), "Your guild works on something else by now.");
+    Require(arguments["taskID"].Text() == mission["_ID"].Text(),
+            "Your guild works on something else by now.");
     const engine::Json gifts = engine::ParseJson(arguments["donateItems"].Text()).value_or(nullptr);
     const int wanted = mission["Turn"].Number() - guild.MissionProgress();
     int given = 0;
     for (const auto& [item, count] : Data(gifts).Members()) {
-        Require(player.world.Row("ItemInfo", item)["Tag"].Text() == mission["Target"].Text(), "That is of no use for it.");
+        Require(player.world.Row("ItemInfo", item)["Tag"].Text() == mission["Target"].Text(),
+                "That is of no use for it.");
         player.TakeItem(item, count.NumberIn(1, wanted - given));
         given += count.Number();
     }
     Require(given > 0, "That is of no use for it.");
     const int coins = given * mission["DonateReward"]["GuildCoin"].Number();
-    const Reward thanks{.amounts = {{"GuildCoin", coins + coins * player.VipRow()["GuildCoinBonus"].Number() / 100}}};
+    const Reward thanks{
+        .amounts = {{"GuildCoin", coins + coins * player.VipRow()["GuildCoinBonus"].Number() / 100}}};
     guild.Donate(MemberId(player), given);
     player.happenings["RewardInfo"] = player.Grant(thanks);
 }
@@ -310,7 +351,8 @@ void History(Player& player, Data arguments) {
 }
 
 void Feed(Player& player, Data arguments) {
-    player.happenings["ghistoryv2"] = Own(player).Feed(arguments["fromTime"].Time(), arguments["toTime"].Time());
+    player.happenings["ghistoryv2"] =
+        Own(player).Feed(arguments["fromTime"].Time(), arguments["toTime"].Time());
 }
 
 constexpr Action Actions[] = {

@@ -19,8 +19,9 @@ engine::JsonObject Record(World& world, std::string_view board, int64_t member, 
     engine::JsonObject record{{"rank", rank}, {"score", score}};
     if (IsForGuilds(board)) {
         const Guild guild(world, GuildId(member));
-        record.insert(
-            {{"member", guild.id}, {"avatar", guild["Avatar"].Number()}, {"member_data", guild["Name"].Text()}});
+        record.insert({{"member", guild.id},
+                       {"avatar", guild["Avatar"].Number()},
+                       {"member_data", guild["Name"].Text()}});
     } else {
         const engine::JsonObject card = CardOf(world, member);
         const Data player = Data(card)["GameData"];

@@ -48,6 +48,8 @@ void Reply(Guild& guild, const std::string& member) {
     guild.Write("REPLY", {{"from", member}, {"level", 1}});
 }
 
+}  // namespace
+
 void SpendDay(Guild& guild, const std::string& rival) {
     if (!guild.Has(rival)) return;
     const Data habits = Habits(guild.world);
@@ -55,7 +57,8 @@ void SpendDay(Guild& guild, const std::string& rival) {
     if (habit.Does(habits["AttendPercent"]) && engine::Get<int>(guild.Today(rival), "atic") > 0)
         guild.Attend(rival);
     const std::vector<Data> members = guild.Members();
-    const std::string friendly = members[static_cast<size_t>(habit.Roll(static_cast<int>(members.size())))]["jid"].Text();
+    const std::string friendly =
+        members[static_cast<size_t>(habit.Roll(static_cast<int>(members.size())))]["jid"].Text();
     if (friendly != rival && IsRival(friendly)) WishWell(guild, rival, friendly);
     Reply(guild, rival);
     const int left = guild.Mission()["Turn"].Number() - guild.MissionProgress();
@@ -63,8 +66,12 @@ void SpendDay(Guild& guild, const std::string& rival) {
         guild.Donate(rival, items);
     const std::vector<Data> lines = habits["Lines"].Items();
     if (!lines.empty() && habit.Does(habits["TalkPercent"]))
-        guild.Tell("CHAT", {{"mid", rival}, {"msg", lines[static_cast<size_t>(habit.Roll(static_cast<int>(lines.size())))].Text()}});
+        guild.Tell("CHAT",
+                   {{"mid", rival},
+                    {"msg", lines[static_cast<size_t>(habit.Roll(static_cast<int>(lines.size())))].Text()}});
 }
+
+namespace {
 
 // Those whose moment has come, one after the other.
 void SpendLateDays(Guild& guild, int64_t until) {
@@ -138,9 +145,11 @@ void LetRivalsApply(Guild& guild) {
     if (next == 0) guild.Notes()["nextApplicant"] = guild.now + wait;
     if (next == 0 || next > guild.now) return;
     guild.Notes()["nextApplicant"] = guild.now + wait;
-    const auto most = guild.world.OnlyRow("GuildInfo")["Base"]["MaxMember"].Number() - habits["PlacesForPlayers"].Number();
+    const auto most =
+        guild.world.OnlyRow("GuildInfo")["Base"]["MaxMember"].Number() - habits["PlacesForPlayers"].Number();
     const auto waiting = std::ssize(guild.Applicants());
-    if (std::ssize(guild.Members()) + waiting >= most || waiting >= habits["MostRivalsApply"].Number()) return;
+    if (std::ssize(guild.Members()) + waiting >= most || waiting >= habits["MostRivalsApply"].Number())
+        return;
 
     const bool wantsVeteran = Data(guild.Notes())["veteransTurn"].Number() == 0;
     guild.Notes()["veteransTurn"] = wantsVeteran ? 1 : 0;
@@ -226,7 +235,8 @@ void SettleGuilds(World& world) {
         // They came by rising levels.
         guild.SetRole(guild.Members().back()["jid"].Text(), Role::Leader);
         MakeUpPast(guild);
-        guild.Settings()["GuildPoint"] = rules[static_cast<size_t>(GuildNumber(guild.id) - 1)]["Points"].Number();
+        guild.Settings()["GuildPoint"] =
+            rules[static_cast<size_t>(GuildNumber(guild.id) - 1)]["Points"].Number();
     }
     world.Shared("guilds")["day"] = world.Today() - 1;
 }

@@ -141,8 +141,7 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
     const std::string member = MemberId(newcomer);
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
     members.push_back({{"jid", member}, {"role", Role::Member}, {"data", JsonObject()}});
-    ObjectAt(members.back().as_object(), "data")["History"] = {
-        NewRecord(now, GuildDeeds(newcomer))};
+    ObjectAt(members.back().as_object(), "data")["History"] = {NewRecord(now, GuildDeeds(newcomer))};
     (*mDocument)["m_MemberCount"] = members.size();
     if (role != Role::Member) SetRole(member, role);
     Refresh(newcomer);
@@ -285,7 +284,11 @@ void Guild::PayPrizes(Player& member) {
     const auto from = static_cast<size_t>(Data(paid).Number());
     for (const Data prize : std::span(prizes).subspan(std::min(from, prizes.size()))) {
         const std::string title = prize["title"].Text();
-        Mail(member, {.title = title, .content = title + "Content", .sender = (*this)["Name"].Text(), .tags = {"guild"}, .gift = Reward::Read(prize["reward"])});
+        Mail(member, {.title = title,
+                      .content = title + "Content",
+                      .sender = (*this)["Name"].Text(),
+                      .tags = {"guild"},
+                      .gift = Reward::Read(prize["reward"])});
     }
     paid = prizes.size();
 }
@@ -295,7 +298,8 @@ void Guild::Tell(std::string_view kind, JsonObject details) {
     AddFirst(ListAt(Notes(), "feed"), {{"message", kind}, {"meta", details}}, LongestFeed);
     const Json notice{{"t", "ghistory"}, {"k", kind}, {"d", std::move(details)}};
     for (const Data member : Members()) {
-        if (const int64_t player = PlayerNumber(member["jid"].Text()); player > 0) world.Notify(player, notice);
+        if (const int64_t player = PlayerNumber(member["jid"].Text()); player > 0)
+            world.Notify(player, notice);
     }
 }
 
@@ -304,7 +308,8 @@ void Guild::Write(std::string_view kind, JsonObject details) {
     const int64_t last = Data(Notes())["lastWritten"].Time(), written = std::max(now, last + Second);
     Notes()["lastWritten"] = written;
     AddFirst(ListAt(Notes(), "history"),
-             {{"message", kind}, {"timestamp", DateText(written)}, {"meta", std::move(details)}}, LongestHistory);
+             {{"message", kind}, {"timestamp", DateText(written)}, {"meta", std::move(details)}},
+             LongestHistory);
 }
 
 JsonArray Guild::Feed(int64_t from, int64_t to) const {
@@ -339,7 +344,8 @@ JsonObject Guild::Sign() const {
 }
 
 void AddGuildPoints(Player& player, int points) {
-    if (const std::string id = OwnGuild(player); !id.empty()) Guild(player.world, id).Earn(MemberId(player), points);
+    if (const std::string id = OwnGuild(player); !id.empty())
+        Guild(player.world, id).Earn(MemberId(player), points);
 }
 
 }  // namespace devserver

@@ -16,8 +16,8 @@ namespace Role {
 constexpr std::string_view Leader = "admin", Elder = "senior", Member = "junior";
 }
 
-// One guild while a request works on it: a document that all its members share, in the form that clients read.
-// What only the server notes stands below "_server".
+// One guild while a request works on it: a document that all its members share, in the form that clients
+// read. What only the server notes stands below "_server".
 //
 // Members and applicants are named as their guild names them (see MemberId).
 class Guild {
@@ -109,6 +109,8 @@ void SettleGuilds(World& world);
 // What the player earns for the own guild; nothing without one.
 void AddGuildPoints(Player& player, int points);
 
+// A rival does all that rivals do in a day.
+void SpendDay(Guild& guild, const std::string& rival);
 // What goes on in guilds by itself: days begin, rivals come, apply and admit.
 void PassGuildDays(Player& asker);
 

@@ -6,8 +6,8 @@ namespace devserver {
 
 class World;
 
-// Whether players may give themselves or their guild this name: long enough, of letters, digits and the like, and
-// without a forbidden word.
+// Whether players may give themselves or their guild this name: long enough, of letters, digits and the like,
+// and without a forbidden word.
 bool IsDecentName(World& world, const std::string& name);
 
 }  // namespace devserver
