@@ -1,6 +1,7 @@
 #include "devserver/actions/Actions.h"
 #include "devserver/game/Cards.h"
 #include "devserver/game/Names.h"
+#include "devserver/game/Views.h"
 #include "engine/Letters.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.
@@ -8,8 +9,8 @@ namespace devserver {
 
 namespace {
 
-// What the client makes of this number.
-constexpr int NoSuchCode = 4090;
+// What the client makes of these numbers.
+constexpr int NoSuchCode = 4090, OwnName = 409;
 
 Data AccountRules(const Player& player) { return player.world.OnlyRow("GeneralInfo")["Account"]; }
 
@@ -24,7 +25,8 @@ void TutorialChoiceHero(Player& player, Data arguments) {
 }
 
 bool IsFree(Player& player, const std::string& name) {
-    return IsNameFree(player, name) && IsDecentName(player.world, name);
+    const int64_t owner = PlayerNamed(player.world, name);
+    return (owner == 0 || owner == player.id) && IsDecentName(player.world, name);
 }
 
 void CheckName(Player& player, Data arguments) {
@@ -38,6 +40,17 @@ void SetName(Player& player, Data arguments) {
         player.Pay("Diamond", AccountRules(player)["RenameDiamond"].Number());
     player.profile["Name"] = FullName(name);
     player.Tally("rename");
+}
+
+// Somebody to fight, by the name that he shows. Nobody is no refusal: the client tells that itself.
+void TranslateName(Player& player, Data arguments) {
+    constexpr int LeastLevel = 10;
+    const int64_t named = PlayerNamed(player.world, arguments["name"].Text());
+    Require(named != player.id, "That is your own name.", OwnName);
+    if (named == 0) return;
+    const Player& other = player.world.Meet(named);
+    if (other.IsRival() || other["Level"].Number() >= LeastLevel)
+        player.happenings["_translate"] = PublicProfile(other);
 }
 
 bool HasEarned(const Player& player, Data row) {
@@ -76,6 +89,7 @@ constexpr Action Actions[] = {
     {"TutorialChoiceHero", TutorialChoiceHero},
     {"CheckName", CheckName},
     {"SetName", SetName},
+    {"TranslateName", TranslateName},
     {"SetAvatar", SetAvatar},
     {"SetAvatarFrame", SetAvatarFrame},
     {"GiftCode", GiftCode},

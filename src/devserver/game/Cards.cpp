@@ -112,10 +112,9 @@ void WriteMissingCards(World& world) {
     }
 }
 
-bool IsNameFree(const Player& player, const std::string& name) {
-    return !Query(player.world.database, "select 1 from player where looks = ? and id != ?",
-                  {Looks(FullName(name)), player.id})
-                .Next();
+int64_t PlayerNamed(World& world, const std::string& name) {
+    Query named(world.database, "select id from player where looks = ?", {Looks(FullName(name))});
+    return named.Next() ? named.Integer(0) : 0;
 }
 
 }  // namespace devserver

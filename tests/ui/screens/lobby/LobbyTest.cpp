@@ -84,7 +84,7 @@ TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
                                                                {5, "", "skills"},
                                                                {7, "skills", "Elite"},
                                                                {10, "", "Elite"},
-                                                               {13, "Cheer", ""},
+                                                               {13, "Cheer", "Training"},
                                                                {18, "", ""}};
     Player player{Profile()};
     for (const auto& [level, opened, next] : cases) {
