@@ -11,6 +11,7 @@ constexpr size_t LongestBatch = 1000;
 // clang-format off
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
+    ArenaActions,
     BoardActions,
     GoodsActions,
     GuildActions,

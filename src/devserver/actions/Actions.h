@@ -14,6 +14,8 @@ struct Action {
 // A source a group; Actions.cpp has the list of them.
 std::span<const Action> AccountActions();
 
+std::span<const Action> ArenaActions();
+
 std::span<const Action> BoardActions();
 
 std::span<const Action> GoodsActions();

@@ -38,5 +38,6 @@ void CUserProfilePopup::OnClickPK() {
 void CUserProfilePopup::Fight(const std::shared_ptr<ZUserProfile>& opponent) {
     CDataManager::Instance()->FakeProfileB = opponent;
     Close();
+    ParentPanel.Hide();  // the next popup holds it up
     Lobby::ShowPopupOnTop("ArenaV1FightPopup");
 }

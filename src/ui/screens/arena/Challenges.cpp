@@ -6,6 +6,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/arena/PKTeamSelections.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
@@ -25,24 +26,11 @@ void TellNotFound(const ZClientV2::ZResponse& answer) {
     Dialogs::Tell("_a1_titleOpponentNameNotFound", LoadKey("_a1_contentOpponentNameNotFound"));
 }
 
-void PickTeamAgainst(const std::shared_ptr<ZUserProfile>&) {
-    Lobby::ShowPanel("PKAttackTeamSelection2DPanel");
-}
-
 void Challenge(const std::string& name, bool isBot) {
-    CUxManager* screens = CUxManager::Instance();
-    if (!Lobby::Admit("Unlock_Arena")) return;
-    if (Me().PkTicket() < 1) {
-        return SellTickets({screens, [=] {
-                                screens->HidePopup("ShopChangeCurrencyPopup");
-                                Challenge(name, isBot);
-                                if (CHUDPanel* bar = CHUDPanel::Find()) bar->_ResetValue();
-                            }});
-    }
     if (isBot) {
         Dialogs::Tell("_a1_titleOpponentNameNotFoundBot", LoadKey("_a1_contentOpponentNameNotFoundBot"));
     } else if (!name.empty()) {
-        LookUp(name, PickTeamAgainst);
+        LookUp(name, CPKAttackTeamSelection2DPanel::Open);
     }
 }
 
@@ -63,6 +51,20 @@ void SellTickets(engine::Callback<> bought) {
     if (shop) shop->SetCatalog("exchangePKTicket", std::move(bought));
 }
 
-void Challenge(const CUxButtonUser& portrait) { Challenge(portrait.Name(), portrait.IsBot()); }
+void WithTicket(const engine::Callback<>& fight) {
+    if (Me().PkTicket() > 0) return fight();
+    CUxManager* screens = CUxManager::Instance();
+    SellTickets({screens, [screens, fight] {
+                     screens->HidePopup("ShopChangeCurrencyPopup");
+                     WithTicket(fight);
+                     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_ResetValue();
+                 }});
+}
+
+void Challenge(const CUxButtonUser& portrait) {
+    if (!Lobby::Admit("Unlock_Arena")) return;
+    const auto challenge = [name = portrait.Name(), isBot = portrait.IsBot()] { Challenge(name, isBot); };
+    WithTicket({CUxManager::Instance(), challenge});
+}
 
 }  // namespace Challenges

@@ -15,6 +15,8 @@ namespace Challenges {
 void LookUp(const std::string& name, engine::Callback<const std::shared_ptr<ZUserProfile>&> found);
 // Sells tickets for duels. `bought` runs after the first one.
 void SellTickets(engine::Callback<> bought = nullptr);
+// Runs at once, or as soon as the player has bought a ticket.
+void WithTicket(const engine::Callback<>& fight);
 // What a tap on a portrait does: the player picks his team for the duel, unless the arena is closed to him or
 // his tickets are used up.
 void Challenge(const CUxButtonUser& portrait);

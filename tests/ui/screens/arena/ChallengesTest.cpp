@@ -9,7 +9,6 @@
 #include "support/Player.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/framework/UxRegistry.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/screens/arena/CUserProfilePopup.h"
 
@@ -17,15 +16,8 @@ namespace {
 
 using Card = std::shared_ptr<const ZUserVCard>;
 
-struct Arena : CUxBase {
-    static std::shared_ptr<CUxBase> Make() { return std::make_shared<Arena>(); }
-};
-
-// The lobby of a game that has an arena.
 class Challenges : public testing::Test {
 protected:
-    ~Challenges() override { UxRegistry::Get() = mGameScreens; }
-
     Card CardOf(const char* rival) {
         std::string name;
         player.Server().GameWorld().Change(
@@ -40,15 +32,7 @@ protected:
         return player.Tap("SampleUser");
     }
 
-private:
-    UxRegistry mGameScreens;
-
-protected:
-    Player player{Profile().Level(10), [this] {
-                      mGameScreens = UxRegistry::Get();
-                      for (const char* panel : {"ArenaV1Panel", "PKAttackTeamSelection2DPanel"})
-                          UxRegistry::Get().entries[panel] = {&typeid(Arena), Arena::Make, ""};
-                  }};
+    Player player{Profile().Level(10)};
 };
 
 TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
