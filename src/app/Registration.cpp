@@ -31,6 +31,7 @@
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
+#include "ui/screens/training/TrainingScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -51,6 +52,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();

@@ -3,6 +3,7 @@
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
 #include "devserver/game/Affairs.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
@@ -65,16 +66,32 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
     return envelope;
 }
 
-void LookOn(World& world, int64_t player) {
+namespace {
+
+// For what no client asked for, so that nobody hears of a failure.
+void Aside(World& world, const std::function<void()>& work) {
     try {
         Turn turn(world);
-        CatchUpWorld(world.Meet(player));
+        work();
         turn.Commit();
     } catch (const Refusal& refusal) {
-        engine::LogWarning("nobody looks on: " + refusal.reason);
+        engine::LogWarning("something could not be done: " + refusal.reason);
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
     }
+}
+
+}  // namespace
+
+void LookOn(World& world, int64_t player) {
+    Aside(world, [&] { CatchUpWorld(world.Meet(player)); });
+}
+
+void SayInGuild(World& world, int64_t player, const std::string& line) {
+    Aside(world, [&] {
+        const Player& speaker = world.Meet(player);
+        Guild(world, OwnGuild(speaker)).Tell("CHAT", {{"mid", AccountId(player)}, {"msg", line}});
+    });
 }
 
 }  // namespace devserver

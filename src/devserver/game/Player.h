@@ -9,7 +9,8 @@
 
 namespace devserver {
 
-// How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
+// How clients call an account: "u7", and "r7" for a rival, whom guilds may call "gb_r7". The number of any
+// other text is 0.
 std::string AccountId(int64_t player);
 int64_t PlayerNumber(std::string_view accountID);
 // Names begin with their server; players see what follows the colon.
