@@ -14,6 +14,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     ArenaActions,
     BoardActions,
     GoodsActions,
+    GuildActions,
     CampaignActions,
     HeroActions,
     IdentityActions,

@@ -22,6 +22,8 @@ std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
 
+std::span<const Action> GuildActions();
+
 std::span<const Action> HeroActions();
 
 std::span<const Action> IdentityActions();
