@@ -30,7 +30,8 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/purchases/PurchaseScreens.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
 
@@ -58,6 +59,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterPurchaseScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();

@@ -1,4 +1,5 @@
 #include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 
@@ -15,12 +16,14 @@ constexpr const char* Usage =
     "vorn_devserver         serves the game on this machine, and writes its address on one line\n"
     "  --data FOLDER        where the players are kept\n"
     "  --port N             else it takes a free one\n"
+    "  --play-money         believes receipts, and lets videos pay\n"
     "  --parent PID         ends with the process that started it, which is this one\n";
 
 struct Options {
     std::filesystem::path data = engine::GameFolders().persistent / "server";
     uint16_t port = 0;
     pid_t parent = 0;
+    bool isPlayMoney = false;
 };
 
 // None when the command line makes no sense.
@@ -28,6 +31,11 @@ std::optional<Options> ReadOptions(int count, char** words) {
     Options options;
     for (int i = 1; i < count; i += 2) {
         const std::string_view word = words[i];
+        if (word == "--play-money") {
+            options.isPlayMoney = true;
+            --i;
+            continue;
+        }
         if (i + 1 == count) return std::nullopt;
         const std::string_view value = words[i + 1];
         const std::optional<int> number = engine::ParseNumber<int>(value);
@@ -63,6 +71,7 @@ int main(int count, char** words) {
 
     const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
+    server->GameWorld().isPlayMoney = options->isPlayMoney;
     if (options->parent != 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         if (getppid() != options->parent) return 0;  // it has ended already
