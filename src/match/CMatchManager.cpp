@@ -93,6 +93,7 @@ void CMatchManager::_ManualUpdateController() {
 
 void CMatchManager::LateStep(float seconds) {
     if (mMode) mMode->Update(seconds);
+    if (mCameras) mCameras->FollowWindow();
 }
 
 void CMatchManager::Destroyed() { Reset(); }

@@ -21,8 +21,10 @@ void Tutorial(Player& player, Data arguments) {
 }
 
 constexpr Action Actions[] = {
-    {"GetConfig", GetConfig}, {"DeviceResume", AnswerOnly},    {"Tutorial", Tutorial},
-    {"GuildGet", AnswerOnly}, {"ShopPackCheck", AnswerOnly},
+    {"GetConfig", GetConfig},
+    {"DeviceResume", AnswerOnly},
+    {"Tutorial", Tutorial},
+    {"ShopPackCheck", AnswerOnly},
 };
 
 }  // namespace

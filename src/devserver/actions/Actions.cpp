@@ -12,8 +12,10 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     ArenaActions,
+    AssaultActions,
     BoardActions,
     GoodsActions,
+    GuildActions,
     CampaignActions,
     HeroActions,
     IdentityActions,

@@ -15,12 +15,15 @@ struct Action {
 std::span<const Action> AccountActions();
 
 std::span<const Action> ArenaActions();
+std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
 
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
+
+std::span<const Action> GuildActions();
 
 std::span<const Action> HeroActions();
 

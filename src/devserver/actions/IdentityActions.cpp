@@ -1,6 +1,6 @@
-#include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
 #include "devserver/game/Cards.h"
+#include "devserver/game/Names.h"
 #include "devserver/game/Views.h"
 #include "engine/Letters.h"
 
@@ -9,7 +9,6 @@ namespace devserver {
 
 namespace {
 
-constexpr int ShortestName = 4, LongestName = 24;
 // What the client makes of these numbers.
 constexpr int NoSuchCode = 4090, OwnName = 409;
 
@@ -25,18 +24,9 @@ void TutorialChoiceHero(Player& player, Data arguments) {
         player.profile["Avatar"] = picture["_Index"].Number();
 }
 
-bool IsDecent(World& world, const std::string& name) {
-    const int length = engine::Length16(name);
-    if (length < ShortestName || length > LongestName || engine::Trim(name).empty()) return false;
-    const std::string small = engine::ToLower(name);
-    const auto isInIt = [&](Data word) { return ZCore::ZTextHelper::Contains(small, word.Text()); };
-    return engine::HasOnlyLettersAndDigits(name, " -_[]") &&
-           std::ranges::none_of(world.Table("ForbiddenName").Items(), isInIt);
-}
-
 bool IsFree(Player& player, const std::string& name) {
     const int64_t owner = PlayerNamed(player.world, name);
-    return (owner == 0 || owner == player.id) && IsDecent(player.world, name);
+    return (owner == 0 || owner == player.id) && IsDecentName(player.world, name);
 }
 
 void CheckName(Player& player, Data arguments) {

@@ -36,7 +36,10 @@ void RemoveFromTeams(Json& place, std::string_view character) {
     if (place.is_object()) {
         for (auto& [key, value] : place.get_object()) RemoveFromTeams(value, character);
     } else if (place.is_array()) {
-        for (Json& entry : place.get_array()) RemoveFromTeams(entry, character);
+        engine::JsonArray& entries = place.get_array();
+        for (Json& entry : entries) RemoveFromTeams(entry, character);
+        // A team may also be a list.
+        entries.erase(std::remove(entries.begin(), entries.end(), Json("")), entries.end());
     } else if (place.is_string()) {
         std::vector<std::string> team = Data(place).Pieces('_');
         if (std::erase(team, character) > 0) place = engine::Join(team, "_");
@@ -48,6 +51,8 @@ void RemoveFromTeams(Json& place, std::string_view character) {
 std::string AccountId(int64_t player) { return (player < 0 ? "r" : "u") + engine::ToText(std::abs(player)); }
 
 int64_t PlayerNumber(std::string_view accountID) {
+    if (constexpr std::string_view Bot = "gb_"; accountID.starts_with(Bot))
+        accountID.remove_prefix(Bot.size());
     if (accountID.empty()) return 0;
     const int64_t number = engine::ParseNumber<int>(accountID.substr(1)).value_or(0);
     const int64_t player = accountID.starts_with('r') ? -number : number;

@@ -1,10 +1,13 @@
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
 #include "devserver/game/World.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/training/ZTraining.h"
-#include "support/Player.h"
+#include "session/ZServerManager.h"
+#include "support/Campaigner.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -43,6 +46,9 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     player.Tap("No").Tap("Keep it");
     EXPECT_EQ(TrainedHealth("h2"), gained);
     EXPECT_EQ(player.Reads("HP/Value"), gained + " / 120");
+    ZServerManager::ReturnToStart();
+    player.Settle();
+    EXPECT_EQ(TrainedHealth("h2"), gained);
 }
 
 TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
@@ -57,6 +63,20 @@ TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     EXPECT_THAT(player.Reads("HP/Value"), HasSubstr(" / 240"));
     player.Tap("Next, please").Picture("Heroes").Tap("Frame/19").Tap("Confirm");
     EXPECT_EQ(player.Reads("HP/Value"), "0 / 240") << "for a hero who has not been here";
+}
+
+TEST(TrainingStory, WhatWasLearnedHelpsInBattle) {
+    using Figures = std::array<int, 2>;
+    const auto fight = [](const char* trained) {
+        const auto train = [=](devserver::Player& account) {
+            account.Character("h2")["Train"] = engine::ParseJson(trained).value();
+        };
+        Campaigner player({.members = {"h2"}, .level = 14, .change = train});
+        const CCharacter& hero = player.EnterOffline(1).Fighter("h2");
+        return Figures{hero.GetHealth(), hero.GetCharacterData()->GetDamage(VORN::EElemental::Fire)};
+    };
+    const Figures before = fight("{}"), after = fight(R"({"HP": 120, "Damage_Fire": 8})");
+    EXPECT_EQ(after, (Figures{before[0] + 120, before[1] + 8}));
 }
 
 }  // namespace
