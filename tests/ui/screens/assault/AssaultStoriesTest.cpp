@@ -112,7 +112,9 @@ TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
     EXPECT_NE(player.Reads("Base_2/Power/Power"), "0");
     EXPECT_EQ(player.Reads("Revival/Amount"), "1/1");
     player.Tap("The mill yard").Settle().Picture("OwnBase").Tap("Exit").Tap("Items/Health").Settle();
-    EXPECT_EQ(player.Screen(), "AssaultV2Panel+ShopChangeCurrencyPopup");
+    player.Tap("Buy").Settle().Tap("Exit").Settle();
+    EXPECT_EQ(player.Reads("Items/Health/Amount"), "4/3");
+    EXPECT_EQ(player.Reads("Diamond"), "90");
 }
 
 TEST(AssaultStories, WhoeverIsBeatenFindsTheRowMarkedAndIsToldOnce) {
