@@ -24,6 +24,7 @@
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
+#include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
@@ -52,6 +53,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterGuildScreens();
     RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
