@@ -282,7 +282,8 @@ public:
                               const engine::Json* enemyProfileData);
     void LoadRobberyMatchInfo(std::string matchID, int randomSeed, const engine::Json* myProfileData,
                               const engine::Json* enemyProfileData);
-    void LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID);
+    void LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID,
+                            std::shared_ptr<class ZMultiMatchInfo> opponentInfo);
     // False, and no record is held, when the file cannot be read.
     bool LoadReplayViewerInfo(std::string localPath);
 

@@ -1,6 +1,6 @@
 #include "battle/entities/CEntityManager.h"
 
-#include "battle/control/input/CInputController.h"
+#include "battle/control/input/CInputControllerMP.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
@@ -22,6 +22,14 @@ namespace {
 std::string ModelPath(const EntityOrder& order) { return "Prefabs/Characters/" + order.modelID; }
 
 engine::SceneObject* MakeInputObject(const EntityOrder&) { return engine::SceneObject::Create("UserInput"); }
+
+void AddInputController(engine::SceneObject& object, const EntityOrder& order) {
+    if (order.isMultiplayer) {
+        object.Add<CInputControllerMP>();
+    } else {
+        object.Add<CInputController>();
+    }
+}
 
 engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
     return engine::SceneObject::Create(order.id);
@@ -66,7 +74,7 @@ std::unique_ptr<CEntity> MakePooled(const EntityOrder& order, engine::SceneObjec
 
 // By EEntityType. Runes are never created.
 std::array<EntityKind, 5> EntityKinds{{
-    {MakeInputObject, AddPlainController<CInputController>, MakeInput},
+    {MakeInputObject, AddInputController, MakeInput},
     {MakeModel, AddCharacterController, MakeCharacter},
     {},
     {MakeNamedObject, AddPlainController<CProjectileController>, MakePooled<CProjectile>},
