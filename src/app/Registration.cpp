@@ -14,17 +14,20 @@
 #include "match/MatchClasses.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/multi/CMultiMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 
@@ -40,6 +43,7 @@ void RegisterGame() {
     RegisterCampaignMode();
     RegisterPresentationClasses();
     RegisterHookMode();
+    RegisterMultiMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
@@ -49,9 +53,11 @@ void RegisterGame() {
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
+    RegisterChatScreens();
     RegisterEventScreens();
     RegisterJournalScreens();
     RegisterLotteryScreens();
+    RegisterRealTimeScreens();
     RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

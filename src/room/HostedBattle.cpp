@@ -24,9 +24,11 @@ HostedBattle::HostedBattle(const engine::Json& match, int nodeID) {
     const auto info = std::make_shared<ZMultiMatchInfo>(match);
     info->IsServer = true;
     const engine::Json* seed = engine::Find(match, "_s");
-    CDataManager::Instance()->LoadMultiMatchInfo(
-        info->MatchID, seed ? engine::ParseNumber<int>(engine::Text(*seed)).value_or(1) : 1, nodeID, info);
-    engine::Scene::Load(CDataManager::Instance()->MultiMatchInfo->NodeInfo->SceneID);
+    CDataManager* data = CDataManager::Instance();
+    data->LoadMultiMatchInfo(info->MatchID,
+                             seed ? engine::ParseNumber<int>(engine::Text(*seed)).value_or(1) : 1, nodeID);
+    data->MultiMatchInfo->OpponentInfo = info;
+    engine::Scene::Load(data->MultiMatchInfo->NodeInfo->SceneID);
     CUxManager::Init("PlayScene01");  // its name for any battle
     ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
     CMatchManager::Instance();

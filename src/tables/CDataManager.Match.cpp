@@ -119,11 +119,9 @@ void CDataManager::LoadRobberyMatchInfo(std::string matchID, int randomSeed, con
     FakeProfileB->Robbery().SetUserProfile(FakeProfileB.get());
 }
 
-void CDataManager::LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID,
-                                      std::shared_ptr<ZMultiMatchInfo> opponentInfo) {
+void CDataManager::LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID) {
     ResetMatchInfo();
     MultiMatchInfo = NewRecord<CMultiMatchInfo>(std::move(matchID), randomSeed, GetNodeInfo(nodeID));
-    MultiMatchInfo->OpponentInfo = std::move(opponentInfo);
 }
 
 bool CDataManager::LoadReplayViewerInfo(std::string localPath) {

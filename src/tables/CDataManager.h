@@ -282,8 +282,7 @@ public:
                               const engine::Json* enemyProfileData);
     void LoadRobberyMatchInfo(std::string matchID, int randomSeed, const engine::Json* myProfileData,
                               const engine::Json* enemyProfileData);
-    void LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID,
-                            std::shared_ptr<class ZMultiMatchInfo> opponentInfo);
+    void LoadMultiMatchInfo(std::string matchID, int randomSeed, int nodeID);
     // False, and no record is held, when the file cannot be read.
     bool LoadReplayViewerInfo(std::string localPath);
 

@@ -123,8 +123,6 @@ public:
 
     // A popup, the spinner or a scene's first panel is about to be shown: the lobby bar closes its menu.
     engine::Event<> OnScreenOpens;
-    // For the panel that is shown next, if it takes any. Whoever shows it sets them.
-    std::string PanelArgs;
     CUxBase* HUDPanel = nullptr;               // the lobby bar
     engine::Ref<engine::Camera> menu3DCamera;  // hidden whenever a panel is entered
 

@@ -1,6 +1,6 @@
 #include "match/modes/multi/CMultiMode.h"
 
-#include "battle/control/input/CInputCommand.h"
+#include "battle/control/input/CInputController.h"
 #include "battle/control/input/CTouchInput.h"
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/entities/CEntityManager.h"
