@@ -56,7 +56,7 @@ bool Load(const Battle& battle) {
     RegisterGame();
     engine::SeedRandom(static_cast<uint32_t>(battle.seed));
     PrepareRecord(battle);
-    return Begin();
+    return Begin(*CDataManager::Instance()->CampaignMatchInfo);
 }
 
 // With VORN_RECORDINGS=DIR each battle leaves the text of its recording there, for scripts/compare-builds.

@@ -12,6 +12,8 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/multi/CMultiMode.h"
@@ -19,6 +21,8 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -40,7 +44,9 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterAssaultMode();
     RegisterCampaignMode();
+    RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterMultiMode();
@@ -49,7 +55,9 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterAssaultScreens();
     RegisterCampaignScreens();
+    RegisterArenaScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();

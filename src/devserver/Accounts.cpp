@@ -5,7 +5,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/Turn.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
 
@@ -51,9 +51,8 @@ int64_t CreateAccount(World& world, const Login& login, std::string_view salt, s
     Run(world.database,
         "insert into player (id, kind, name, salt, password, profile) values (?, ?, ?, ?, ?, '')",
         {id, login.kind, login.name, salt, hash});
-    Player player = Player::New(world, id);
+    Player& player = world.Welcome(id);
     if (world.onNewPlayer) world.onNewPlayer(player);
-    player.Save();
     return id;
 }
 
@@ -73,7 +72,7 @@ Json LogIn(Call& call) {
     // Hashing is slow on purpose, so nobody waits for it.
     const std::string salt = FindSalt(call.world.database, login);
     const std::string hash = HashPassword(login.password, salt);
-    Transaction transaction(call.world.database);
+    Turn turn(call.world);
     const int64_t player = FindOrCreateAccount(call.world, login, salt, hash);
     const int64_t now = engine::FromUnixMilliseconds(call.world.Now()), ends = now + TokenLife;
     const std::string token = Base64(NewSecret() + "|" + engine::ToText(engine::ToUnixMilliseconds(ends)) +
@@ -81,7 +80,7 @@ Json LogIn(Call& call) {
     Run(call.world.database, "delete from session where ends <= ?", {now});
     Run(call.world.database, "insert into session (token, player, ends) values (?, ?, ?)",
         {CalculateSHA256(token), player, ends});
-    transaction.Commit();
+    turn.Commit();
     call.player = player;
     return Json(token);
 }

@@ -27,7 +27,31 @@ constexpr const char* Tables[] = {
     " player integer not null references player, content text not null) strict",
     "create table if not exists purchase (id text primary key, player integer not null references player) "
     "strict",
+    // Of a leaderboard. Its members are players, or guilds.
+    "create table if not exists score (board text not null, member integer not null, score integer not null,"
+    " primary key (board, member)) strict, without rowid",
+    "create index if not exists ranking on score (board, score desc, member)",
 };
+
+// What has changed in older tables, one after the other. The file knows how many of these it has been
+// through, so add to the end.
+constexpr const char* Changes[] = {
+    // What others look up about a player: the profile is read for nobody else.
+    "alter table player add column card text",  "alter table player add column looks text",
+    "alter table player add column guild text", "create index name on player (looks)",
+    "create index member on player (guild)",
+};
+
+void BringUpToDate(Database& database) {
+    for (const char* table : Tables) Run(database, table);
+    Query version(database, "pragma user_version");
+    version.Next();
+    const auto known = static_cast<size_t>(version.Integer(0));
+    if (known > std::size(Changes)) throw DatabaseError("a newer game has made this file");
+    for (size_t change = known; change < std::size(Changes); ++change) Run(database, Changes[change]);
+    // This statement takes no values.
+    Run(database, ("pragma user_version = " + std::to_string(std::size(Changes))).c_str());
+}
 
 // SQLite does not wait for this by itself, and two servers may begin with one new file.
 void UseWriteAheadLog(Database& database) {
@@ -55,7 +79,7 @@ Database::Database(const std::filesystem::path& file) {
         Run(*this, "pragma synchronous = full");
         Run(*this, "pragma foreign_keys = on");
         Transaction transaction(*this);
-        for (const char* table : Tables) Run(*this, table);
+        BringUpToDate(*this);
         transaction.Commit();
     } catch (const std::exception& error) {
         sqlite3_close(mFile);

@@ -63,7 +63,7 @@ public:
           mFrontDesk(mWorld, mAddress),
           mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
-        mWorld.notify = [this](int64_t player, const engine::Json& content) {
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
             Notify(player, content);
         };
         asio::co_spawn(mContext, Listen(), asio::detached);

@@ -2,7 +2,7 @@
 
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
-#include "devserver/game/World.h"
+#include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
 #include <boost/json.hpp>
@@ -31,14 +31,14 @@ const Method& FindMethod(std::string_view path, const Form& form) {
 
 Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
-    Transaction transaction(call.world.database);
+    Turn turn(call.world);
     call.player = FindSession(call.world, call.form["token"]).player;
     try {
         Json data = method.run(call);
-        transaction.Commit();
+        turn.Commit();
         return data;
     } catch (const Refusal& refusal) {
-        if (refusal.keepsChanges) transaction.Commit();
+        if (refusal.keepsChanges) turn.Commit();
         throw;
     }
 }

@@ -99,8 +99,9 @@ TEST_F(OnlineFeatures, TheStrongestTeamsComeWithTheLogInAndAHeroEarnsARank) {
     EXPECT_EQ(std::tuple(own._ID, own.Name, own.Rank, own.Score),
               std::tuple(ID(), Profile().Name(), 61, 297));
 
-    ExpectError("does not keep that leaderboard");
-    EXPECT_FALSE(Act(EOnlineAction::GetLeaderboard, {{"name", "other"}, {"pageNo", 0}, {"pageSize", 20}}));
+    EXPECT_TRUE(Act(EOnlineAction::GetLeaderboard, {{"name", "other"}, {"pageNo", 0}, {"pageSize", 20}}));
+    boards.LoadTeamPower(*ZAccount::Instance()->LastFlushActionResponse->ProfilePart("Leaderboard_other"));
+    EXPECT_TRUE(boards.ListTeamPower().empty());
 }
 
 TEST_F(OnlineFeatures, AGuildsBotsKeepTheirOnlineCardsAndItsFeedShowsNames) {

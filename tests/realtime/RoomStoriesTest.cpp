@@ -1,6 +1,8 @@
 #include "realtime/CClientController.h"
-#include "realtime/RoomTable.h"
+#include "support/RoomTable.h"
 #include "support/TestLog.h"
+
+#include <boost/json.hpp>
 
 namespace {
 
@@ -80,6 +82,52 @@ TEST(RoomStories, DropsWhoLoadsTooLong) {
     ASSERT_TRUE(table.Until([&] { return quick.Heard(Header::GameStart) == 1; }));
     EXPECT_TRUE(table.Until([&] { return slow.status == engine::UdpStatus::Disconnected; }));
     EXPECT_EQ(slow.client.DisconnectReason, "LoadingTimeOut");
+}
+
+TEST(RoomStories, TeamChatStaysInTheTeam) {
+    RoomTable table;
+    RoomGuest speaker, friendOfHis, rival, loner;
+    for (RoomGuest* guest : {&speaker, &friendOfHis, &rival, &loner}) table.Seat(*guest);
+    speaker.TellOfHimself(R"({"team": "red"})");
+    friendOfHis.TellOfHimself(R"({"team": "red"})");
+    rival.TellOfHimself(R"({"team": "blue"})");
+    table.Settle();
+    speaker.Chat(ChatChannel::Team, "left flank");
+    loner.Chat(ChatChannel::Team, "anybody?");
+    table.Settle();
+    for (RoomGuest* guest : {&speaker, &friendOfHis}) {
+        ZMessageBuffer said = guest->Take(Header::ChatOutgoing);
+        EXPECT_EQ(said.Read<uint8_t>(), static_cast<uint8_t>(ChatChannel::Team));
+        EXPECT_EQ(said.Read<std::string>(), "left flank");
+    }
+    rival.Chat(ChatChannel::Global, "");
+    table.Settle();
+    for (const RoomGuest* guest : table.guests) EXPECT_EQ(guest->Heard(Header::ChatOutgoing), 1);
+}
+
+TEST(RoomStories, WhoComesBackIsWhoHeWas) {
+    RoomTable table(true);
+    table.room.AllowReconnect = true;
+    CClientController* player = Enter(table.server.GetServerPort());
+    RoomGuest guest, impostor;
+    table.Seat(guest, "test:a guest of long name");
+    ASSERT_TRUE(table.Until([&] { return player->GetUserInfoList().size() == 2; }));
+    EXPECT_EQ(player->GetCurrentUser()->GetPlayerName(), "player");
+    EXPECT_EQ(player->GetUserInfo(guest.ownID)->GetPlayerName(), "a guest o...");
+
+    table.guests.push_back(&impostor);
+    impostor.Join(table.server.GetServerPort(), "test:player");
+    ASSERT_TRUE(table.Until([&] { return impostor.status == engine::UdpStatus::Disconnected; }));
+
+    player->UpdateUserInfo({{"_h", "h2"}});
+    table.Settle();
+    const std::string firstID = player->GetMyUDID();
+    player->Reset();
+    ASSERT_TRUE(table.Until([&] { return table.room.Users().size() == 1; }));
+    player = Enter(table.server.GetServerPort());
+    ASSERT_TRUE(table.Until([&] { return player->GetCurrentUser() != nullptr; }));
+    EXPECT_NE(player->GetMyUDID(), firstID);
+    EXPECT_EQ(player->GetCurrentUser()->GetUserText("_h"), "h2");
 }
 
 }  // namespace

@@ -10,11 +10,13 @@
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "match/CMatchManager.h"
-#include "match/IMatchMode.h"
+#include "match/MatchRecords.h"
+#include "match/modes/common/BattleMode.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/screens/campaign/Parties.h"
 
 #include <boost/json.hpp>
 #include <sys/mman.h>
@@ -59,28 +61,45 @@ engine::JsonObject RecordOf(const Member& member) {
             {"BonusAttribute", member.wearsItems ? BonusOfItems(member) : engine::JsonObject()}};
 }
 
-void PrepareRecord(const Battle& battle) {
-    std::vector<std::string> party;
+// In the order in which the game's screens put them.
+Parties::Members PartyOf(const Team& team) {
+    Parties::Members party;
+    for (const Member& member : team) Parties::Join(party, member.id);
+    return party;
+}
+
+// Of a player who also defends the arena with this team.
+engine::Json ProfileOf(const Team& team) {
     engine::JsonArray heroes, pets;
-    for (const Member& member : battle.team) {
-        party.push_back(member.id);
+    for (const Member& member : team)
         (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
-    }
+    return engine::JsonObject{{"Level", team.front().level},
+                              {"Tutorial", TutorialOver},
+                              {"ListHero", heroes},
+                              {"ListPet", pets},
+                              {"Arena", {{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}}}};
+}
+
+const MatchRecord& PrepareRecord(const Battle& battle) {
+    const engine::Json team = ProfileOf(battle.team);
     const auto profile = std::make_shared<ZUserProfile>();
     profile->CreateInstance();
-    profile->UpdateProfile(engine::JsonObject{{"Level", battle.team.front().level},
-                                              {"Tutorial", TutorialOver},
-                                              {"ListHero", heroes},
-                                              {"ListPet", pets}});
+    profile->UpdateProfile(team);
+    CDataManager* data = CDataManager::Instance();
+    if (!battle.neighbours.empty()) {
+        const engine::Json neighbours = ProfileOf(battle.neighbours);
+        data->LoadArenaV1MatchInfo("", battle.seed, &team, &neighbours);
+        return *data->ArenaMatchV1Info;
+    }
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    CDataManager::Instance()->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, party, nullptr);
+    data->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, PartyOf(battle.team), nullptr);
+    return *data->CampaignMatchInfo;
 }
 
 Outcome Fight(const Battle& battle) {
     hasLoggedError = false;
     RegisterGame();
-    PrepareRecord(battle);
-    if (!Begin()) return {};
+    if (!Begin(PrepareRecord(battle))) return {};
     const CEntityManager& field = *CEntityManager::Instance();
     std::vector<CCharacter*> yetToCast = field.OwnerHeroes;
     const auto isCasting = [](const CCharacter* hero) {
@@ -95,8 +114,7 @@ Outcome Fight(const Battle& battle) {
             outcome.lastFirstUltimate = (mode.TotalNodeTime + mode.CurrentPieceTime) / 1000;
     }
     outcome.isFought = IsDecided() && !hasLoggedError;
-    outcome.isWon = std::ranges::all_of(field.EnemyCharacters, &CCharacter::IsDead) &&
-                    std::ranges::any_of(field.OwnerCharacters, &CCharacter::IsAlive);
+    outcome.isWon = CMatchManager::Mode<BattleMode>()->IsWon();
     outcome.seconds = CMatchManager::Mode()->TotalNodeTime / 1000;
     return outcome;
 }

@@ -2,9 +2,11 @@
 
 #include "Teams.h"
 
-// One fight of a node in the real campaign mode, with automatic skills and no orders.
+// One fight in the real mode, with automatic skills and no orders: of a node of the campaign, or against the team
+// of a neighbour.
 struct Battle {
     Team team;
+    Team neighbours;
     int nodeID = 0;
     int seed = 0;
 };

@@ -1,7 +1,10 @@
 #include "Teams.h"
 
 #include "model/account/AccountRows.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "tables/CDataManager.h"
+
+#include <random>
 
 namespace Teams {
 namespace {
@@ -52,6 +55,23 @@ Team KeptUp(int node) {
 Team Even(int node) {
     const int star = std::max((node - 1) / 4, 1);
     return Muster(node, {.level = node, .star = star, .skillLevel = node, .knowsAllSkills = true}, star);
+}
+
+Team Neighbours(int level, int number) {
+    CDataManager& tables = *CDataManager::Instance();
+    const Member usual{
+        .level = level, .star = 1 + level / 12, .grade = 1 + level / NodesOfChapter, .skillLevel = level};
+    std::mt19937 dice(static_cast<uint32_t>(number));
+    Team team;
+    const auto pick = [&](const auto& rows) {
+        team.emplace_back(usual).id = rows[dice() % rows.size()]->_ID();
+    };
+    pick(tables.FilterHeroInfoByRole("Tanker"));
+    pick(tables.FilterHeroInfoByRole(dice() % 2 == 0 ? "DamageDealer" : "Nuker"));
+    pick(tables.FilterHeroInfoByRole("Supporter"));
+    const uint32_t pet = dice() % 4;
+    for (const uint32_t next : {pet, (pet + 1) % 4}) team.emplace_back(usual).id = "p" + std::to_string(next + 1);
+    return team;
 }
 
 Team Swapped(Team team, const std::string& leaves, const std::string& joins) {

@@ -25,6 +25,8 @@ Team Untouched(int node);
 Team KeptUp(int node);
 // As strong as the node's enemies, with all skills at their level.
 Team Even(int node);
+// A neighbour's: a tanker, a striker and a supporter, chosen by the number, and two pets.
+Team Neighbours(int level, int number);
 // The same with another hero in the place of one.
 Team Swapped(Team team, const std::string& leaves, const std::string& joins);
 

@@ -3,20 +3,18 @@
 #include "engine/Frame.h"
 #include "engine/scene/Scene.h"
 #include "match/CMatchManager.h"
-#include "match/IMatchMode.h"
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/common/BattleMode.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
-#include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 
 namespace Unattended {
 
-bool Begin() {
+bool Begin(const MatchRecord& record) {
     constexpr int MostLoadingSteps = 1000;
-    const std::string scene = CDataManager::Instance()->CampaignMatchInfo->NodeInfo->SceneID;
-    engine::Scene::Load(scene);
+    engine::Scene::Load(record.NodeInfo->SceneID);
     CUxManager::Init("PlayScene01");  // its name for any battle, until it has switched to one
     ZAutoQualitySetting::GetInstance()->NotifyGameState(ZAutoQualitySetting::EGameState::Gameplay);
     for (int step = 0; step < MostLoadingSteps && !CMatchManager::IsPlaying(); ++step)
@@ -26,6 +24,6 @@ bool Begin() {
     return true;
 }
 
-bool IsDecided() { return CMatchManager::Mode()->PlayingState == VORN::EMatchPlaying::WaitToUploadReplay; }
+bool IsDecided() { return CMatchManager::Mode<BattleMode>()->IsDecided(); }
 
 }  // namespace Unattended

@@ -1,15 +1,17 @@
 #pragma once
 
-// A campaign battle that nobody plays, for the balance table and the benchmarks.
+struct MatchRecord;
+
+// A battle that nobody plays, for the balance table and the benchmarks.
 namespace Unattended {
 
 constexpr float StepSeconds = 0.025f;
 // For the profile's "Tutorial": no lesson stops the fight.
 constexpr int TutorialOver = 410000;
 
-// The battle of the prepared campaign record, with automatic skills, up to the first step of its fight.
+// The battle of the record that the game holds, with automatic skills, up to the first step of its fight.
 // False when that never comes.
-bool Begin();
+bool Begin(const MatchRecord& record);
 bool IsDecided();
 
 }  // namespace Unattended

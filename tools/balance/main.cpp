@@ -1,4 +1,4 @@
-// Fights the campaign with the teams that players will have, and prints wins and times beside their targets.
+// Fights the campaign and the bouts of the arena with the teams that players will have, and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -27,6 +27,13 @@ struct Trial {
     Team members;
     std::optional<Range> wins = {};     // percent
     std::optional<Range> seconds = {};  // the median of the battles that were won
+    std::optional<int> rivals = {};     // a bout of two neighbours, of whom the other has this level
+
+    // The teams of a bout are others each time.
+    Battle WithSeed(int seed) const {
+        if (!rivals) return {members, {}, nodeID, seed};
+        return {Teams::Neighbours(members.front().level, seed), Teams::Neighbours(*rivals, -seed), nodeID, seed};
+    }
 };
 
 struct Target {
@@ -91,7 +98,7 @@ public:
 
     Tally Measure(const Trial& trial) const {
         std::vector<Battle> battles;
-        for (int seed = 1; seed <= mSeeds; ++seed) battles.push_back({trial.members, trial.nodeID, seed});
+        for (int seed = 1; seed <= mSeeds; ++seed) battles.push_back(trial.WithSeed(seed));
         return Count(FightAll(battles, mProcesses));
     }
 
@@ -159,6 +166,15 @@ void ShowSwaps(Table& table) {
     for (const char* joins : Supporters) show("h3", joins, {});
 }
 
+void ShowBouts(Table& table) {
+    constexpr int Green = 10001, Level = 15;
+    const auto show = [&](const char* name, int lead, Range wins, std::optional<Range> seconds) {
+        table.Show({name, Green, {{.level = Level + lead}}, wins, seconds, Level});
+    };
+    show("bout", 0, {35, 65}, Range{25, 45});
+    show("bout, +5", 5, {90, 100}, {});
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -187,6 +203,7 @@ int main(int count, char** arguments) {
     ShowNodes(table);
     ShowElites(table);
     ShowSwaps(table);
+    ShowBouts(table);
     fmt::print("Targets missed: {}\n", table.Misses());
     return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -47,6 +47,14 @@ float ShareAtDistance(float distance, uint16_t range, uint16_t minPercent) {
 
 }  // namespace
 
+HitFlags DrawFlags(const CCharacterData& attackerData) {
+    HitFlags flags;
+    flags.isCritical = LogicalRandomChance(attackerData.GetChanceCritical());
+    flags.isPierceShield = LogicalRandomChance(attackerData.GetChancePierceShield());
+    flags.isPierceResistance = LogicalRandomChance(attackerData.GetChancePierceResistance());
+    return flags;
+}
+
 EApllyDamageCondition CalculateApllyDamageCondition(const CCharacterData& attackerData, EHitType hitType,
                                                     HitFlags flags) {
     EApllyDamageCondition condition = EApllyDamageCondition::None;

@@ -24,6 +24,9 @@ void CalculateHeal(const Params& data, VORN::Heal& heal, uint32_t skillID);
 // The damage stat of an element, 0 without a stat block. Despite its name it draws nothing.
 int LogicalRandomDamage(const CEntity* entity, VORN::EElemental damageType);
 
+// What a swing or a shot draws as it lands: critical, then the piercing of shield and of resistance. What fails
+// stays open, so the hit itself draws for it once more.
+VORN::HitFlags DrawFlags(const CCharacterData& attackerData);
 // Draws what is still open about a weapon's hit: critical, then the piercing of shield and of resistance.
 VORN::EApllyDamageCondition CalculateApllyDamageCondition(const CCharacterData& attackerData,
                                                           VORN::EHitType hitType, VORN::HitFlags flags);

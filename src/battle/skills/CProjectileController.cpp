@@ -9,7 +9,6 @@
 #include "battle/skills/CProjectile.h"
 #include "battle/skills/ProjectileInfo.h"
 #include "core/CGameUtility.Battle.h"
-#include "core/CGameUtility.Random.h"
 #include "core/ZMathHelper.h"
 #include "engine/Frame.h"
 #include "match/CMatchManager.h"
@@ -30,11 +29,6 @@ int KindForReplay(const ProjectileInfo& info) {
     constexpr int BySnapshots = 0, Chasing = 1, Straight = 2;
     if (info.type == VORN::EProjectileFlyType::Follow) return Chasing;
     return info.tranjectoryType == ETrajectoryType::Linear ? Straight : BySnapshots;
-}
-
-// What is drawn here is settled: the rules do not draw it a second time.
-uint8_t Draw(float chance) {
-    return CGameUtility::LogicalRandomChance(chance) ? VORN::HitFlags::Yes : VORN::HitFlags::No;
 }
 
 }  // namespace
@@ -174,9 +168,7 @@ void CProjectileController::ApplyDamage() {
     const CCharacterData* shooter = mHunter ? mHunter->GetCharacterData() : nullptr;
     if (!hurts || !shooter || !CMatchManager::IsPlaying()) return;
 
-    hit.flags.isCritical = Draw(shooter->GetChanceCritical());
-    hit.flags.isPierceShield = Draw(shooter->GetChancePierceShield());
-    hit.flags.isPierceResistance = Draw(shooter->GetChancePierceResistance());
+    hit.flags = CGameUtility::DrawFlags(*shooter);
     if (hit.type == VORN::EHitType::AoeNormal || hit.type == VORN::EHitType::AoeCombol) {
         CGameUtility::ApplyDamageAOE(mHunter.Get(), {}, Owner()->Position(), VORN::EScanMode::AllEnemyAlive,
                                      shooter->GetAoeRange(), hit);

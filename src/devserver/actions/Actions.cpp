@@ -34,21 +34,6 @@ const Action& FindAction(std::string_view name) {
     throw Refusal{400, "This server cannot do that yet."};
 }
 
-void RunOrUndo(Player& player, Data wish) {
-    Database& database = player.world.database;
-    const engine::JsonObject profile = player.profile, happenings = player.happenings;
-    Run(database, "savepoint action");
-    try {
-        FindAction(wish["name"].Text()).run(player, wish["args"]);
-    } catch (const Refusal&) {
-        player.profile = profile;
-        player.happenings = happenings;
-        Run(database, "rollback to action");
-        throw;
-    }
-    Run(database, "release action");
-}
-
 }  // namespace
 
 const std::map<std::string_view, Action>& AllActions() {
@@ -68,7 +53,8 @@ const std::map<std::string_view, Action>& AllActions() {
 void RunBatch(Player& player, Data batch) {
     const std::vector<Data> wishes = batch.Items();
     Require(wishes.size() <= LongestBatch, "These are too many actions at once.");
-    for (const Data wish : wishes) RunOrUndo(player, wish);
+    for (const Data wish : wishes)
+        player.world.Try([&] { FindAction(wish["name"].Text()).run(player, wish["args"]); });
 }
 
 }  // namespace devserver

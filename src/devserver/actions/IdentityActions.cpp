@@ -1,5 +1,6 @@
 #include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Cards.h"
 #include "engine/Letters.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.
@@ -33,10 +34,7 @@ bool IsDecent(World& world, const std::string& name) {
 }
 
 bool IsFree(Player& player, const std::string& name) {
-    Query others(player.world.database,
-                 "select 1 from player where id != ? and lower(json_extract(profile, '$.Name')) = lower(?)",
-                 {player.id, FullName(name)});
-    return !others.Next() && IsDecent(player.world, name);
+    return IsNameFree(player, name) && IsDecent(player.world, name);
 }
 
 void CheckName(Player& player, Data arguments) {

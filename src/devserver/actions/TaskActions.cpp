@@ -59,14 +59,12 @@ void BuyOffer(Player& player, Data arguments) {
 void EnterFriendsCode(Player& player, Data arguments) {
     Require(player["_refCodeTo"].Text().empty(), "You have entered a code already.");
     const std::string code = engine::ToUpper(engine::Trim(arguments["refCode"].Text()));
-    Query owner(player.world.database,
-                "select id from player where id > 0 and id <> ? and json_extract(profile, '$._refCode') = ?",
-                {player.id, code});
-    Require(owner.Next(), "Nobody else has this code.", NoSuchCode);
-    Player inviter = Player::Load(player.world, owner.Integer(0));
+    const int64_t owner = OwnerOfCode(code);
+    Require(owner > 0 && owner != player.id && player.world.Knows(owner), "Nobody else has this code.",
+            NoSuchCode);
+    Player& inviter = player.world.Meet(owner);
     Increase(inviter.profile, "_refCodeCount", 1);
     inviter.Count("invite");
-    inviter.Save();
     player.profile["_refCodeTo"] = code;
     player.Count("invited");
 }

@@ -5,6 +5,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/Cards.h"
 #include "devserver/game/Player.h"
 
 namespace devserver {
@@ -107,7 +108,8 @@ void ChatRooms::SayInRoom(const Chatter& from, const std::string& room, Data con
 void ChatRooms::SayInPrivate(const Chatter& from, int64_t to, Data content) const {
     std::optional<engine::JsonObject> line = Line(from, content);
     if (!line || to == from.player || !mPresent.contains(to)) return;
-    (*line)["tname"] = Data(Profile(to).get())["Name"].Text();
+    const Json listener = Card(to);
+    (*line)["tname"] = Data(listener)["GameData"]["Name"].Text();
     const auto [first, second] = std::minmax(from.player, to);
     const std::string room = "private_" + AccountId(first) + "_" + AccountId(second);
     const std::string frame = Frame("private", room, AccountId(from.player), *line);
@@ -126,7 +128,9 @@ void ChatRooms::Notify(int64_t player, const Json& content) {
 // Asked for every line: whoever has left the guild hears no more of it.
 bool ChatRooms::IsIn(const Chatter& chatter, const std::string& room) const {
     if (chatter.room != room) return false;
-    const std::string guild = Data(Profile(chatter.player).get())["_server"]["guild"].Text();
+    const Transaction reading(mWorld.database);
+    Query member(mWorld.database, "select guild from player where id = ?", {chatter.player});
+    const std::string guild = member.Next() ? member.Text(0) : "";
     return !guild.empty() && room == std::string(GameName) + ".guild_" + guild;
 }
 
@@ -135,11 +139,11 @@ std::optional<engine::JsonObject> ChatRooms::Line(const Chatter& from, Data cont
     std::ranges::replace_if(
         text, [](unsigned char letter) { return letter < ' '; }, ' ');
     if (engine::Trim(text).empty()) return std::nullopt;
-    const engine::SharedJson profile = Profile(from.player);
-    const Data sender = profile.get();
+    const Json card = Card(from.player);
+    const Data sender = Data(card)["GameData"];
     return engine::JsonObject{{"n", sender["Name"].Text()},
                               {"c", engine::Cut16(text, LongestLine)},
-                              {"v", ToText(sender["VIP"]["_VIP"].Number())},
+                              {"v", ToText(sender["VIP"].Number())},
                               {"lv", ToText(sender["Level"].Number())},
                               {"avatarID", ToText(sender["Avatar"].Number())},
                               {"frameID", ToText(sender["Frame"].Number())}};
@@ -152,10 +156,9 @@ std::string ChatRooms::Frame(std::string_view event, std::string_view room, std:
     return SocketIOPacket::WriteEvent(event, Json(engine::WriteJson(message)));
 }
 
-engine::SharedJson ChatRooms::Profile(int64_t player) const {
+Json ChatRooms::Card(int64_t player) const {
     const Transaction reading(mWorld.database);
-    Query row(mWorld.database, "select profile from player where id = ?", {player});
-    return row.Next() ? engine::ParseShared(row.Text(0)) : nullptr;
+    return CardOf(mWorld, player);
 }
 
 }  // namespace devserver

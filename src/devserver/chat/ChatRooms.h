@@ -51,7 +51,7 @@ private:
     std::optional<engine::JsonObject> Line(const Chatter& from, Data content) const;
     std::string Frame(std::string_view event, std::string_view room, std::string_view from,
                       const engine::Json& content) const;
-    engine::SharedJson Profile(int64_t player) const;
+    engine::Json Card(int64_t player) const;
 
     World& mWorld;
     std::map<int64_t, Chatter*> mPresent;  // by player

@@ -1,5 +1,6 @@
 #include "devserver/game/Boards.h"
 
+#include "devserver/game/Cards.h"
 #include "devserver/game/Player.h"
 #include "engine/Numbers.h"
 
@@ -28,44 +29,32 @@ double Strength(Data character) {
            PerQuality * (character["Quality"].Number(1) - 1) + PerItem * items;
 }
 
-int AccountLevel(Data profile) { return profile["Level"].Number(); }
-
-struct Board {
-    std::string_view name;
-    int (*scoreOf)(Data profile);
-};
-constexpr Board Boards[] = {{"hpow", RoughTeamPower}, {"acclevel", AccountLevel}};
-
 struct Standing {
-    int64_t player;
-    int score;
-    std::string name;
-    int avatar;
-
-    engine::Json Record(size_t place) const {
-        return {{"member", AccountId(player)},
-                {"rank", place + 1},
-                {"score", score},
-                {"avatar", avatar},
-                {"member_data", name}};
-    }
+    int64_t member;
+    int64_t score;
+    int64_t rank;
+    Data card;
 };
 
-// All who have scored, the best first; of equals the older account.
-std::vector<Standing> Standings(const Player& asker, const Board& board) {
-    std::vector<Standing> standings;
-    Query players(asker.world.database, "select id, profile from player order by id");
-    while (players.Next()) {
-        const int64_t id = players.Integer(0);
-        // What the asker has done in this request is not stored yet.
-        const engine::Json stored = id == asker.id ? engine::Json(asker.profile)
-                                                   : engine::ParseJson(players.Text(1)).value_or(nullptr);
-        const Data profile = stored;
-        const int score = board.scoreOf(profile);
-        if (score > 0) standings.push_back({id, score, profile["Name"].Text(), profile["Avatar"].Number()});
-    }
-    std::ranges::stable_sort(standings, std::greater(), &Standing::score);
-    return standings;
+engine::JsonObject Record(const Standing& standing) {
+    return {{"member", AccountId(standing.member)},
+            {"rank", standing.rank},
+            {"score", standing.score},
+            {"avatar", standing.card["GameData"]["Avatar"].Number()},
+            {"member_data", standing.card["GameData"]["Name"].Text()}};
+}
+
+// Null for somebody who has not scored.
+engine::Json RecordOf(World& world, std::string_view board, int64_t member) {
+    const int score = ScoreOf(world, board, member);
+    if (score <= 0) return nullptr;
+    Query better(
+        world.database,
+        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
+        {board, score, member});
+    better.Next();
+    const engine::Json card = CardOf(world, member);
+    return Record({member, score, 1 + better.Integer(0), card});
 }
 
 }  // namespace
@@ -82,18 +71,30 @@ int RoughTeamPower(Data profile) {
     return engine::Round(power);
 }
 
-engine::JsonObject BoardPage(const Player& player, std::string_view name, int page, int pageSize) {
-    const Board* board = std::ranges::find(Boards, name, &Board::name);
-    Require(board != std::end(Boards), "This server does not keep that leaderboard.");
-    const std::vector<Standing> standings = Standings(player, *board);
-    engine::JsonObject answer{{"me", nullptr}, {"data", engine::JsonArray()}};
-    for (size_t place = 0; place < standings.size(); ++place) {
-        const Standing& standing = standings[place];
-        if (static_cast<int>(place) / pageSize == page)
-            ListAt(answer, "data").push_back(standing.Record(place));
-        if (standing.player == player.id) answer["me"] = standing.Record(place);
+void SetScore(World& world, std::string_view board, int64_t member, int score) {
+    Run(world.database, "insert or replace into score (board, member, score) values (?, ?, ?)",
+        {board, member, score});
+}
+
+int ScoreOf(World& world, std::string_view board, int64_t member) {
+    Query score(world.database, "select score from score where board = ? and member = ?", {board, member});
+    return score.Next() ? static_cast<int>(score.Integer(0)) : 0;
+}
+
+engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
+    asker.Save();
+    engine::JsonArray records;
+    const int64_t first = int64_t{page} * pageSize;
+    Query best(asker.world.database,
+               "select member, score, card from score join player on id = member"
+               " where board = ? and score > 0 order by score desc, member limit ? offset ?",
+               {board, pageSize, first});
+    while (best.Next()) {
+        const engine::Json card = engine::ParseJson(best.Text(2)).value_or(nullptr);
+        const int64_t rank = first + 1 + std::ssize(records);
+        records.push_back(Record({best.Integer(0), best.Integer(1), rank, card}));
     }
-    return answer;
+    return {{"me", RecordOf(asker.world, board, asker.id)}, {"data", std::move(records)}};
 }
 
 }  // namespace devserver

@@ -1,8 +1,11 @@
+#include "devserver/game/Cards.h"
+
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
+#include "devserver/game/Boards.h"
 #include "devserver/game/Player.h"
+#include "engine/Log.h"
 
-// What anybody may look up about other players.
 namespace devserver {
 
 namespace {
@@ -11,40 +14,41 @@ using engine::Json;
 
 constexpr size_t MostCards = 200;
 
+// Capitals and blanks make no other name.
+std::string Looks(const std::string& fullName) {
+    std::vector<std::string> words = Data(Json(fullName)).Pieces(' ');
+    return engine::ToLower(engine::Join(words, " "));
+}
+
 // The card of each player that the client has asked for and that there is.
-Json CardsOf(Call& call, Json (*cardOf)(const World& world, Data profile)) {
+template <class Show>
+Json CardsOf(Call& call, Show show) {
     const std::vector<std::string_view> ids = engine::Split(call.form["listJid"], ',');
     Require(ids.size() <= MostCards, "These are too many players.");
     engine::JsonObject cards;
     for (const std::string_view id : ids) {
-        Query player(call.world.database, "select profile from player where id = ?", {PlayerNumber(id)});
-        if (player.Next())
-            cards[id] = cardOf(call.world, engine::ParseJson(player.Text(0)).value_or(nullptr));
+        if (engine::JsonObject card = CardOf(call.world, PlayerNumber(id)); !card.empty())
+            cards[id] = show(std::move(card));
     }
     return cards;
 }
 
-Json Card(const World&, Data profile) {
-    return {{"m_LastLogin", profile["_server"]["lastSeen"].Time()},
-            {"GameData",
-             {{"Name", profile["Name"].Text()},
-              {"Level", profile["Level"].Number()},
-              {"VIP", profile["VIP"]["_VIP"].Number()},
-              {"Avatar", profile["Avatar"].Number()},
-              {"Frame", profile["Frame"].Number()}}}};
+Json ShowCards(Call& call) {
+    return CardsOf(call, [](engine::JsonObject card) { return card; });
 }
 
 // 1 for whoever plays now, else when they last did.
-Json OnlineState(const World& world, Data profile) {
+Json ShowOnlineStates(Call& call) {
     constexpr int64_t Recent = 300 * Second;
-    const int64_t lastSeen = profile["_server"]["lastSeen"].Time();
-    return engine::JsonObject{{"m_Online", world.Now() - lastSeen < Recent ? 1 : lastSeen}};
+    return CardsOf(call, [now = call.world.Now()](const engine::JsonObject& card) {
+        const int64_t lastSeen = Data(card.if_contains("m_LastLogin")).Time();
+        return engine::JsonObject{{"m_Online", now - lastSeen < Recent ? 1 : lastSeen}};
+    });
 }
 
 constexpr Method Methods[] = {
-    {GameService, "/data", "vcard", Asker::Player, [](Call& call) { return CardsOf(call, Card); }},
-    {GameService, "/data", "onlinestat", Asker::Player,
-     [](Call& call) { return CardsOf(call, OnlineState); }},
+    {GameService, "/data", "vcard", Asker::Player, ShowCards},
+    {GameService, "/data", "onlinestat", Asker::Player, ShowOnlineStates},
     // This server keeps no guilds.
     {GameService, "/data", "gvcard", Asker::Player, [](Call&) { return Json(engine::JsonObject()); }},
 };
@@ -52,5 +56,47 @@ constexpr Method Methods[] = {
 }  // namespace
 
 std::span<const Method> CardMethods() { return Methods; }
+
+engine::JsonObject CardOf(World& world, int64_t player) {
+    Query card(world.database, "select card from player where id = ? and card is not null", {player});
+    return card.Next() ? engine::ParseJson(card.Text(0)).value().as_object() : engine::JsonObject();
+}
+
+void WriteCard(World& world, int64_t player, Data profile) {
+    const Data notes = profile["_server"];
+    const engine::JsonObject card{{"m_LastLogin", notes["lastSeen"].Time()},
+                                  {"GameData",
+                                   {{"Name", profile["Name"].Text()},
+                                    {"Level", profile["Level"].Number()},
+                                    {"VIP", profile["VIP"]["_VIP"].Number()},
+                                    {"Avatar", profile["Avatar"].Number()},
+                                    {"Frame", profile["Frame"].Number()}}}};
+    Run(world.database, "update player set card = ?, looks = ?, guild = ? where id = ?",
+        {boost::json::serialize(card), Looks(profile["Name"].Text()), notes["guild"].Text(), player});
+    SetScore(world, "hpow", player, RoughTeamPower(profile));
+    SetScore(world, "acclevel", player, profile["Level"].Number());
+}
+
+void WriteMissingCards(World& world) {
+    std::vector<int64_t> players;
+    for (Query missing(world.database, "select id from player where card is null"); missing.Next();)
+        players.push_back(missing.Integer(0));
+    for (const int64_t player : players) {
+        Query stored(world.database, "select profile from player where id = ?", {player});
+        stored.Next();
+        const std::optional<Json> profile = engine::ParseJson(stored.Text(0));
+        if (profile) {
+            WriteCard(world, player, *profile);
+        } else {
+            engine::LogWarning("the profile of " + AccountId(player) + " cannot be read");
+        }
+    }
+}
+
+bool IsNameFree(const Player& player, const std::string& name) {
+    return !Query(player.world.database, "select 1 from player where looks = ? and id != ?",
+                  {Looks(FullName(name)), player.id})
+                .Next();
+}
 
 }  // namespace devserver

@@ -64,7 +64,7 @@ void Mail(const Player& to, std::string_view title, std::string_view content, co
                       {"m_CreateTime", DateText(to.world.Now())}};
     Run(to.world.database, "insert into mail (player, letter) values (?, ?)",
         {to.id, engine::WriteJson(letter)});
-    to.world.notify(to.id, "newMessage");
+    to.world.Notify(to.id, "newMessage");
 }
 
 }  // namespace devserver

@@ -29,28 +29,11 @@ int64_t PlayerNumber(std::string_view accountID) {
     return AccountId(player) == accountID ? player : 0;
 }
 
-Player Player::New(World& world, int64_t id) {
-    Player player(world, id);
-    if (const Data start = world.Setting("NewPlayer")) player.profile = start.Raw()->as_object();
-    player.profile["_id"] = AccountId(id);
-    player.profile["Name"] = FullName("Player " + engine::ToText(id));
-    player.profile["_refCode"] = engine::ToUpper("vorn" + AccountId(id));
-    return player;
-}
+std::string FriendsCode(int64_t player) { return "VORN" + engine::ToUpper(AccountId(player)); }
 
-Player Player::Load(World& world, int64_t id) {
-    Query stored(world.database, "select profile from player where id = ?", {id});
-    Require(stored.Next(), "There is no such player.");
-    std::optional<Json> profile = engine::ParseJson(stored.Text(0));
-    Require(profile && profile->is_object(), "This profile cannot be read.", 500);
-    Player player(world, id);
-    player.profile = std::move(profile->get_object());
-    player.CatchUp();
-    return player;
-}
-
-void Player::Save() const {
-    Run(world.database, "update player set profile = ? where id = ?", {boost::json::serialize(profile), id});
+int64_t OwnerOfCode(std::string_view code) {
+    constexpr std::string_view Prefix = "VORN";
+    return code.starts_with(Prefix) ? PlayerNumber(engine::ToLower(code.substr(Prefix.size()))) : 0;
 }
 
 Data Player::VipRow() const { return world.Find("VIPInfo", "_VIP", Vip()); }

@@ -5,6 +5,8 @@
 
 #include <boost/json.hpp>
 
+#include <memory>
+
 namespace devserver {
 
 // How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
@@ -12,6 +14,9 @@ std::string AccountId(int64_t player);
 int64_t PlayerNumber(std::string_view accountID);
 // Names begin with their server; players see what follows the colon.
 inline std::string FullName(const std::string& name) { return "s1:" + name; }
+// What an account gives its friends to enter, and whose such a code is; 0 for any other text.
+std::string FriendsCode(int64_t player);
+int64_t OwnerOfCode(std::string_view code);
 
 // What a row of "RewardInfo" or a gift comes to, once the dice have fallen.
 struct Reward {
@@ -27,15 +32,22 @@ struct Reward {
     int heroExp = 0;  // for each of the team
 };
 
+// Of the happenings: what the player is told beside the answer to a question, such as "_AccLevelUp".
+inline bool IsNews(std::string_view key) { return key.starts_with('_'); }
+
 // One account while a request works on it: the profile in the form that the client reads, and the verbs that
 // all actions share. A verb that cannot be done throws Refusal. Names of currencies are those of the profile.
+// World::Meet answers it, and it is stored with the request.
 class Player {
 public:
-    static Player New(World& world, int64_t id);
-    // Brought up to the present.
-    static Player Load(World& world, int64_t id);
-    void Save() const;
+    // Already now, for whoever looks at the file: boards, the search for a name.
+    void Save();
+    // For an answer from which the client reads no news: they go out with the next one.
+    void PutOffNews();
+    // What was put off joins the happenings.
+    void TakeUpNews();
 
+    bool IsRival() const { return id < 0; }
     Data operator[](std::string_view key) const { return profile.if_contains(key); }
     // What the server notes for itself; it never reaches a client.
     engine::JsonObject& Notes() { return ObjectAt(profile, "_server"); }
@@ -83,14 +95,23 @@ public:
     engine::JsonObject happenings;
 
 private:
+    friend class Turn;
+    friend class World;
+
     Player(World& world, int64_t id) : world(world), id(id) {}
 
+    static std::unique_ptr<Player> New(World& world, int64_t id);
+    static std::unique_ptr<Player> Load(World& world, int64_t id);
+    void Read();
+    void Restore(engine::JsonObject earlierProfile, engine::JsonObject earlierHappenings);
     void AddAccountExp(int exp);
     void CatchUp();
     void Regenerate(std::string_view currency, int most);
     void RefillTickets();
     void BeginDay();
     Data LevelRow() const;
+
+    std::string mStored;  // the profile as the file has it; empty when that is not known
 };
 
 }  // namespace devserver

@@ -51,11 +51,10 @@ void Settle(World& world, int number, std::mt19937& dice) {
         "insert into player (id, kind, name, salt, password, profile) values (?, 'rival', ?, '', '', '')",
         {-number, name});
 
-    Player rival = Player::New(world, -number);
+    Player& rival = world.Welcome(-number);
     rival.profile["Name"] = FullName(name);
     rival.profile["Level"] = (number + RivalsALevel - 1) / RivalsALevel;
     GiveTeam(rival, dice);
-    rival.Save();
 }
 
 }  // namespace

@@ -11,16 +11,6 @@ using engine::JsonObject;
 
 namespace {
 
-// What was put off comes before what has happened since.
-void TakeUpNews(Player& player) {
-    for (const auto& [key, news] : ObjectAt(player.Notes(), "news")) {
-        const auto [since, isOnlyOne] = player.happenings.emplace(key, news);
-        engine::JsonArray* list = since->value().if_array();
-        if (!isOnlyOne && list) list->insert(list->begin(), news.as_array().begin(), news.as_array().end());
-    }
-    player.Notes().erase("news");
-}
-
 // The first request of a day, whoever has brought the profile up to that day.
 void GreetDay(Player& player) {
     player.Notes()["loginDay"] = player.world.Today();
@@ -28,23 +18,27 @@ void GreetDay(Player& player) {
     player.Count("login");
     player.happenings["_DailySignIn"] = 1;
     // Windows of time are read with the configurations, so the client asks for them again.
-    player.happenings["_notice"] = {{"conf", {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}}}};
+    ObjectAt(player.happenings, "_notice")["conf"] = {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}};
 }
 
 }  // namespace
 
 Visit::Visit(const Call& call)
-    : player(Player::Load(call.world, call.player)),
-      mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
+    : player(call.world.Meet(call.player)), mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
     player.Notes()["lastSeen"] = call.world.Now();
-    TakeUpNews(player);
+    player.TakeUpNews();
     if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
 }
 
 JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_dayNo", world.Today()}}; }
 
+JsonObject Visit::Seen() const {
+    Query told(player.world.database, "select profile from seen where token = ?", {mSession});
+    return told.Next() ? engine::ParseJson(told.Text(0)).value_or(JsonObject()).as_object() : JsonObject();
+}
+
 void Visit::Remember() {
-    player.Save();
+    player.happenings.clear();
     Run(player.world.database, "insert or replace into seen (token, profile) values (?, ?)",
         {mSession, boost::json::serialize(WholeProfile(player))});
 }
@@ -56,13 +50,11 @@ JsonObject Visit::TellAll() {
 
 JsonObject Visit::TellChanges() {
     player.UpdateTasks();
-    JsonObject seen;
-    if (Query told(player.world.database, "select profile from seen where token = ?", {mSession});
-        told.Next()) {
-        seen = engine::ParseJson(told.Text(0)).value_or(JsonObject()).as_object();
-    }
+    const JsonObject seen = Seen();
+    JsonObject changes =
+        seen.contains("_refused") ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
     Remember();
-    return seen.contains("_refused") ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    return changes;
 }
 
 JsonObject Visit::Answer() {
@@ -72,17 +64,12 @@ JsonObject Visit::Answer() {
 }
 
 void Visit::PutOffNews() {
-    JsonObject rest;
-    for (const auto& [key, value] : player.happenings) {
-        JsonObject& place = IsNews(key) ? ObjectAt(player.Notes(), "news") : rest;
-        place[key] = value;
-    }
-    player.happenings = std::move(rest);
+    player.UpdateTasks();
+    player.PutOffNews();
 }
 
 void Visit::EndRefused() {
-    PutOffNews();
-    player.Save();
+    player.PutOffNews();
     Run(player.world.database, "update seen set profile = json_set(profile, '$._refused', 1) where token = ?",
         {mSession});
 }

@@ -1,7 +1,8 @@
 #include "devserver/game/World.h"
 
-#include "devserver/game/Player.h"
+#include "devserver/game/Cards.h"
 #include "devserver/game/Rivals.h"
+#include "devserver/game/Turn.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -19,10 +20,30 @@ World::World(const std::filesystem::path& file)
     : database(file),
       mContentFolder(engine::GameFolders().content),
       mDice(static_cast<uint32_t>(engine::Random(0, std::numeric_limits<int>::max()))) {
-    Transaction transaction(database);
+    Turn turn(*this);
+    WriteMissingCards(*this);
     SettleRivals(*this);
-    transaction.Commit();
+    turn.Commit();
 }
+
+bool World::Knows(int64_t player) {
+    return Query(database, "select 1 from player where id = ?", {player}).Next();
+}
+
+Player& World::Meet(int64_t player) {
+    const auto met = mTurn->mPlayers.find(player);
+    return met != mTurn->mPlayers.end() ? *met->second : mTurn->Add(Player::Load(*this, player));
+}
+
+Player& World::Meet(std::string_view accountID) { return Meet(PlayerNumber(accountID)); }
+
+Player& World::Welcome(int64_t player) { return mTurn->Add(Player::New(*this, player)); }
+
+void World::Notify(int64_t player, const engine::Json& content) {
+    mTurn->mNotices.push_back({player, engine::Share(content)});
+}
+
+void World::Try(const std::function<void()>& part) { mTurn->Try(part); }
 
 int64_t World::Now() const { return engine::ToUnixMilliseconds(engine::UtcNow()) + mAhead; }
 
@@ -68,11 +89,9 @@ Data World::Row(std::string_view table, std::string_view id) {
 }
 
 void World::Change(std::string_view accountID, const std::function<void(Player&)>& change) {
-    Transaction transaction(database);
-    Player player = Player::Load(*this, PlayerNumber(accountID));
-    change(player);
-    player.Save();
-    transaction.Commit();
+    Turn turn(*this);
+    change(Meet(accountID));
+    turn.Commit();
 }
 
 void World::ReplaceSetting(std::string_view name, std::string_view json) {

@@ -10,16 +10,31 @@
 namespace devserver {
 
 class Player;
+class Turn;
 
 constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour;
 // In place of a player.
 constexpr int64_t Everybody = 0;
 
 // All that the players of a server share: its file, the game's content, the clock and the dice. Whoever uses
-// it has a transaction of the database, and so is alone with it.
+// it has a turn at it (Turn.h), and so is alone with it.
 class World {
 public:
     explicit World(const std::filesystem::path& file);
+
+    bool Knows(int64_t player);
+    // Any player or rival, brought up to the present: the same object whenever this request asks. All who
+    // were met are stored with the request, and hear their news with their next one.
+    Player& Meet(int64_t player);
+    // As clients name them: "u7", "r12".
+    Player& Meet(std::string_view accountID);
+    // Gives an account that has none yet its first profile.
+    Player& Welcome(int64_t player);
+    // A notice through the chat, to one player or to Everybody: "newMessage", or an object with its kind as
+    // "t". It leaves once the request is stored.
+    void Notify(int64_t player, const engine::Json& content);
+    // Does something that may be refused. A refusal passes on, with everything as it was before.
+    void Try(const std::function<void()>& part);
 
     // Milliseconds since 1970. Days begin at midnight UTC.
     int64_t Now() const;
@@ -42,27 +57,29 @@ public:
     Data Setting(std::string_view name);
 
     Database database;
-    // A notice through the chat, to one player or to Everybody: "newMessage", or an object with its kind as
-    // "t". It leaves at once, also when the action is refused afterwards.
-    std::function<void(int64_t player, const engine::Json& content)> notify = [](int64_t,
-                                                                                 const engine::Json&) {};
+    // How notices reach the chat.
+    std::function<void(int64_t player, const engine::Json& content)> sendNotice = [](int64_t,
+                                                                                     const engine::Json&) {};
 
     // Has a room for a real-time match looked for; its address comes as a notice. False when all are taken.
     std::function<bool(int64_t player)> findRoom = [](int64_t) { return false; };
 
-    // For tests. These take their own transaction.
+    // For tests. These take their own turn.
     void MoveClock(int64_t milliseconds) { mAhead += milliseconds; }
     void Change(std::string_view accountID, const std::function<void(Player&)>& change);
     void ReplaceSetting(std::string_view name, std::string_view json);
     std::function<void(Player&)> onNewPlayer;
 
 private:
+    friend class Turn;
+
     Data Content(const std::string& path);
 
     const std::filesystem::path mContentFolder;
     std::map<std::string, engine::SharedJson> mContent;  // each file is read when it is first needed
     std::atomic<int64_t> mAhead = 0;
     std::mt19937 mDice;
+    Turn* mTurn = nullptr;  // of the request that is under way
 };
 
 }  // namespace devserver

@@ -73,6 +73,7 @@ public:
     Peer* home;  // none once it is over
     ENetPeer* link;
     UdpStatus status = UdpStatus::None;
+    bool hasHailed = false;
     const uint32_t since = enet_time_get();
     uint32_t lastReport = since;
 };
@@ -251,7 +252,7 @@ void Peer::Take(Connection& connection, Bytes packet) {
     if (isLetIn && connection.status != UdpStatus::Connected) SetStatus(connection, UdpStatus::Connected);
     if (kind == Packet::Welcome && isLetIn) return;
 
-    if (mIsServer && kind == Packet::Hail && connection.status == UdpStatus::None) {
+    if (mIsServer && kind == Packet::Hail && !connection.hasHailed) {
         TakeHail(connection, content);
     } else if (kind == Packet::Data && connection.status == UdpStatus::Connected &&
                content.size() <= UdpConnection::LargestMessage) {
@@ -262,6 +263,7 @@ void Peer::Take(Connection& connection, Bytes packet) {
 }
 
 void Peer::TakeHail(Connection& connection, Bytes hail) {
+    connection.hasHailed = true;
     const auto end = std::ranges::find(hail, 0);
     const size_t length = static_cast<size_t>(end - hail.begin());
     if (end == hail.end() || TextOf(hail.first(length)) != mSettings.application) {

@@ -2,6 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/art/ArtBook.h"
+#include "engine/art/Sheet.h"
 #include "engine/drawing/Bitmap.h"
 
 #include <SDL_ttf.h>
@@ -13,6 +15,8 @@ namespace {
 constexpr const char* FontFile = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 // The only size that the font has.
 constexpr int FontSize = 109;
+// Of a drawing that stands in for a glyph.
+constexpr float DrawnSize = 51;
 
 class GlyphFont {
 public:
@@ -39,6 +43,11 @@ private:
 }  // namespace
 
 Bitmap DrawGlyph(std::string_view glyph, float pixels) {
+    if (const auto shapes = ArtBook::Find(ArtBook::Section::Drawings, "glyph." + std::string(glyph))) {
+        Sheet sheet;
+        sheet.Add(*shapes, {}, {}, pixels / DrawnSize);
+        return pixels < 1 ? Bitmap() : sheet.Draw();
+    }
     static const GlyphFont font;
     const Bitmap whole = font.Draw(std::string(glyph));
     if (whole.pixels.empty() || pixels < 1) return {};

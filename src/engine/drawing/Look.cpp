@@ -11,84 +11,98 @@ namespace {
 constexpr Color White{1, 1, 1, 1};
 constexpr Color Black{0, 0, 0, 1};
 constexpr Color NoLine{0, 0, 0, 0};
-constexpr Color ButtonBlue = Color::Hex(0x3A69AB);
-constexpr Color Line = Color::Hex(0x4A5F87);
-constexpr Color Groove = Color::Hex(0x0D1424);
-constexpr float ButtonDepth = 7;
+constexpr Color River = Color::Hex(0x2A8496);
+constexpr Color Cloth = Color::Hex(0xB23E3C);
+constexpr Color Timber = Color::Hex(0x8A5634);
+constexpr Color Brass = Color::Hex(0xC8923E);
+constexpr Color Groove = Color::Hex(0x1C1219);
+constexpr Color Sunlight = Color::Hex(0xFFF8E0);
+constexpr float PenWidth = 4;
+constexpr float ButtonDepth = 8;
+constexpr float ButtonCorner = 24;
 constexpr float AsRoundAsPossible = 200;
 
-Color Lighter(Color color, float share) { return Lerp(color, White, share).WithAlpha(color.a); }
-Color Darker(Color color, float share) { return Lerp(color, Black, share).WithAlpha(color.a); }
+Color Lighter(Color color, float share) { return Lerp(color, Sunlight, share).WithAlpha(color.a); }
+Color Darker(Color color, float share) { return Lerp(color, Palette::Pen, share).WithAlpha(color.a); }
 
 BoxLook Flat(const BoxStyle& box) { return {box, {}, 0}; }
 
+// Within the line that the figures have, too.
+BoxLook Penned(const BoxStyle& face, float shadow = 0) {
+    return {{face.top.WithAlpha(0), face.top.WithAlpha(0), face.corner + PenWidth, Palette::Pen, PenWidth,
+             shadow},
+            face};
+}
+
 BoxLook Raised(Color color, float corner) {
-    const BoxStyle box{Darker(color, 0.45f), Darker(color, 0.5f), corner, NoLine, 0, 0.5f};
-    const BoxStyle face{Lighter(color, 0.16f), color, corner, Lighter(color, 0.3f), 2, 0};
+    const BoxStyle box{Darker(color, 0.45f), Darker(color, 0.5f), corner, Palette::Pen, PenWidth, 0.45f};
+    const BoxStyle face{Lighter(color, 0.14f), Darker(color, 0.06f), corner - PenWidth, Lighter(color, 0.35f),
+                        2};
     return {box, face, ButtonDepth};
 }
 
-// A darker place that something lies in.
+// A darker place that something lies in: light falls on its lower end.
 BoxLook Sunken(float strength, float corner) {
-    return Flat({Groove.WithAlpha(strength), Groove.WithAlpha(std::min(strength + 0.2f, 0.95f)), corner,
-                 Line.WithAlpha(0.6f), 2, 0});
+    return Flat(
+        {Groove.WithAlpha(strength), Groove.WithAlpha(strength - 0.15f), corner, Timber.WithAlpha(0.65f), 3});
 }
 
-BoxLook BoardWithCorner(float corner) {
-    return Flat({Color::Hex(0x2E3D5E), Color::Hex(0x202B43), corner, Line, 3, 0.5f});
+// No lighter than this, or red and blue letters are lost on it.
+BoxLook Planks(float corner) {
+    return Flat({Color::Hex(0x56372A), Color::Hex(0x432A27), corner, Palette::Pen, PenWidth, 0.5f});
+}
+
+TextStyle Lettering(float size, float outline) {
+    return {.face = Face::Black, .size = size, .color = Palette::Text, .outline = outline};
 }
 
 }  // namespace
 
 BoxLook Background() {
-    return Flat({Color::Hex(0x22304A), Color::Hex(0x0E131F), 0, NoLine, 0, 0, Color::Hex(0x6E9BE0, 0.17f)});
+    return Flat({Color::Hex(0x33222E), Color::Hex(0x160F18), 0, NoLine, 0, 0, Color::Hex(0xFFA850, 0.17f)});
 }
-BoxLook Card() { return BoardWithCorner(28); }
-BoxLook TightCard() { return BoardWithCorner(22); }
-BoxLook InsetCard() {
-    return Flat({Color::Hex(0x182138), Color::Hex(0x141C30), 22, Line.WithAlpha(0.5f), 2, 0});
-}
-BoxLook List() { return Sunken(0.5f, 22); }
-BoxLook Input() { return Flat({Groove, Groove, 18, Line, 3, 0}); }
+BoxLook Card() { return Planks(18); }
+BoxLook TightCard() { return Planks(18); }
+BoxLook InsetCard() { return Sunken(0.55f, 14); }
+BoxLook List() { return Sunken(0.78f, 14); }
+BoxLook Input() { return Penned({Groove, Color::Hex(0x2A1C24), 14, Brass, 3}); }
 
 BoxLook Bubble(bool own) {
-    if (own) return Flat({Color::Hex(0x3561A5), Color::Hex(0x2D5490), 22, NoLine, 0, 0});
-    return Flat({Color::Hex(0x33415C), Color::Hex(0x2C3850), 22, NoLine, 0, 0});
+    const Color color = own ? Color::Hex(0x1C5060) : Color::Hex(0x56372A);
+    return Flat({color, Darker(color, 0.2f), 22, Palette::Pen, 3});
 }
 
-BoxLook Button(Color color) { return Raised(color, 20); }
-BoxLook Button() { return Button(ButtonBlue); }
-BoxLook Primary() { return Button(Palette::Gold); }
+BoxLook Button(Color color) { return Raised(Darker(color, 0.16f), ButtonCorner); }
+BoxLook Button() { return Raised(River, ButtonCorner); }
+BoxLook Primary() { return Raised(Color::Hex(0xFBBA2E), ButtonCorner); }
 
 BoxLook Tab(bool current) {
-    if (!current) return Flat({Color::Hex(0x26334E), Color::Hex(0x202A42), 18, Line.WithAlpha(0.7f), 2, 0});
-    BoxLook look = Raised(Color::Hex(0x3F71B8), 18);
-    look.face.line = Palette::Gold;
-    look.face.lineWidth = 4;
-    return look;
+    if (current) return Penned({Lighter(Cloth, 0.08f), Darker(Cloth, 0.3f), 14, Palette::Gold, 4}, 0.45f);
+    return Penned({Color::Hex(0x56372A), Color::Hex(0x3E2726), 14, Timber, 3}, 0.3f);
 }
 
 BoxLook Close() {
-    return Flat(
-        {Color::Hex(0xD8685F), Color::Hex(0xA93F38), AsRoundAsPossible, Color::Hex(0xE9958E), 2, 0.5f});
+    return Penned({Color::Hex(0xE0594C), Darker(Cloth, 0.15f), AsRoundAsPossible, Palette::Gold, 5}, 0.5f);
 }
 
-BoxLook Round() { return Raised(ButtonBlue, AsRoundAsPossible); }
+BoxLook Round() { return Raised(River, AsRoundAsPossible); }
 
-BoxLook Counter() { return Sunken(0.7f, AsRoundAsPossible); }
+BoxLook Counter() {
+    return Penned(
+        {Groove.WithAlpha(0.92f), Color::Hex(0x38252A, 0.92f), AsRoundAsPossible, Darker(Brass, 0.2f), 3});
+}
 
 BoxLook Badge(Color color) {
-    return Flat(
-        {Lighter(color, 0.08f), Darker(color, 0.15f), AsRoundAsPossible, Lighter(color, 0.6f), 2, 0.4f});
+    return Flat({Lighter(color, 0.15f), Darker(color, 0.12f), AsRoundAsPossible, Palette::Pen, 3, 0.3f});
 }
-BoxLook Badge() { return Badge(Palette::Red); }
+BoxLook Badge() { return Badge(Color::Hex(0xF0483C)); }
 
 BoxLook Pill() { return Flat({Groove.WithAlpha(0.85f), Groove.WithAlpha(0.85f), 12, NoLine, 0, 0}); }
-BoxLook Bar() { return Flat({Groove, Groove, AsRoundAsPossible, Black.WithAlpha(0.6f), 2, 0}); }
+BoxLook Bar() { return Flat({Black.WithAlpha(0.85f), Groove, AsRoundAsPossible, Timber, 2, 0}); }
 
-BoxLook Fill() { return Flat({White, Color::Hex(0xC8C8C8), AsRoundAsPossible, NoLine, 0, 0}); }
+BoxLook Fill() { return Flat({White, Color::Hex(0xB4B4B4), AsRoundAsPossible, NoLine, 0, 0}); }
 
-BoxLook Cell() { return Flat({Color::Hex(0x1A233B), Color::Hex(0x141C30), 18, Line.WithAlpha(0.7f), 2, 0}); }
+BoxLook Cell() { return Flat({Color::Hex(0x241820), Color::Hex(0x4A3030), 18, Timber, 3, 0}); }
 
 BoxLook Frame(Color color) { return Flat({color.WithAlpha(0), color.WithAlpha(0), 18, color, 5, 0}); }
 
@@ -98,17 +112,19 @@ Color Rarity(int rarity) {
     return Colors[std::clamp(rarity, 1, 6) - 1];
 }
 
-BoxLook Dim() { return Flat({Color::Hex(0x060911, 0.72f), Color::Hex(0x060911, 0.8f)}); }
-BoxLook Dark() { return Flat({Color::Hex(0x0A0F1C, 0.62f), Color::Hex(0x0A0F1C, 0.7f), 18}); }
-BoxLook Lit() { return Flat({White.WithAlpha(0.16f), White.WithAlpha(0.06f), 18, Palette::Gold, 4, 0}); }
+BoxLook Dim() { return Flat({Color::Hex(0x120A16, 0.66f), Color::Hex(0x120A16, 0.78f)}); }
+BoxLook Dark() { return Flat({Color::Hex(0x160E16, 0.62f), Color::Hex(0x160E16, 0.7f), 18}); }
+BoxLook Lit() {
+    return Flat({Palette::Gold.WithAlpha(0.22f), Palette::Gold.WithAlpha(0.06f), 18, Palette::Gold, 4, 0});
+}
 
-TextStyle Title() { return {Face::Black, 52, Palette::Text, true}; }
-TextStyle Big() { return {Face::Black, 44, Palette::Text, true}; }
-TextStyle Head() { return {Face::Black, 38, Palette::Text, true}; }
+TextStyle Title() { return Lettering(52, 3.5f); }
+TextStyle Big() { return Lettering(44, 3); }
+TextStyle Head() { return Lettering(38, 3); }
 TextStyle Text() { return {Face::Bold, 34, Palette::Text, false}; }
 TextStyle Small() { return {Face::Bold, 28, Palette::Text, false}; }
 TextStyle Paragraph() { return {Face::Regular, 34, Palette::Text, false}; }
-TextStyle Caption() { return {Face::Bold, 36, Palette::Text, true}; }
+TextStyle Caption() { return Lettering(36, 3); }
 TextStyle PrimaryCaption() { return {Face::Black, 36, Palette::OnGold, false}; }
 
 }  // namespace engine::Look

@@ -11,9 +11,14 @@ namespace engine {
 namespace {
 
 // How far these reach over the corner that they sit on.
-constexpr float CloseOverlap = 24;
+constexpr float CloseOverlap = 28;
 constexpr float StrikeHeight = 5;
 constexpr Vector2 BadgeOverlap{12, 14};
+// What the ends of a ribbon and the button that closes need of a card's width.
+constexpr float BesideRibbon = 340;
+constexpr float RibbonRise = 4;
+// Of the letters on a panel's sign: beside the button that leads back.
+constexpr Rect SignPlace{222, 20, 560, 96};
 
 bool IsWholeScreen(Kind kind) {
     return kind == Kind::Canvas || kind == Kind::Panel || kind == Kind::Popup || kind == Kind::Hud;
@@ -185,6 +190,16 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
         place.height = item.HeightsAt(place.width).wanted;
         place.x = (size.x - place.width) / 2;
         place.y = (size.y - place.height) / 2;
+    }
+    if (kind == Kind::Ribbon || kind == Kind::Sign) {
+        const Rect room =
+            kind == Kind::Sign ? SignPlace : Rect{0, -RibbonRise, std::max(size.x - BesideRibbon, 1.0f), 0};
+        place.width = item.WantedWidth();
+        const float fit = std::min(1.0f, room.width / std::max(place.width, 1.0f));
+        const Vector2 at{kind == Kind::Sign ? room.x : (size.x - place.width * fit) / 2,
+                         room.Center().y - place.height * fit / 2};
+        return Put(item, {corner.x + at.x * scale, corner.y + at.y * scale, place.width, place.height},
+                   scale * fit);
     }
     if (kind == Kind::Close) {
         const float overlap = IsWholeScreen(container.words.kind) ? -CloseOverlap : CloseOverlap;

@@ -1,6 +1,7 @@
 #include "engine/templates/Kinds.h"
 
 #include "engine/drawing/Palette.h"
+#include "engine/widgets/ValueLines.h"
 
 namespace engine {
 
@@ -8,6 +9,8 @@ namespace {
 
 using enum KindRow::Trait;
 using namespace Dress;
+
+constexpr float RoomBelowRibbon = 68;
 
 // In the order of Kind. Measures: top, side, bottom; width, height; gap.
 // clang-format off
@@ -17,10 +20,12 @@ constexpr KindRow Rows[] = {
     {Kind::Panel, "panel", OnTop, {132, 52, 36}, Look::Background, Look::Title},
     {Kind::Popup, "popup", OnTop, {36, 52, 36}, nullptr, Look::Title},
     {Kind::Hud, "hud", OnTop, {20, 40, 24}, nullptr, Look::Title},
-    {Kind::Card, "card", GivesWay | GrowsWide | GrowsHigh | OwnLine, {32, 40, 36}, Look::Card, Look::Head},
+    {Kind::Card, "card", GivesWay | GrowsWide | GrowsHigh | OwnLine, {32, 40, 36}, Look::Card, Look::Head, AsTrimmed},
     {Kind::List, "list", GivesWay | GrowsWide | GrowsHigh, {16, 16, 16, 0, 0, 20}, Look::List, Look::Text, AsList},
     {Kind::Cell, "cell", 0, {5, 5, 5, 140, 140, 4}, Look::Cell, Look::Small},
     {Kind::Bubble, "bubble", GivesWay, {14, 24, 16, 0, 0, 12}, nullptr, Look::Paragraph},
+    {Kind::Value, "value", GivesWay | GrowsWide | OwnLine, {0, 20, 0, 380, 60, 14}, ValueRowLook, Look::Text},
+    {Kind::Note, "note", OnTop, {150, 56, 52}, nullptr, Look::Text, AsTrimmed},
     {Kind::Button, "button", Widget | Clicks | Stretches, {0, 36, 7, 200, 96, 12}, Look::Button, Look::Caption},
     {Kind::Primary, "primary", Widget | Clicks | Stretches, {0, 36, 7, 200, 96, 12}, Look::Primary, Look::PrimaryCaption},
     {Kind::Tab, "tab", Widget | Clicks | Stretches, {0, 24, 0, 250, 84, 12}, nullptr, Look::Caption, AsTab},
@@ -42,6 +47,10 @@ constexpr KindRow Rows[] = {
     {Kind::Text, "text", OnlyText, {}, nullptr, Look::Text, AsText},
     {Kind::Small, "small", OnlyText, {}, nullptr, Look::Small, AsText},
     {Kind::Para, "para", OnlyText | GivesWay | OwnLine, {}, nullptr, Look::Paragraph, AsText},
+    {Kind::Values, "values", OnlyText | GivesWay | GrowsWide | OwnLine, {}, nullptr, Look::Text, AsValues},
+    {Kind::Rank, "rank", OnlyText, {0, 0, 0, 120, 100}, nullptr, Look::Big, AsTrimmed},
+    {Kind::Ribbon, "ribbon", OnlyText | OnTop, {}, nullptr, Look::Title, AsTrimmed},
+    {Kind::Sign, "sign", OnlyText | OnTop, {}, nullptr, Look::Big, AsTrimmed},
 };
 // clang-format on
 
@@ -52,6 +61,14 @@ constexpr bool AreInOrder() {
     return std::size(Rows) == static_cast<size_t>(Kind::Count);
 }
 static_assert(AreInOrder(), "every kind needs its row, in the order of Kind");
+
+// Among those of other players: the colour of one's own chat messages.
+BoxLook OwnRow() {
+    BoxLook look = Look::Tab(true);
+    look.face.top = Look::Bubble(true).box.top;
+    look.face.bottom = Look::Bubble(true).box.bottom;
+    return look;
+}
 
 }  // namespace
 
@@ -68,15 +85,19 @@ KindMeasures MeasuresOf(const Words& words) {
         measures.side = 8;
     }
     if (isButton && words.width > 0) measures.side = std::min(measures.side, words.width / 8);
+    if (words.Is(Words::Ribboned)) measures.top = RoomBelowRibbon;
     if (!words.Is(Words::Tight)) return measures;
     const bool isCard = words.kind == Kind::Card;
     measures.gap = isCard ? 12 : 4;
     if (isCard) measures.top = measures.side = measures.bottom = 18;
+    // Its columns lie below those of the list above it.
+    if (isCard && words.Is(Words::Lit)) measures.side += RowOf(Kind::List).measures.side;
     return measures;
 }
 
 std::optional<BoxLook> LookOf(const Words& words) {
     if (words.kind == Kind::Card && words.Is(Words::Inset)) return Look::InsetCard();
+    if (words.kind == Kind::Card && words.Is(Words::Lit)) return OwnRow();
     if (words.kind == Kind::Card && words.Is(Words::Tight)) return Look::TightCard();
     if (words.kind == Kind::Tab) return Look::Tab(words.Is(Words::Lit));
     if (words.kind == Kind::Bubble) return Look::Bubble(words.colored);
@@ -98,6 +119,8 @@ TextStyle TextStyleOf(const Words& words) {
     const bool isCaption = words.captionOf != Kind::Plain;
     TextStyle style = RowOf(isCaption ? words.captionOf : words.kind).text();
     if (words.colored) style.color = words.color;
+    if (words.kind == Kind::Sign) style.color = Palette::Ink;
+    if (style.color == Palette::Ink || style.color == Palette::OnGold) style.outline = 0;
     return style;
 }
 

@@ -66,6 +66,9 @@ inline bool LiesOnTop(const Words& words) {
 // What the rows of the kinds add to their objects.
 namespace Dress {
 void AsText(SceneObject& object, const Words& words);
+void AsValues(SceneObject& object, const Words& words);
+// A card, a note, or a text on a ribbon, a sign or a medal.
+void AsTrimmed(SceneObject& object, const Words& words);
 void AsIcon(SceneObject& object, const Words& words);
 void AsImage(SceneObject& object, const Words& words);
 void AsCanvas(SceneObject& object, const Words& words);

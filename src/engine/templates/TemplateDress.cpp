@@ -15,6 +15,8 @@
 #include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Tab.h"
+#include "engine/widgets/Trimming.h"
+#include "engine/widgets/ValueLines.h"
 
 namespace engine {
 
@@ -29,17 +31,38 @@ Sprite* PictureNamed(std::string_view name) {
     return sprite ? sprite : unknown.get();
 }
 
-}  // namespace
-
-void Dress::AsText(SceneObject& object, const Words& words) {
-    auto* label = object.Add<Label>();
+void Write(Label* label, const Words& words) {
     label->SetStyle(TextStyleOf(words));
     label->SetWraps(words.kind == Kind::Para);
     if (words.Is(Words::FromLeft)) label->SetAlignment(Align::Left);
     label->strike = words.Is(Words::Strike);
     if (words.caption.empty()) return;
     label->SetText(Translate(words.caption));
-    object.Add<Caption>()->SetKey(words.caption);
+    label->Owner()->Add<Caption>()->SetKey(words.caption);
+}
+
+Trimming::Form TrimmingOf(const Words& words) {
+    switch (words.kind) {
+        case Kind::Note: return Trimming::Form::Note;
+        case Kind::Rank: return Trimming::Form::Medal;
+        case Kind::Ribbon: return Trimming::Form::Ribbon;
+        case Kind::Sign: return Trimming::Form::Sign;
+        default: break;
+    }
+    if (words.Is(Words::Tight)) return Trimming::Form::SlimFrame;
+    return words.Is(Words::Ribboned) ? Trimming::Form::LitFrame : Trimming::Form::Frame;
+}
+
+}  // namespace
+
+void Dress::AsText(SceneObject& object, const Words& words) { Write(object.Add<Label>(), words); }
+
+void Dress::AsValues(SceneObject& object, const Words& words) { Write(object.Add<ValueLines>(), words); }
+
+void Dress::AsTrimmed(SceneObject& object, const Words& words) {
+    if (words.Is(Words::Inset | Words::Lit)) return;
+    object.Add<Trimming>()->form = TrimmingOf(words);
+    if (IsText(words.kind)) AsText(object, words);
 }
 
 void Dress::AsIcon(SceneObject& object, const Words& words) {
@@ -68,6 +91,7 @@ void Dress::AsInput(SceneObject& object, const Words& words) {
 
 void Dress::AsList(SceneObject& object, const Words& words) {
     object.Add<ScrollRect>()->padding = MeasuresOf(words).top;
+    object.Add<Trimming>()->form = Trimming::Form::ScrollMark;
 }
 
 void Dress::AsBar(SceneObject& object, const Words& words) {

@@ -1,3 +1,4 @@
+#include "engine/drawing/Palette.h"
 #include "engine/templates/Kinds.h"
 #include "engine/templates/TemplateEntry.h"
 
@@ -8,10 +9,12 @@ namespace {
 constexpr float SmallIconSize = 28;
 constexpr float IconSize = 40;
 constexpr float LargeIconSize = 52;  // on buttons without a caption
+constexpr float NoteWidth = 620;
 
 float IconSizeOn(const Words& of) {
     if (of.kind == Kind::Badge || of.kind == Kind::Pill) return SmallIconSize;
-    const bool isAlone = of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab;
+    const bool isAlone =
+        of.caption.empty() && of.kind != Kind::Box && of.kind != Kind::Tab && of.kind != Kind::Value;
     return isAlone ? LargeIconSize : IconSize;
 }
 
@@ -34,6 +37,11 @@ TemplateEntry InnerCaption(const Words& of) {
     TemplateEntry entry{.name = "(caption)"};
     entry.words = {.kind = Kind::Text, .caption = of.caption, .captionOf = of.kind};
     if (of.kind == Kind::Plain) entry.words.kind = Kind::Head;
+    if (of.kind == Kind::Value || of.kind == Kind::Note) {
+        entry.words.colored = true;
+        entry.words.color = of.kind == Kind::Note ? Palette::Ink : Palette::Muted;
+    }
+    if (of.kind == Kind::Note) entry.words.kind = Kind::Para;
     const bool takesColor = of.kind == Kind::Tab || of.kind == Kind::Pill || of.kind == Kind::Plain;
     if (of.colored && takesColor && !of.Is(Words::Dark)) {
         entry.words.colored = true;
@@ -58,9 +66,50 @@ void AlignParagraphs(TemplateEntry& entry) {
     }
 }
 
+// What the template says of them is added.
+void AddValueLabels(TemplateEntry& row) {
+    const auto add = [&](const char* name, Kind kind, uint16_t edge, Color color) {
+        TemplateEntry label{.name = name,
+                            .words = {.kind = kind, .flags = edge, .colored = true, .color = color}};
+        TemplateEntry* written = row.Child(name);
+        if (!written) return row.children.push_back(std::move(label));
+        label.Add(*written);
+        *written = std::move(label);
+    };
+    add("Name", Kind::Text, Words::Left, Palette::Muted);
+    add("Value", Kind::Head, Words::Right, Palette::Text);
+    add("Gain", Kind::Text, Words::Right, Palette::Green);
+}
+
+// The title that a card begins with goes onto a ribbon, that of a panel onto a sign in the lobby bar.
+void RaiseTitle(TemplateEntry& entry) {
+    const auto first = std::ranges::find_if(entry.children, [](const TemplateEntry& child) {
+        return !LiesOnTop(child.words) && !child.words.Is(Words::Hidden);
+    });
+    const bool isTitled = first != entry.children.end() && first->words.kind == Kind::Title;
+    Words& words = entry.words;
+    if (isTitled && words.kind == Kind::Panel && !first->words.Is(Words::Edges))
+        first->words.kind = Kind::Sign;
+    if (words.kind != Kind::Card || words.Is(Words::Tight | Words::Inset)) return;
+    if (isTitled && !first->words.Is(Words::Left | Words::Right)) first->words.kind = Kind::Ribbon;
+    const auto isRibbon = [](const TemplateEntry& child) { return child.words.kind == Kind::Ribbon; };
+    if (std::ranges::any_of(entry.children, isRibbon)) words.flags |= Words::Ribboned;
+}
+
+void GiveSize(Words& words) {
+    if (words.width > 0) return;
+    if (words.kind == Kind::Note) words.width = NoteWidth;
+    if (words.kind != Kind::Rank) return;
+    words.width = MeasuresOf(words).width;
+    words.height = MeasuresOf(words).height;
+}
+
 }  // namespace
 
 void AddInnerEntries(TemplateEntry& entry) {
+    RaiseTitle(entry);
+    GiveSize(entry.words);
+    if (entry.words.kind == Kind::Value) AddValueLabels(entry);
     const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
     if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
     for (TemplateEntry& child : entry.children) {
@@ -76,6 +125,9 @@ void AddInnerEntries(TemplateEntry& entry) {
     std::vector<TemplateEntry> inner;
     if (!words.icon.empty()) inner.push_back(InnerIcon(words));
     if (!words.caption.empty()) inner.push_back(InnerCaption(words));
+    if (words.kind == Kind::Value) {
+        for (TemplateEntry& part : inner) part.words.flags |= Words::Left;
+    }
     entry.children.insert(entry.children.begin(), inner.begin(), inner.end());
 }
 

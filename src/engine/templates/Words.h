@@ -20,6 +20,8 @@ enum class Kind : uint8_t {
     List,
     Cell,
     Bubble,
+    Value,
+    Note,
     Button,
     Primary,
     Tab,
@@ -41,6 +43,10 @@ enum class Kind : uint8_t {
     Text,
     Small,
     Para,
+    Values,
+    Rank,
+    Ribbon,
+    Sign,
     Count  // each kind before it has its row in Kinds.cpp
 };
 
@@ -60,10 +66,11 @@ struct Words {
         Dark = 256,
         Lit = 512,
         Frame = 1024,
-        Strike = 2048,    // how a cover is painted
-        World = 4096,     // no interface object
-        Shown = 8192,     // not hidden, as the template that it is made of says
-        FromLeft = 16384  // a paragraph whose lines begin at the left
+        Strike = 2048,     // how a cover is painted
+        World = 4096,      // no interface object
+        Shown = 8192,      // not hidden, as the template that it is made of says
+        FromLeft = 16384,  // a paragraph whose lines begin at the left
+        Ribboned = 32768   // a card with a ribbon on its upper edge
     };
     static constexpr uint16_t Edges = Top | Bottom | Left | Right;
 

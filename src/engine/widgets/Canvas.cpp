@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 
 // Of a button that looks grey.
-constexpr float GrayOpacity = 0.6f;
+constexpr float GrayOpacity = 0.7f;
 
 std::vector<Canvas*> allCanvases;
 

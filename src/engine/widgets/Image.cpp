@@ -16,6 +16,9 @@ namespace {
 constexpr Color Highlight{1.12f, 1.12f, 1.12f, 1};
 // Of the depth of a button, while it is pressed.
 constexpr float PressedShare = 0.3f;
+// On the upper half of a button.
+constexpr Color Sheen{1, 1, 1, 0.24f};
+constexpr float SheenMargin = 6;
 
 BoxStyle Tinted(BoxStyle style, Color tint) {
     style.top = style.top * tint;
@@ -42,10 +45,17 @@ Rect Filled(Rect place, float amount, PictureFill::From from) {
 
 void PaintBox(Painter& painter, const Rect& place, const BoxLook& look, Color tint, bool pressed) {
     painter.Box(place, Tinted(look.box, tint));
-    if (look.depth <= 0) return;
+    if (look.face == BoxStyle()) return;
+    // The face lies within the line of the box.
+    const float line = look.box.lineWidth;
     const float free = pressed ? look.depth * PressedShare : look.depth;
-    const Rect face{place.x, place.y + free, place.width, place.height - look.depth};
+    const Rect face{place.x + line, place.y + line + free, place.width - 2 * line,
+                    place.height - 2 * line - look.depth};
     painter.Box(face, Tinted(look.face, tint));
+    if (look.depth <= 0 || look.face.corner > face.height / 2) return;
+    const Rect sheen{face.x + SheenMargin, face.Center().y, face.width - 2 * SheenMargin,
+                     face.height / 2 - SheenMargin};
+    painter.Box(sheen, Tinted({Sheen, Sheen.WithAlpha(Sheen.a / 4), look.face.corner - SheenMargin}, tint));
 }
 
 void Image::SetSprite(Sprite* sprite) {

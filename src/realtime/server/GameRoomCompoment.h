@@ -50,7 +50,7 @@ public:
     void RemoveConnection(const std::string& udid);
     // The next step tells everybody of the players, or of the teams.
     void SendUserInfo(bool isFullSync);
-    void SendTeamInfo();
+    void SendTeamInfo() { _TurnOnSyncTeamInfo(false); }
 
     bool CanServerStartLoading() const;
     // Also drops a player who has taken too long.

@@ -161,7 +161,7 @@ TEST_F(Projectile, EachWayOfShootingHasItsOwnAim) {
     EXPECT_EQ(fight.HealthLost("foe"), 0);
 }
 
-TEST_F(Projectile, ItIsCriticalAsOftenAsItsShooter) {
+TEST_F(Projectile, ItIsCriticalAsOftenAsABlow) {
     constexpr int Shots = 200;
     fight["mage"].SetPropertyValue(VORN::EEntityDataFields::Chance_Critical, 0.5f);
     int criticals = 0;
@@ -171,7 +171,7 @@ TEST_F(Projectile, ItIsCriticalAsOftenAsItsShooter) {
         fight.PassUntil([this] { return fight.HealthLost("foe") > 0; });
         criticals += fight.HealthLost("foe") > 10;
     }
-    EXPECT_NEAR(criticals, Shots / 2, Shots / 8) << "a second draw would make it three in four";
+    EXPECT_NEAR(criticals, Shots * 3 / 4, Shots / 8) << "what fails is drawn once more";
 }
 
 TEST_F(Projectile, ASkillTakesBackOnlyItsOwnShot) {

@@ -241,7 +241,7 @@ TEST(Notices, ReachTheTickerTheCastlesAndTheGuildFromTheServer) {
     constexpr int Castle = 23008;
     Player player(Profile().Level(9));
     const auto notify = [&](const engine::JsonObject& notice, const std::function<bool()>& hasArrived) {
-        player.Server().GameWorld().notify(devserver::Everybody, notice);
+        player.Server().GameWorld().sendNotice(devserver::Everybody, notice);
         AwaitNetwork(player, hasArrived);
     };
     ZChatManager& chat = *ZServerManager::Find<ZChatManager>();
@@ -260,7 +260,7 @@ TEST(Notices, ReachTheTickerTheCastlesAndTheGuildFromTheServer) {
     player.WaitFor("Bo has taken " + owner->NodeInfo()->Name() + " from An!");
     // The lobby would answer a mark of the guild at once, and so wipe it out.
     player.Tap("Campaign");
-    player.Server().GameWorld().notify(
+    player.Server().GameWorld().sendNotice(
         devserver::Everybody,
         {{"t", "noticetext"}, {"text", "Hail {name}"}, {"arg", engine::JsonObject{{"name", "s1:Bo"}}}});
     notify({{"t", "ghistory"}, {"k", "CHAT"}, {"d", engine::JsonObject()}},

@@ -36,7 +36,7 @@ float CFuryCompoment::Calculate(float dt) {
     mRegenTimer.SetCountDown(RegenSeconds);
     FurryRegen = Stats().GetFuryRegen();
     Show(FurryRegen, mGauge.regen);
-    return FurryRegen;
+    return collected + FurryRegen;
 }
 
 void CFuryCompoment::OnAttack_Charge(CCharacter& /*victim*/, EHitType hitType) {

@@ -43,7 +43,7 @@ int CHealthCompoment::Calculate(float dt) {
     if (!mRegenTimer.IsJustDone()) return collected;
     mRegenTimer.SetCountDown(RegenSeconds);
     HealthRegen = engine::Truncate(mCharacter.GetCharacterData()->GetHPRegen());
-    return HealthRegen;
+    return collected + HealthRegen;
 }
 
 void CHealthCompoment::OnReceiveDamage(CCharacter& attacker, int damage, VORN::EHitType hitType) {

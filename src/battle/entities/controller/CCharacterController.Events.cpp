@@ -54,15 +54,6 @@ EHitType HitTypeNamed(std::string_view name) {
     return EHitType::Normal;
 }
 
-// What fails here stays open, so the hit itself draws for it once more.
-VORN::HitFlags DrawFlags(const CCharacterData& stats) {
-    VORN::HitFlags flags;
-    flags.isCritical = CGameUtility::LogicalRandomChance(stats.GetChanceCritical());
-    flags.isPierceShield = CGameUtility::LogicalRandomChance(stats.GetChancePierceShield());
-    flags.isPierceResistance = CGameUtility::LogicalRandomChance(stats.GetChancePierceResistance());
-    return flags;
-}
-
 }  // namespace
 
 // One event as it happens to one character.
@@ -164,7 +155,7 @@ void AnimationEventHandlers::Attack(const Arguments& parts) {
     if (!target) return;
     const EHitType hitType = HitTypeNamed(parts.Text(0));
     const CCharacterData& stats = *mCharacter.GetCharacterData();
-    const VORN::HitFlags flags = DrawFlags(stats);
+    const VORN::HitFlags flags = CGameUtility::DrawFlags(stats);
     if (VORN::IsNormalHit(hitType)) mCharacter.OnPreAttackTrigger(*target, hitType);
 
     if (stats.GetCharacterAttackType() != VORN::ECharacterAttackType::Range) {

@@ -13,7 +13,7 @@
 #include "match/modes/campaign/CItemDropEffectManager.h"
 #include "match/modes/campaign/CampaignFighters.h"
 #include "match/modes/campaign/CampaignProgress.h"
-#include "match/modes/campaign/MapPieces.h"
+#include "match/modes/common/MapPieces.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayManager.h"
 #include "model/nodes/CNodeCharacterInfo.h"
@@ -29,14 +29,6 @@ namespace {
 const ZUserProfile* Attacker() { return CDataManager::Instance()->FakeProfileA.get(); }
 
 const auto& Pieces() { return CDataManager::Instance()->CampaignNodeConfig->Pieces; }
-
-// For a loader that takes a single step.
-std::function<bool()> Once(std::function<void()> work) {
-    return [work = std::move(work)] {
-        work();
-        return true;
-    };
-}
 
 }  // namespace
 

@@ -35,6 +35,13 @@ void BattleMode::FixedUpdate(float dt) {
     }
 }
 
+std::function<bool()> BattleMode::Once(std::function<void()> work) {
+    return [work = std::move(work)] {
+        work();
+        return true;
+    };
+}
+
 VORN::EMatchLoading BattleMode::LoadingState() const {
     return mPlanStep < mPlan.size() ? mPlan[mPlanStep].name : VORN::EMatchLoading::Ending;
 }

@@ -22,6 +22,8 @@ public:
     void StartMatch() override;
     void FixedUpdate(float dt) override;
     CPlayPanel* PlayPanel() const final;
+    bool IsDecided() const { return !mResult.empty(); }
+    bool IsWon() const { return mResult == "win"; }
 
     // The step of the plan that is under way.
     VORN::EMatchLoading LoadingState() const;
@@ -32,6 +34,9 @@ protected:
         VORN::EMatchLoading name;
         std::function<bool()> load;
     };
+
+    // For a loader that takes a single step.
+    static std::function<bool()> Once(std::function<void()> work);
 
     // The last step leaves the state Loading.
     virtual std::vector<LoadingStep> LoadingPlan() = 0;

@@ -102,6 +102,15 @@ void ApplyBonuses(CCharacter& character, const ZCharacter& owned) {
                                   &owned.GetTrainingBonus());
 }
 
+CCharacter* LoadOwned(const ZCharacter& owned, size_t place, Vector3 position, Entrance entrance) {
+    CCharacter* character =
+        LoadCharacter(UnitOf(owned, static_cast<uint16_t>(place), position), std::move(entrance));
+    if (!character) return nullptr;
+    ApplyBonuses(*character, owned);
+    Enlist(*character);
+    return character;
+}
+
 void Enlist(CCharacter& character) {
     if (character.GetTeam() == ETeam::TeamA) {
         CEntityManager::Instance()->AddOwnerCharacter(&character);

@@ -36,6 +36,9 @@ void FillSlot(CNodeCharacterInfo& slot, const ZCharacter& owned);
 CCharacter* LoadCharacter(const std::shared_ptr<CNodeCharacterInfo>& unit, Entrance entrance);
 // What its owner has added: quality, grade, items, cheer and training.
 void ApplyBonuses(CCharacter& character, const ZCharacter& owned);
+// A character that a player has raised, as a whole: created, with its bonuses, and on its side. None when it
+// could not be created.
+CCharacter* LoadOwned(const ZCharacter& owned, size_t place, engine::Vector3 position, Entrance entrance);
 // Into the lists of its side, with its health bar and shadow.
 void Enlist(CCharacter& character);
 // Only those two, for guests and fusions, who have lists of their own.

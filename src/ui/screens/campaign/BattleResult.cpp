@@ -1,11 +1,14 @@
 #include "ui/screens/campaign/BattleResult.h"
 
 #include "data/CLanguageManager.h"
+#include "engine/widgets/Label.h"
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
+#include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/cells/CUxButtonUser.h"
 
 namespace BattleResult {
 
@@ -27,6 +30,18 @@ constexpr Titles TitlesByLanguage[] = {
 engine::Sprite* Title(bool isWon) {
     const Titles& titles = TitlesByLanguage[static_cast<size_t>(CLanguageManager::defaultLanguage)];
     return CUxAssetManager::LoadAtlas_General2(isWon ? titles.won : titles.lost);
+}
+
+void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfile>& player, bool isWinner) {
+    engine::Need(side, "Winner").Show(isWinner);
+    engine::Need(side, "Loser").Show(!isWinner);
+    if (!player) return;
+    engine::Need<engine::Label>(side, "//Name")->SetText(engine::Plain(player->Name()));
+    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(side, "Avatar"));
+    portrait->Init();
+    portrait->SetData(player);
+    portrait->SetEnable(false);
+    portrait->Refresh();
 }
 
 std::shared_ptr<const ZNodeInfo> FoughtNode() {

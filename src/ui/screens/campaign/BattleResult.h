@@ -3,15 +3,19 @@
 #include <memory>
 
 namespace engine {
+class SceneObject;
 class Sprite;
-}
+}  // namespace engine
 class ZNodeInfo;
+class ZUserProfile;
 
 // What the popups at the end of a battle do alike.
 namespace BattleResult {
 
 // The word at the top, in the player's language.
 engine::Sprite* Title(bool isWon);
+// One of the two players of a battle, in an object with "Avatar", "Name", "Winner" and "Loser".
+void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfile>& player, bool isWinner);
 // Of the campaign or the crusade; none without one.
 std::shared_ptr<const ZNodeInfo> FoughtNode();
 void HideBattleOverlay();

@@ -8,7 +8,6 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/crusade/ZCrusade.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/heroes/ZCharacterInfo.h"
 #include "model/modes/TeamPower.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -33,12 +32,6 @@ namespace {
 constexpr int RowsPerFrame = 3;
 constexpr float ScrollSeconds = 0.25f;
 constexpr int PackageExpired = 412;
-
-// The larger, the further behind.
-float FormationOf(const std::string& characterID) {
-    const auto info = CDataManager::Instance()->GetCharacterInfo(characterID);
-    return info ? info->Formation() : 0;
-}
 
 }  // namespace
 
@@ -127,10 +120,7 @@ void CTeamSelection3DPanel::OnClickCharacter(const ZCharacter& character) {
     const std::string& id = character._ID();
     if (std::erase(mSelection, id) == 0) {
         if (!CheckRoomFor(character)) return;
-        const auto standsInFront = [&](const std::string& other) {
-            return FormationOf(other) < FormationOf(id);
-        };
-        mSelection.insert(std::ranges::find_if(mSelection, standsInFront), id);
+        Parties::Join(mSelection, id);
     }
     _RefreshListSelectedCharacter();
 }

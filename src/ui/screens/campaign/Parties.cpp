@@ -7,6 +7,7 @@
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/heroes/HeroTypes.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
@@ -28,6 +29,12 @@ constexpr int ServerBusy = 409;
 const engine::Json* ObjectAt(const engine::Json& data, std::string_view key) {
     const engine::Json* found = engine::Find(data, key);
     return found && engine::IsObject(*found) ? found : nullptr;
+}
+
+// The higher, the further in front.
+float FormationOf(const std::string& id) {
+    const auto info = CDataManager::Instance()->GetCharacterInfo(id);
+    return info ? info->Formation() : 0;
 }
 
 }  // namespace
@@ -53,6 +60,11 @@ Members Load(int index) {
 void Save(const Members& party, int index) {
     CUserCache::SetCampaignTeamParty(party, index);
     CUserCache::SetCampaignTeamPartyIndex(index);
+}
+
+void Join(Members& party, const std::string& id) {
+    const auto standsBehind = [&](const std::string& other) { return FormationOf(other) < FormationOf(id); };
+    party.insert(std::ranges::find_if(party, standsBehind), id);
 }
 
 Members HeroesOf(const Members& party) {

@@ -23,6 +23,8 @@ Members Load(int index);
 // It becomes the one that fights next.
 void Save(const Members& party, int index);
 
+// Takes in one more, behind all who stand as far in front or further.
+void Join(Members& party, const std::string& id);
 Members HeroesOf(const Members& party);
 Members PetsOf(const Members& party);
 

@@ -129,14 +129,15 @@ TEST_F(CharacterTest, TakesDamageFirstAndHealsThen) {
     EXPECT_EQ(knight.GetHealth(), 1000) << "the heal has waited";
 }
 
-TEST_F(CharacterTest, RegeneratesOnceASecondInPlaceOfThatStepsHeal) {
+TEST_F(CharacterTest, RegeneratesOnceASecondBesideWhatThatStepBrings) {
     ogre.SetHealth(500);
     ASSERT_TRUE(fight.PassUntil([&] { return ogre.GetHealth() == 507; }, 1s));
     fight.Step(39);
     ogre.ApplyHeal(&ogre, 40, false);
+    knight.ApplyFury(10);
     fight.Step();
-    EXPECT_EQ(ogre.GetHealth(), 514);
-    EXPECT_EQ(knight.GetFury(), 6);
+    EXPECT_EQ(ogre.GetHealth(), 554);
+    EXPECT_EQ(knight.GetFury(), 16);
 }
 
 TEST_F(CharacterTest, StealsLifeAsOftenAsItHitsCritically) {

@@ -14,11 +14,11 @@ public:
         server.Start();
     }
 
-    // Everybody takes steps of a millisecond, until it has come to that. False when it never does.
+    // Everybody takes a step after the other, until it has come to that. False when it never does.
     bool Until(const std::function<bool()>& done) {
         return AdvanceUntil([&] {
-            server.Update(0.001f);
-            for (RoomGuest* guest : guests) guest->client.Update(0.001f);
+            server.Update(step);
+            for (RoomGuest* guest : guests) guest->client.Update(step);
             return done();
         });
     }
@@ -33,6 +33,16 @@ public:
         EXPECT_TRUE(Until([&] { return !guest.ownID.empty(); }));
     }
 
+    // All guests get ready and load.
+    void BeginBattle() {
+        using Header = ZNetworkLayer::CommonMessageHeader;
+        for (RoomGuest* guest : guests) guest->Say(Header::Ready);
+        EXPECT_TRUE(Until([&] { return guests.back()->Heard(Header::Start) == 1; }));
+        for (RoomGuest* guest : guests) guest->Say(Header::LoadingComplete);
+        EXPECT_TRUE(Until([&] { return guests.back()->Heard(Header::GameStart) == 1; }));
+    }
+
+    float step = 0.001f;  // seconds
     ZNetworkLayer::GameRoomCompoment room{30'000};
     Server server;
     std::vector<RoomGuest*> guests;

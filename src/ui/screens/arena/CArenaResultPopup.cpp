@@ -1,0 +1,31 @@
+#include "ui/screens/arena/CArenaResultPopup.h"
+
+#include "engine/scene/Animator.h"
+#include "engine/widgets/Image.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/campaign/BattleResult.h"
+
+void CArenaResultPopup::SetData(const Profile& player, const Profile& enemy, const std::string& result) {
+    mIsWon = result == "win";
+    BattleResult::ShowSide(Need("BG//Player"), player, mIsWon);
+    BattleResult::ShowSide(Need("BG//Enemy"), enemy, !mIsWon);
+    Need("BG//TitleWin").Show(mIsWon);
+    Need("BG//TitleLose").Show(!mIsWon);
+    const auto message = Need<CUxButton>("//Message");
+    message->SetEnable(mIsWon);
+    message->SetGray(!mIsWon);
+}
+
+void CArenaResultPopup::SetAction(engine::Callback<> close, engine::Callback<> message) {
+    mActionClose = std::move(close);
+    mActionMessage = std::move(message);
+}
+
+void CArenaResultPopup::OnEnter() {
+    BattleResult::HideBattleOverlay();
+    OnTap("//Quit", &CArenaResultPopup::OnClickClose);
+    OnTap("//Message", &CArenaResultPopup::OnClickMessage);
+    const char* title = mIsWon ? "BG//TitleWin//DecorTitle" : "BG//TitleLose//DecorTitle";
+    Need<engine::Image>(title)->SetSprite(BattleResult::Title(mIsWon));
+    Need<engine::Animator>("")->Play(mIsWon ? "PopupArenaResult_Win" : "PopupArenaResult_Lose");
+}

@@ -1,0 +1,101 @@
+#include "devserver/ServerFixture.h"
+#include "devserver/game/Turn.h"
+
+#include <sqlite3.h>
+
+#include <future>
+
+namespace {
+
+using devserver::Player, devserver::Refusal, devserver::Turn;
+using engine::JsonArray, engine::JsonObject;
+
+class Neighbours : public ServerFixture {
+protected:
+    Neighbours() {
+        world.sendNotice = [this](int64_t player, const engine::Json&) {
+            heard.push_back(devserver::AccountId(player));
+        };
+    }
+
+    Guest other{server->Address(), "other"};
+    std::vector<std::string> heard;
+};
+
+TEST_F(Neighbours, AreTheSameWhoeverMeetsThemAndHearTheNews) {
+    {
+        Turn turn(world);
+        world.Meet(other.id).Receive("Gold", 5);
+        world.Meet(other.id).Receive("Gold", 7);
+        world.Meet(other.id).Grant({.accountExp = 6});
+        world.Notify(world.Meet(other.id).id, "newMessage");
+        EXPECT_TRUE(heard.empty());
+        turn.Commit();
+    }
+    EXPECT_EQ(heard, std::vector{other.id});
+    other.Act("DeviceResume");
+    EXPECT_EQ(other.Number("Gold"), 10'012);
+    EXPECT_EQ(other.At("_AccLevelUp"), JsonArray{1});
+    other.Act("DeviceResume");
+    EXPECT_EQ(other.At("_AccLevelUp"), nullptr);
+}
+
+TEST_F(Neighbours, NoticeNothingOfWhatWasRefused) {
+    const auto rob = [&](int gold) {
+        world.Meet(guest.id).Receive("Gold", gold);
+        world.Notify(world.Meet(other.id).id, "rob_end");
+        world.Meet(other.id).Pay("Gold", gold);
+    };
+    {
+        Turn turn(world);
+        world.Try([&] { rob(100); });
+        EXPECT_THROW(world.Try([&] { rob(9'901); }), Refusal);
+        turn.Commit();
+    }
+    {
+        const Turn abandoned(world);
+        rob(100);
+    }
+    EXPECT_EQ(heard, std::vector{other.id});
+    guest.Load();
+    other.Load();
+    EXPECT_EQ(guest.Number("Gold"), 10'100);
+    EXPECT_EQ(other.Number("Gold"), 9'900);
+}
+
+TEST_F(Neighbours, LoseAndDoubleNothingWhenTheyActOnEachOtherAtOnce) {
+    constexpr int Gifts = 50;
+    const auto give = [&](const std::string& from, const std::string& to) {
+        return std::async(std::launch::async, [&, from, to] {
+            for (int gift = 0; gift < Gifts; ++gift) {
+                Turn turn(world);
+                world.Meet(from).Pay("Gold", 10);
+                // The other may act while this one waits for something slow.
+                if (gift % 10 == 0) turn.StepAside([] { std::this_thread::yield(); });
+                world.Meet(to).Receive("Gold", 10);
+                turn.Commit();
+            }
+        });
+    };
+    auto there = give(guest.id, other.id), back = give(other.id, guest.id);
+    there.get();
+    back.get();
+    guest.Load();
+    other.Load();
+    EXPECT_EQ(guest.Number("Gold"), 10'000);
+    EXPECT_EQ(other.Number("Gold"), 10'000);
+}
+
+TEST_F(Neighbours, AreNotHarmedByADamagedProfile) {
+    {
+        Turn turn(world);
+        devserver::Run(world.database, "update player set profile = '{' where id = ?",
+                       {devserver::PlayerNumber(other.id)});
+        turn.Commit();
+    }
+    EXPECT_EQ(guest.Act("SetName", {{"name", "Annabel"}}), 0);
+    EXPECT_EQ(guest.Act("GetLeaderboard", {{"name", "hpow"}, {"pageNo", 0}, {"pageSize", 100}}), 0);
+    EXPECT_EQ(other.Load(), 500);
+}
+
+}  // namespace
