@@ -16,7 +16,7 @@ void RoomGuest::Join(int port, const std::string& credential) {
     client.Start();
     ZMessageBuffer hail;
     hail.Write(credential);
-    hail.Write("003");
+    hail.Write(std::string_view("003"));
     client.Connect("127.0.0.1", port, &hail);
 }
 

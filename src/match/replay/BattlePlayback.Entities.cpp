@@ -80,6 +80,8 @@ void BattlePlayback::UpdateEntity(const Command& command) {
 }
 
 void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
+    // Set last: only then is it sure how much health he can have.
+    std::optional<int32_t> health;
     while (groups.Next()) {
         switch (groups.Key()) {
             case Key::EActive: character.SetActive(groups.Int() == 1); break;
@@ -91,7 +93,7 @@ void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
                 break;
             }
             case Key::ERotation: Turn(character, groups.Int()); break;
-            case Key::EHP: character.SetHealth(static_cast<float>(groups.Int())); break;
+            case Key::EHP: health = groups.Int(); break;
             case Key::EFurry: SetFury(character, groups.Float()); break;
             case Key::ECharData:
                 for (int left = groups.Byte(); left > 0; --left) {
@@ -103,6 +105,7 @@ void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
             default: break;
         }
     }
+    if (health) character.SetHealth(static_cast<float>(*health));
     character.IsReplayMode = true;
 }
 

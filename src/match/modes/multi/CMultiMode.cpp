@@ -49,6 +49,7 @@ CMultiMode::~CMultiMode() { _UnRegisterNetworkEvent(); }
 
 void CMultiMode::StartMatch() {
     State = EMatchState::Loading;
+    CDataManager::Instance()->LoadGameplayConfig(false);
     _RegisterNetworkEvent();
     CClientController::Instance()->FlushPendingLogicMessage();
 }
