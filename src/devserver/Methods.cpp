@@ -2,6 +2,7 @@
 
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
+#include "devserver/game/Affairs.h"
 #include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
@@ -33,12 +34,16 @@ Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
     Turn turn(call.world);
     call.player = FindSession(call.world, call.form["token"]).player;
+    CatchUpWorld(call.world.Meet(call.player));
     try {
         Json data = method.run(call);
         turn.Commit();
         return data;
     } catch (const Refusal& refusal) {
         if (refusal.keepsChanges) turn.Commit();
+        throw;
+    } catch (const std::exception&) {
+        call.world.failedSessions.insert(SessionKey(call.form));
         throw;
     }
 }
@@ -60,6 +65,18 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
     }
     envelope.asker = call.player;
     return envelope;
+}
+
+void LookOn(World& world, int64_t player) {
+    try {
+        Turn turn(world);
+        CatchUpWorld(world.Meet(player));
+        turn.Commit();
+    } catch (const Refusal& refusal) {
+        engine::LogWarning("nobody looks on: " + refusal.reason);
+    } catch (const std::exception& error) {
+        engine::LogError(std::string("the server failed: ") + error.what());
+    }
 }
 
 }  // namespace devserver

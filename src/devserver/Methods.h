@@ -54,5 +54,7 @@ struct Envelope {
 
 // Does what is asked. Threads may ask at the same time.
 Envelope Answer(World& world, std::string_view path, const Form& form);
+// For a player who is there and asks nothing: notices of what falls due reach him too.
+void LookOn(World& world, int64_t player);
 
 }  // namespace devserver

@@ -71,7 +71,7 @@ TEST_F(Neighbours, LoseAndDoubleNothingWhenTheyActOnEachOtherAtOnce) {
                 Turn turn(world);
                 world.Meet(from).Pay("Gold", 10);
                 // The other may act while this one waits for something slow.
-                if (gift % 10 == 0) turn.StepAside([] { std::this_thread::yield(); });
+                if (gift % 10 == 0) world.StepAside([] { std::this_thread::yield(); });
                 world.Meet(to).Receive("Gold", 10);
                 turn.Commit();
             }

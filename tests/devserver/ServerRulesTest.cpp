@@ -1,6 +1,7 @@
 #include "devserver/FrontDesk.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/game/Mail.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -111,8 +112,23 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
     EXPECT_EQ(guest.At("_server"), nullptr);
 }
 
+TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
+    const auto allowWriting = [&](bool allows) {
+        const devserver::Transaction turn(world.database);
+        devserver::Run(world.database, allows ? "pragma query_only = off" : "pragma query_only = on");
+    };
+    ExpectError("the server failed");
+    allowWriting(false);
+    EXPECT_EQ(guest.Act("Tutorial", {{"step", 10}}), 500);
+    allowWriting(true);
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero/0/_ID"), "h2");
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero"), nullptr);
+}
+
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
-    Change([](Player& player) { devserver::Mail(player, "Hello", "For you.", {.accountExp = 6}); });
+    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 6}}); });
     world.MoveClock(13 * Hour);
     Change([](Player&) {});  // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "1"}}}};
@@ -138,7 +154,7 @@ TEST_F(Server, AGiftToEverybodyIsTakenOnceAndOnlyUntilItExpires) {
 
 TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     Change([](Player& player) {
-        devserver::Mail(player, "Hello", "For you.", {{{"Gold", 500}}, {"itm_11"}});
+        devserver::Mail(player, {.title = "Hello", .gift = {{{"Gold", 500}}, {"itm_11"}}});
     });
     Guest thief(server->Address(), "thief");
     thief.Ask("/message", "me", {}, "zmessage");

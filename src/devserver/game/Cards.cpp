@@ -4,6 +4,7 @@
 #include "devserver/Methods.h"
 #include "devserver/game/Boards.h"
 #include "devserver/game/Player.h"
+#include "devserver/game/Teams.h"
 #include "engine/Log.h"
 
 namespace devserver {

@@ -24,6 +24,8 @@ struct Reward {
     // From the form in which clients show it: {"Gold": 500, "ListItem": "itm_11@2|pot_001_01"}.
     static Reward Read(Data bundle);
     engine::JsonObject Write() const;
+    // As letters carry it, with a line for each kind of item: "itm_11@2|pot_001_01@1".
+    engine::JsonObject WriteCounted() const;
     void Add(const Reward& more);
 
     std::map<std::string, int> amounts;  // by currency, as profiles name them
@@ -56,15 +58,17 @@ public:
     // What that level allows.
     Data VipRow() const;
 
-    // Currencies, "Energy" and "SkillPoint" included.
+    // Currencies, also "Energy", "SkillPoint" and the potions of the assault.
     int Balance(std::string_view currency) const;
     void Receive(std::string_view currency, int amount);
     void Pay(std::string_view currency, int64_t price, int error = 400);
+    // For a battle: "RobberyTicket". Some tickets then rest for a while, and the next battle waits so long.
+    void UseTicket(std::string_view ticket, int error = 400);
 
     int Quantity(std::string_view item) const { return (*this)["ListItem"][item].Number(); }
-    void AddItem(std::string_view item, int count = 1) {
-        Increase(ObjectAt(profile, "ListItem"), item, count);
-    }
+    // Gems and tablets too: each of those is a thing of its own.
+    void AddItem(std::string_view item, int count = 1);
+    void AddGem(std::string_view type, int level);
     void TakeItem(std::string_view item, int count = 1, int error = 400);
 
     // Heroes and pets. What these answer is valid until the next one joins or leaves.
@@ -74,8 +78,8 @@ public:
     void RemoveCharacter(std::string_view id);
     // Up to the level that the account allows.
     void AddExp(std::string_view id, int exp);
-    // Refuses anything but up to three heroes and two pets of the player's own, with a hero among them.
-    void CheckTeam(std::span<const std::string> team) const;
+    // Refuses anything but up to three heroes and two pets of the player's own.
+    void CheckTeam(std::span<const std::string> team, int error = 400) const;
 
     // Answers what the client shows of it, with the levels that were gained.
     engine::JsonObject Grant(const Reward& reward, std::span<const std::string> team = {});
@@ -104,6 +108,7 @@ private:
     static std::unique_ptr<Player> Load(World& world, int64_t id);
     void Read();
     void Restore(engine::JsonObject earlierProfile, engine::JsonObject earlierHappenings);
+    void AddPiece(std::string_view list, std::string_view type, int level, engine::JsonArray abilities);
     void AddAccountExp(int exp);
     void CatchUp();
     void Regenerate(std::string_view currency, int most);

@@ -1,7 +1,6 @@
 #include "devserver/game/Visit.h"
 
-#include "core/crypto/ZCrypto.h"
-#include "devserver/Form.h"
+#include "devserver/Accounts.h"
 #include "devserver/Methods.h"
 #include "devserver/game/Views.h"
 
@@ -23,8 +22,7 @@ void GreetDay(Player& player) {
 
 }  // namespace
 
-Visit::Visit(const Call& call)
-    : player(call.world.Meet(call.player)), mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
+Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(SessionKey(call.form)) {
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
     if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
@@ -51,8 +49,8 @@ JsonObject Visit::TellAll() {
 JsonObject Visit::TellChanges() {
     player.UpdateTasks();
     const JsonObject seen = Seen();
-    JsonObject changes =
-        seen.contains("_refused") ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    const bool isAhead = player.world.failedSessions.erase(mSession) > 0 || seen.contains("_refused");
+    JsonObject changes = isAhead ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
     Remember();
     return changes;
 }
