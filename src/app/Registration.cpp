@@ -15,18 +15,21 @@
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/multi/CMultiMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 
@@ -43,6 +46,7 @@ void RegisterGame() {
     RegisterArenaMode();
     RegisterPresentationClasses();
     RegisterHookMode();
+    RegisterMultiMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
@@ -53,9 +57,11 @@ void RegisterGame() {
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
+    RegisterChatScreens();
     RegisterEventScreens();
     RegisterJournalScreens();
     RegisterLotteryScreens();
+    RegisterRealTimeScreens();
     RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

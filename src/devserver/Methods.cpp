@@ -14,7 +14,7 @@ using engine::Json;
 namespace {
 
 constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
-                                                   CardMethods,    MailMethods,    ReplayMethods};
+                                                   CardMethods,    MailMethods,    ReplayMethods,  RoomMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {
