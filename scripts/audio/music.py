@@ -77,6 +77,11 @@ HEIGHTS = Tune(134, horn, "Am Am F E Am C Dm E F G Dm E", """
     a4 - - a4 c5 - b4 a4 | e5 - - - g5 - e5 - | f5 - e5 d5 a4 - d5 f5 | e5 - - - - - . . |
     f5 - - e5 c5 - a4 - | d5 - - c5 b4 - g4 - | a4 - d5 - f5 - e5 d5 | b4 - g#4 - e4 - . .""",
                "11312131", "B.tBB.tt")
+GATES = Tune(120, horn, "Em Em C D Em G Am B C D Em B", """
+    e4 - - e4 g4 - f#4 e4 | b4 - - - - - a4 g4 | c5 - b4 - g4 - e4 g4 | a4 - - - f#4 - d4 - |
+    e4 - - e4 g4 - f#4 e4 | d5 - - - b4 - g4 - | c5 - b4 a4 e4 - a4 c5 | b4 - - - - - . . |
+    e5 - - d5 c5 - g4 - | f#5 - - e5 d5 - a4 - | g5 - f#5 e5 b4 - e5 g5 | f#5 - d#5 - b4 - . .""",
+             "1.231.23", "B..tB.st")
 GREEN = Tune(132, flute, "G C G D G Em Am D C G D G", """
     d5 - g5 b5 a5 g5 - d5 | e5 g5 c6 - b5 a5 g5 - | d5 - g5 b5 d6 - b5 g5 | a5 - f#5 - d5 - . . |
     d5 - g5 b5 a5 g5 - d5 | e5 g5 b5 - g5 - e5 - | c5 e5 a5 - g5 e5 c5 - | d5 - f#5 a5 d5 - . . |
@@ -93,6 +98,7 @@ MUSIC = {
     "Bg/reedmarsh_intro": REEDMARSH.opening, "Bg/reedmarsh_loop": REEDMARSH.loop,
     "Bg/weirs_intro": WEIRS.opening, "Bg/weirs_loop": WEIRS.loop,
     "Bg/heights_intro": HEIGHTS.opening, "Bg/heights_loop": HEIGHTS.loop,
+    "Bg/gates_intro": GATES.opening, "Bg/gates_loop": GATES.loop,
     "Bg/green_intro": GREEN.opening, "Bg/green_loop": GREEN.loop,
     "Bg/hook_bg": replace(HEIGHTS, beats_a_minute=112, drums="B...B.tt").loop,
     "Common/victory": FANFARE.once, "Common/victory_02": JIG.once,

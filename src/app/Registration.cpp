@@ -12,6 +12,7 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
@@ -20,6 +21,7 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
@@ -42,6 +44,7 @@ void RegisterGame() {
     RegisterControlClasses();
     RegisterEntityClasses();
     RegisterMatchClasses();
+    RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
     RegisterPresentationClasses();
@@ -52,6 +55,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterShopScreens();

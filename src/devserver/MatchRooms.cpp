@@ -55,8 +55,10 @@ MatchRooms::Room* MatchRooms::Open() {
     auto room = std::make_unique<Room>();
     room->id = NewSecret();
     const std::string link = mAddress + std::string(Path);
-    room->program = Helper::Start("vorn_room", {"-parent", std::to_string(getpid()), "-roomid", room->id,
-                                                "-startuplink", link, "-keepallivelink", link});
+    std::vector<std::string> options{"-parent",      std::to_string(getpid()), "-roomid",         room->id,
+                                     "-startuplink", link,                     "-keepallivelink", link};
+    options.insert(options.end(), Options.begin(), Options.end());
+    room->program = Helper::Start("vorn_room", std::move(options));
     return room->program ? mRooms.emplace_back(std::move(room)).get() : nullptr;
 }
 

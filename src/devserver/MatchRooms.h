@@ -19,6 +19,8 @@ class MatchRooms {
 public:
     // Where the rooms post to.
     static constexpr std::string_view Path = "/room";
+    // Further options that each gets, for tests: {"-patient", "yes"}.
+    static inline std::vector<std::string> Options;
 
     using Notify = std::function<void(int64_t player, const engine::Json& content)>;
 

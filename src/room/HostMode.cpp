@@ -6,6 +6,9 @@
 #include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/scene/Scene.h"
+#include "match/BattleCameras.h"
+#include "match/CGameplayConfig.h"
+#include "match/CMatchManager.h"
 #include "match/CVORN.h"
 #include "match/MatchRecords.h"
 #include "match/ModeTable.h"
@@ -46,23 +49,22 @@ ETeam Stronger() {
 
 std::vector<BattleMode::LoadingStep> HostMode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    return {{Beginning, BeginRecording},
+    return {{Beginning, Once(BeginRecording)},
             {Config, [this] { return mLoader.LoadConfig(Match().NodeInfo->LogicID); }},
             {Map, [] { return BattleLoader::LoadPaths(Match().NodeInfo->SceneID); }},
             {CharTeamA, [this] { return LoadTeam(ETeam::TeamA); }},
             {CharTeamB, [this] { return LoadTeam(ETeam::TeamB); }},
-            {UserInput, LoadInputs},
+            {UserInput, Once(LoadInputs)},
             {Skill, [this] { return mLoader.LoadSkill(); }},
             {NativeSkill, [this] { return mLoader.LoadNativeSkill(); }},
             {Projectile, BattleLoader::LoadProjectile},
             {FSM, [this] { return mLoader.LoadFSM(); }},
-            {MPWaiting, [this] { return Finish(); }}};
+            {MPWaiting, Once([this] { Finish(); })}};
 }
 
-bool HostMode::BeginRecording() {
+void HostMode::BeginRecording() {
     CGameUtility::SetRandomSeed(Match().RandomSeed);
     CReplayManager::Instance()->Init();
-    return true;
 }
 
 bool HostMode::LoadTeam(ETeam team) {
@@ -73,17 +75,13 @@ bool HostMode::LoadTeam(ETeam team) {
     const CArenaNodeConfig& layout = *CDataManager::Instance()->MultiNodeConfig;
     const Places& places = isAttacker ? layout.ListPosTeamAttack : layout.ListPosTeamDefense;
     return mLoader.OneByOne(std::min(heroes.size(), places.size()), [&](size_t place) {
-        const auto unit = Fighters::UnitOf(*heroes[place], static_cast<uint16_t>(place), places[place]);
-        CCharacter* character = Fighters::LoadCharacter(unit, {.team = team});
-        if (!character) return;
-        Fighters::ApplyBonuses(*character, *heroes[place]);
-        Fighters::Enlist(*character);
+        const CCharacter* hero = Fighters::LoadOwned(*heroes[place], place, places[place], {.team = team});
         // The players' devices have to know the side of everybody before they get their hands.
-        CReplayManager::Instance()->ForceUpdateEntityInfo(character);
+        CReplayManager::Instance()->ForceUpdateEntityInfo(hero);
     });
 }
 
-bool HostMode::LoadInputs() {
+void HostMode::LoadInputs() {
     for (const ETeam team : {ETeam::TeamA, ETeam::TeamB}) {
         CInputController* hand = BattleLoader::LoadUserInput(true);
         if (!hand) continue;
@@ -91,14 +89,14 @@ bool HostMode::LoadInputs() {
         hand->LoadCharacterUI(Side(team));
         CReplayManager::Instance()->ForceUpdateEntityInfo(hand->Input.Get());
     }
-    return true;
 }
 
-bool HostMode::Finish() {
-    PrepareField(engine::Scene::Find("piece1"), Side(ETeam::TeamB));
+void HostMode::Finish() {
+    const auto config = CDataManager::Instance()->GameplayConfig();
+    CMatchManager::Cameras()->Place(config->Only1PieceCameraPosition);
+    PrepareField(engine::Scene::Find("arena_2"), Side(ETeam::TeamB));
     CReplayManager::Instance()->OnMatchStart();
     State = VORN::EMatchState::Intro;
-    return true;
 }
 
 void HostMode::_UpdatePlaying(float dt) {

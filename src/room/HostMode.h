@@ -23,10 +23,10 @@ private:
     void _UpdatePlaying(float dt) override;
     void _ClickButtonQuit() override {}
 
-    static bool BeginRecording();
+    static void BeginRecording();
     bool LoadTeam(VORN::ETeam team);
-    static bool LoadInputs();
-    bool Finish();
+    static void LoadInputs();
+    void Finish();
     void End(VORN::ETeam winner);
 
     float mSeconds = 0;

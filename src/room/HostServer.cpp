@@ -3,7 +3,7 @@
 #include "realtime/network/RoomTypes.h"
 #include "realtime/server/GameRoomCompoment.h"
 #include "room/MatchRoom.h"
-#include "session/ZServerManager.h"
+#include "session/BuildConfig.h"
 
 using namespace ZNetworkLayer;
 
@@ -16,11 +16,13 @@ constexpr float SecondsOfSilence = 10;
 }  // namespace
 
 HostServer::HostServer(int port, GameRoomCompoment& room)
-    : ZFPSServer(Application, port, room, SecondsOfSilence), mRoom(room) {}
+    : ZFPSServer(Application, port, room, SecondsOfSilence), mRoom(room) {
+    ConnectionDenyReason = "This room has no place for you.";
+}
 
 bool HostServer::HandleApproveConnection(ZReceivedMessage& message) {
     message.Read<std::string>();  // his credential, which proves nothing
-    const bool isOurVersion = message.Read<std::string>() == ZServerManager::PVP_VERSION;
+    const bool isOurVersion = message.Read<std::string>() == _BuildConfig::PVP_VERSION;
     const bool isWaiting = mRoom.GetGameRoomState() == GameRoomState::GameRoomWaitingRoom;
     return isOurVersion && isWaiting && GetConnectionCount() < MatchRoom::Players &&
            ZFPSServer::HandleApproveConnection(message);

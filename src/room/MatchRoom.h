@@ -31,6 +31,8 @@ public:
 
     HostServer& Server() { return mServer; }
     bool HasFreePlace() const;
+    // The game's frames are those of the battle now.
+    bool IsFighting() const { return mBattle != nullptr; }
     // Real time, some ten times a second or more.
     void Update(float seconds);
     // The match has begun, and everybody has gone.

@@ -82,6 +82,8 @@ void Host(MatchRoom& room, ZNetworkLayer::ZServerComunicateCompoment& master) {
         const auto seconds = static_cast<float>(now - last);
         last = now;
         room.Update(seconds);
+        // The posts to the master travel in frames.
+        if (!room.IsFighting()) engine::Frame::Advance(seconds);
         TellOfPlaces(master, room);
         master.Update(seconds);
         std::this_thread::sleep_for(Pause);

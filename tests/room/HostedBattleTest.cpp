@@ -108,6 +108,7 @@ TEST_F(Hosting, PlaysOnlyWhatAPlayerMayOrder) {
     CInput& hand = *CEntityManager::Instance()->FindInputEntityByTeam(ETeam::TeamA);
     const auto order = [&](ETeam sender, ZMessageBuffer message) { return battle->TakeOrders(sender, message); };
 
+    Play(1);
     // To a place behind his own line, where nobody would go by himself.
     const Vector3 corner{-350, 0, 60};
     const int moves = hand.GetTurnToMove();

@@ -59,10 +59,10 @@ TEST(TutorialProgress, AVictoryOpensWhatNodeAndLevelAllow) {
     }
 }
 
-TEST(TutorialProgress, TheFirstPartyHasAllHeroesFromTheRearToTheFront) {
+TEST(TutorialProgress, TheFirstPartyHasAllHeroesFromTheFrontToTheRear) {
     LogInWith(R"({"Level": 2, "ListHero": [{"_ID": "h2", "Level": 2}, {"_ID": "h3", "Level": 2}]})");
     CTutorialManager::_SetCampaignDefaultTeamAttack();
-    EXPECT_EQ(CUserCache::GetCampaignTeamParty(0), (std::vector<std::string>{"h3", "h2"}));
+    EXPECT_EQ(CUserCache::GetCampaignTeamParty(0), (std::vector<std::string>{"h2", "h3"}));
     EXPECT_TRUE(CTutorialManager::_CheckHeroMaxLevel(2));
     EXPECT_FALSE(CTutorialManager::_CheckHeroMaxLevel(3));
 }

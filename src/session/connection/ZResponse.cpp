@@ -29,6 +29,12 @@ std::shared_ptr<ZResponse> ZResponse::Parse(std::string_view text) {
     return response;
 }
 
+ZResponse ZResponse::Missing() {
+    ZResponse none;
+    none.Error = NoAnswer;
+    return none;
+}
+
 void ZResponse::ReadDisplayError() {
     const std::optional<engine::Json> reason = engine::ParseJson(ErrorMessage);
     const engine::JsonObject* members = reason ? reason->if_object() : nullptr;

@@ -12,6 +12,8 @@ class ZResponse {
 public:
     // None when the text is no envelope.
     static std::shared_ptr<ZResponse> Parse(std::string_view text);
+    // Stands for an answer that never came, or was none.
+    static ZResponse Missing();
 
     bool IsSuccess() const { return Error == 0; }
     const std::string& GetTranslatedErrorMessage() const { return ErrorMessage; }
@@ -27,6 +29,8 @@ public:
 
     // The object below a key, or an empty one.
     static engine::JsonObject GetKeyAsDic(const engine::JsonObject& map, std::string_view key);
+
+    static constexpr int NoAnswer = -1;
 
     int Error = 0;
     std::string ErrorMessage;

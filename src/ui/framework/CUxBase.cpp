@@ -2,25 +2,22 @@
 
 #include "data/CDlcUtility.h"
 #include "engine/scene/Scene.h"
-#include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 
 using engine::SceneObject;
 
 namespace {
 
-// Stands on the root of a popup. The root serves the next popup of its kind only when the last one is gone,
-// so that a late answer never writes into a successor's widgets.
-struct PopupRoot : engine::Component {
+// Stands on the root of a screen. That of a popup serves the next one of its kind only when the last one is
+// gone, so that a late answer never writes into a successor's widgets.
+struct ScreenMark : engine::Component {
     engine::Ref<CUxBase> holder;
 };
 
 SceneObject* FindFreeRoot(const SceneObject& layer, std::string_view name) {
     for (SceneObject* root : layer.Children()) {
-        if (root->Name() == name && !root->GetOrAdd<PopupRoot>()->holder) return root;
+        if (root->Name() == name && !root->GetOrAdd<ScreenMark>()->holder) return root;
     }
     return nullptr;
 }
@@ -31,8 +28,19 @@ void BuildTopCanvas() {
 
 }  // namespace
 
+CUxBase* CUxBase::Holding(const SceneObject* part) {
+    for (; part; part = part->Parent()) {
+        if (const auto* mark = part->Get<ScreenMark>()) return mark->holder.Get();
+    }
+    return nullptr;
+}
+
 void CUxBase::Close() {
     if (!IsClosing()) State = UxState::OnExit;
+}
+
+void CUxBase::CloseWith(std::initializer_list<std::string_view> buttons) {
+    for (const std::string_view button : buttons) OnTap(button, &CUxBase::Close);
 }
 
 void CUxBase::SetNextScene(std::string nextScene, std::string nextPanel) {
@@ -69,7 +77,7 @@ void CUxBase::InitPopup() {
     FindLayers();
     ParentPanel = FindFreeRoot(*PopupPanel, PrefabName);
     if (!ParentPanel) ParentPanel = OnCreate(PrefabName);
-    ParentPanel->GetOrAdd<PopupRoot>()->holder = this;
+    ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
     OnInit();
 }
 
@@ -77,6 +85,8 @@ void CUxBase::Step(float seconds) {
     switch (State) {
         case UxState::OnEnter:
             ParentPanel.Show();
+            // Several panels may share it.
+            ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
             OnEnter();
             State = UxState::OnVisible;
             break;
@@ -108,42 +118,4 @@ void CUxBase::Unload() {
     BackgroundPanel = HUDPanel = PopupPanel = ParentPanel = nullptr;
     IsLoaded = IsLoading = false;
     State = UxState::OnIdle;
-}
-
-engine::Bound<CUxButton> CUxBase::BindTap(CUxButton* button, const engine::Callback<>& action) {
-    if (!button) return nullptr;
-    button->onClick.Set(this, [this, tapped = action.Weak()](const engine::PointerEvent*) {
-        if (IsOpen()) tapped();
-    });
-    return button;
-}
-
-engine::Bound<CUxButton> CUxBase::BindTap(std::string_view path, const engine::Callback<>& action) {
-    return BindTap(Need<CUxButton>(path), action);
-}
-
-void CUxBase::SendAction(EOnlineAction action, const engine::JsonObject& arguments,
-                         const engine::Callback<>& accepted, const engine::Callback<>& refused) {
-    if (IsWaiting()) return;
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(action, arguments);
-    account->FlushAction(Await<bool>([accepted = accepted.Weak(), refused = refused.Weak()](bool isAccepted) {
-        if (isAccepted) return accepted();
-        refused ? refused() : Dialogs::ShowRefusal();
-    }));
-}
-
-// Whoever takes the spinner away ends the wait: a lost connection never answers.
-bool CUxBase::IsWaiting() const { return mSpinner && !mSpinner->IsClosing(); }
-
-CUxBase::Wait CUxBase::BeginWait(std::string_view spinner) {
-    CUxManager* manager = CUxManager::Instance();
-    mSpinner = manager->ShowLoading(spinner);
-    return {mSpinner, manager->Visit()};
-}
-
-bool CUxBase::EndWait(const Wait& wait) {
-    if (wait.spinner) wait.spinner->Close();
-    const CUxManager* manager = CUxManager::Existing();
-    return manager && manager->Visit() == wait.visit;
 }

@@ -94,6 +94,8 @@ public:
     std::shared_ptr<CUxBase> ShowLoading(std::string_view nameAnimator = "");
     void HideLoading();
     bool IsShowLoading() const { return !QueueLoadingPopup.empty(); }
+    // The same, without spinners that are on their way out.
+    bool IsWaiting() const;
 
     // Objects that the battle and the tutorial reach by name, until the scene is left. The first of a name
     // stays.

@@ -13,7 +13,7 @@
 #include "match/modes/campaign/CItemDropEffectManager.h"
 #include "match/modes/campaign/CampaignFighters.h"
 #include "match/modes/campaign/CampaignProgress.h"
-#include "match/modes/campaign/MapPieces.h"
+#include "match/modes/common/MapPieces.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayManager.h"
 #include "model/nodes/CNodeCharacterInfo.h"

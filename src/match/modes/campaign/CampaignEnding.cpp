@@ -7,7 +7,7 @@
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/campaign/CampaignProgress.h"
-#include "match/modes/campaign/MapPieces.h"
+#include "match/modes/common/MapPieces.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/ZCastle.h"
 #include "model/nodes/ZNodeInfo.h"

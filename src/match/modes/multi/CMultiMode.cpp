@@ -137,6 +137,7 @@ void CMultiMode::ProcessOnMatchStart() {
     PathFindSystem::GetInstance("NodeGraph_" + Match().NodeInfo->SceneID);
     const auto config = CDataManager::Instance()->GameplayConfig();
     if (config) CMatchManager::Cameras()->Place(config->Only1PieceCameraPosition);
+    CMatchManager::Cameras()->Adjust("Arena");
     engine::LogError("Send Loading Complete");
     CClientController::Instance()->LoadingComplete();
 }
@@ -147,6 +148,9 @@ void CMultiMode::HideLoading() {
     mPlayPanel->HideLoadingTheme();
     mPlayPanel->SetUltimate(true);
     CMatchManager::ShowPlayPanel();
+    // The host tells neither the time nor the piece.
+    mPlayPanel->SetTime({});
+    mPlayPanel->SetPiece({});
 }
 
 void CMultiMode::ProcessCharacterDie(const Command& command) {

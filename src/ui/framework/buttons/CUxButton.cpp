@@ -6,6 +6,11 @@
 
 void CUxButton::Created() { Owner()->GetOrAdd<CUxButtonSound>(); }
 
+void CUxButton::SetUsable(bool usable) {
+    SetInteractable(usable);
+    SetGray(!usable);
+}
+
 void CUxButton::SetActive(bool active) { Owner()->SetActive(active); }
 
 void CUxButton::SetImage(engine::Sprite* picture) {

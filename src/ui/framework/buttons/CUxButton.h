@@ -30,6 +30,8 @@ public:
     bool IsGray() const { return gray; }
     // Off, it takes taps and raises nothing.
     void SetInteractable(bool enable) { interactable = enable; }
+    // Both: a button that cannot be used at present.
+    void SetUsable(bool usable);
     void SetActive(bool active);
     // Nothing without an image on its object.
     void SetImage(engine::Sprite* picture);

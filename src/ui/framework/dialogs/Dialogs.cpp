@@ -26,10 +26,10 @@ std::shared_ptr<Dialog> Open(std::string_view name) {
                                      : manager->ShowPopup<Dialog>(name);
 }
 
-std::string Explain(const ZClientV2::ZResponse* answer, std::initializer_list<Refusal> known) {
-    if (!answer) return LoadKey("_dialog_noAnswer");
-    const Refusal* refusal = std::ranges::find(known, answer->Error, &Refusal::code);
-    return refusal != known.end() ? LoadKey(refusal->key) : ReasonOf(*answer);
+std::string Explain(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
+    if (answer.Error == ZClientV2::ZResponse::NoAnswer) return LoadKey("_dialog_noAnswer");
+    const Refusal* refusal = std::ranges::find(known, answer.Error, &Refusal::code);
+    return refusal != known.end() ? LoadKey(refusal->key) : ReasonOf(answer);
 }
 
 }  // namespace
@@ -93,8 +93,13 @@ std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
     return engine::Plain(LoadKey(reason));
 }
 
+void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
+    Tell("_main_titleError", Explain(answer, known));
+}
+
 void ShowRefusal(std::initializer_list<Refusal> known) {
-    Tell("_main_titleError", Explain(ZAccount::Instance()->LastFlushActionResponse.get(), known));
+    const auto last = ZAccount::Instance()->LastFlushActionResponse;
+    ShowRefusal(last ? *last : ZClientV2::ZResponse::Missing(), known);
 }
 
 void Register() {

@@ -39,8 +39,10 @@ struct Refusal {
 // The reason of a refusal, ready for a label. The server gives it in English, which the language tables take
 // as a key.
 std::string ReasonOf(const ZClientV2::ZResponse& refusal);
-// Why the last action failed: in the server's own words if it sent some, else in those for its code, else by
+// Why an action failed: in the server's own words if it sent some, else in those for its code, else by
 // its reason.
+void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known = {});
+// Of the last action.
 void ShowRefusal(std::initializer_list<Refusal> known = {});
 
 // Makes the popups of this folder known by their names.

@@ -7,36 +7,11 @@
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
-#include "ui/framework/CUxManager.h"
-#include "ui/framework/UxRegistry.h"
-#include "ui/framework/dialogs/CNotificationPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;
 
 namespace Lobby {
-
-namespace {
-
-constexpr float ApologySeconds = 2.5f;
-
-void TellNotBuilt() {
-    const auto toast = CUxManager::Instance()->ShowPopup<CNotificationPopup>("NotificationPopup");
-    if (!toast) return;
-    toast->SetNotificationIcon("Icon_building");
-    toast->SetNotificationContent(LoadKey("_main_txtComingSoon"));
-    toast->SetNotificationTime(ApologySeconds);
-}
-
-bool CheckScreen(std::string_view name) {
-    if (HasScreen(name)) return true;
-    TellNotBuilt();
-    return false;
-}
-
-}  // namespace
-
-ZUserProfile& Me() { return *ZUserProfile::Instance(); }
 
 bool IsInGuild() { return !Me().Guild()._ID.empty(); }
 
@@ -75,20 +50,6 @@ bool Admit(std::string_view unlockID) {
     if (!IsLocked(unlockID)) return true;
     Dialogs::Tell(LoadKey(feature->CurrentInfo));
     return false;
-}
-
-bool HasScreen(std::string_view name) { return UxRegistry::Get().Find(name) != nullptr; }
-
-void ShowPanel(std::string_view name) {
-    if (CheckScreen(name)) CUxManager::Instance()->ShowPanelOfScene(name);
-}
-
-std::shared_ptr<CUxBase> ShowPopup(std::string_view name) {
-    return CheckScreen(name) ? CUxManager::Instance()->ShowPopup(name) : nullptr;
-}
-
-std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name) {
-    return CheckScreen(name) ? CUxManager::Instance()->ShowPopupOnTop(name) : nullptr;
 }
 
 void StopAllSound2DAnd3D() {

@@ -1,18 +1,20 @@
 #pragma once
 
-#include <memory>
-#include <optional>
-#include <string_view>
+#include "ui/framework/Screens.h"
 
-class CUxBase;
+#include <optional>
+
 class ZUnlockProgression;
-class ZUserProfile;
 
 // What the screens of the lobby do alike.
 namespace Lobby {
 
-// The player, who is logged in.
-ZUserProfile& Me();
+using ::HasScreen;
+using ::Me;
+using ::ShowPanel;
+using ::ShowPopup;
+using ::ShowPopupOnTop;
+
 bool IsInGuild();
 
 bool IsInTutorial();
@@ -29,13 +31,6 @@ bool IsLocked(std::string_view unlockID);
 bool IsBuilt(const ZUnlockProgression& feature);
 // True when it is open; else the player is told when it will be, or that it is not built.
 bool Admit(std::string_view unlockID);
-
-// Whether the game has a panel or popup of this name.
-bool HasScreen(std::string_view name);
-// For buttons: where the game does not have the screen, they say so.
-void ShowPanel(std::string_view name);
-std::shared_ptr<CUxBase> ShowPopup(std::string_view name);
-std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name);
 
 // Effects and voices, of the figures that leave a stage.
 void StopAllSound2DAnd3D();

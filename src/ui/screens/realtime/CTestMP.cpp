@@ -54,12 +54,12 @@ std::optional<RoomMatch> ReadMatch(const ZUser& player) {
 }
 
 std::string Describe(const ZUser& user) {
-    std::string lines = "\n\tID: " + user->GetPlayerName() + "\n\tSTATE: " +
-                        user->GetUserText(Keys::GAME_PROGRESSION) + "\n\tTeam: " + user->GetUserText(Keys::TEAM);
+    std::string lines = "\n    ID: " + user->GetPlayerName() + "\n    STATE: " +
+                        user->GetUserText(Keys::GAME_PROGRESSION) + "\n    Team: " + user->GetUserText(Keys::TEAM);
     if (user->GetUserData(Keys::CLIENT_HERO_CHOICE))
-        lines += "\n\tHeros: " + user->GetUserText(Keys::CLIENT_HERO_CHOICE);
-    if (user->GetUserData(Keys::MATCHDATA)) lines += "\n\tM: " + user->GetUserText(Keys::MATCHDATA);
-    return engine::Plain(lines) + "\n\n";
+        lines += "\n    Heros: " + user->GetUserText(Keys::CLIENT_HERO_CHOICE);
+    if (user->GetUserData(Keys::MATCHDATA)) lines += "\n    M: " + user->GetUserText(Keys::MATCHDATA);
+    return engine::Plain(lines) + "\n";
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/campaign/Formation.h"
-#include "match/modes/campaign/MapPieces.h"
+#include "match/modes/common/MapPieces.h"
 #include "match/replay/CReplayManager.h"
 #include "match/replay/CReplayViewerInfo.h"
 #include "model/campaign/ZCampaign.h"

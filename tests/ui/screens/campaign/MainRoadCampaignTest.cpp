@@ -103,7 +103,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_TRUE(player.Sees("txtEmpty"));
 
     ASSERT_EQ(player.Tap("Fight").Screen(), "TeamSelectionPanel");
-    EXPECT_EQ(player.Tap("Go").Reads("Content"), "A party needs at least one hero.");
+    EXPECT_EQ(player.Tap("Go").Reads("Content"), "Somebody has to do it. Pick a hero first.");
     player.Tap("Close");
     player.Pick("h2").Tap("Go").Tap("Fight");
     player.FightByHand();
@@ -322,7 +322,7 @@ Profile Crowd() {
     return profile;
 }
 
-TEST(PartyScreen, LinesUpThreeHeroesAndTwoPetsWithTheRearFirst) {
+TEST(PartyScreen, LinesUpThreeHeroesAndTwoPetsWithTheFrontFirst) {
     Traveller player(Crowd(), {"h2", "h9", "", "h2"});
     player.Tap("Node_0").Tap("Elite").Tap("Change");
     EXPECT_EQ(player.Pick("h13").Pick("h1").Pick("h3").Reads("Content"), "A party has room for 3 heroes.");
@@ -333,10 +333,10 @@ TEST(PartyScreen, LinesUpThreeHeroesAndTwoPetsWithTheRearFirst) {
     EXPECT_TRUE(player.Find("Slot_1")->FindPath("Pos/h1") && !player.Sees("Slot_4"));
 
     int power = 0;
-    for (const char* id : {"h13", "h1", "h2", "p1"}) power += Me().GetCharacter(id)->Power();
+    for (const char* id : {"h2", "h1", "p2", "h13"}) power += Me().GetCharacter(id)->Power();
     EXPECT_EQ(player.Reads("number"), engine::ToText(power));
     EXPECT_TRUE(player.Tap("Go").Sees("Camp_1/Active"));
-    EXPECT_THAT(CUserCache::GetCampaignTeamParty(0), ElementsAre("h13", "h1", "h2", "p1"));
+    EXPECT_THAT(CUserCache::GetCampaignTeamParty(0), ElementsAre("h2", "h1", "p2", "h13"));
 }
 
 TEST(PartyScreen, KeepsOnlyWhatIsConfirmed) {

@@ -1,4 +1,4 @@
-#include "match/modes/campaign/MapPieces.h"
+#include "match/modes/common/MapPieces.h"
 
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"

@@ -1,0 +1,97 @@
+#include "match/modes/assault/AssaultEnding.h"
+
+#include "data/CLanguageManager.h"
+#include "match/MatchRecords.h"
+#include "model/assault/ZAssaultV2.h"
+#include "model/profile/ProfileRecords.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
+#include "tables/CDataManager.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/assault/CAssaultV2ResultPopup.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+
+namespace {
+
+constexpr float ResultDelay = 1;
+// A lost connection never answers.
+constexpr float AnswerSeconds = 30;
+constexpr int PotionsInvalid = 4091;
+// The history screen loads its list anew, but no badge is lit.
+constexpr int HistoryIsOld = 2;
+
+std::string PotionsUsed() {
+    const ZAssaultV2& assault = CDataManager::Instance()->FakeProfileA->AssaultV2();
+    return engine::WriteJson(
+        engine::JsonObject{{"HP", assault.HPQuantityInMatch - assault.HPQuantityUseInMatch},
+                           {"FP", assault.FPQuantityInMatch - assault.FPQuantityUseInMatch},
+                           {"RP", assault.RPQuantityInMatch - assault.RPQuantityUseInMatch}});
+}
+
+}  // namespace
+
+AssaultEnding::AssaultEnding(Outcome outcome, engine::Callback<> leave)
+    : mOutcome(std::move(outcome)), mLeave(std::move(leave)) {}
+
+bool AssaultEnding::Update(float dt) {
+    mEndingTimer.Update(dt);
+    mPatience.Update(dt);
+    if (mEndingStep == Step::Report) {
+        mEndingTimer.SetCountDown(ResultDelay);
+        mPatience.SetCountDown(AnswerSeconds);
+        mEndingStep = Step::AwaitAnswer;
+        _OnAssaultV2End();
+    } else if (mEndingStep == Step::AwaitAnswer && mPatience.IsDone()) {
+        EndWithDialog("_main_titleError", LoadKey("_battle_noAnswer"));
+    } else if (mEndingStep == Step::ShowResult && mEndingTimer.IsDone()) {
+        ShowResult();
+    }
+    return mEndingStep == Step::Done;
+}
+
+void AssaultEnding::_OnAssaultV2End() {
+    const ZUserProfile* player = ZUserProfile::Instance();
+    if (player && player->IsTutorial())
+        CTutorialManager::Instance()->SaveTutorialCheckPoint("firstAssaultV2MatchEnd", false, true);
+    ZAccount* account = ZAccount::Instance();
+    account->AddOnlineAction(EOnlineAction::AssaultV2End, {{"matchID", mOutcome.record->MatchID},
+                                                           {"status", mOutcome.result},
+                                                           {"potions", PotionsUsed()},
+                                                           {"replayID", mOutcome.replayID}});
+    account->FlushAction({this, &AssaultEnding::_OnAssaultV2EndComplete});
+}
+
+void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
+    const ZClientV2::ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
+    const bool arePotionsRefused = answer && answer->Error == PotionsInvalid;
+    ZUserProfile* player = ZUserProfile::Instance();
+    if (player && answer && !arePotionsRefused) player->Notice().AssaultHistory = HistoryIsOld;
+    if (mEndingStep != Step::AwaitAnswer) return;
+    if (answer && answer->Error < 1) {
+        mEndingStep = Step::ShowResult;
+    } else if (arePotionsRefused) {
+        EndWithDialog("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
+    } else {
+        EndWithDialog("_main_titleError", answer ? Dialogs::ReasonOf(*answer) : LoadKey("_battle_noAnswer"));
+    }
+}
+
+void AssaultEnding::EndWithDialog(std::string_view titleKey, std::string words) {
+    mEndingStep = Step::Done;
+    Dialogs::Tell(titleKey, std::move(words), mLeave);
+}
+
+void AssaultEnding::ShowResult() {
+    mEndingStep = Step::Done;
+    CUxManager* screens = CUxManager::Existing();
+    if (!screens) return;
+    const CDataManager* data = CDataManager::Instance();
+    if (const auto popup = screens->ShowPopup<CAssaultV2ResultPopup>("AssaultV2ResultPopup"))
+        popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
+}

@@ -1,0 +1,82 @@
+#include "ui/framework/UxView.h"
+
+#include "engine/widgets/Label.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+
+UxWait UxWait::Quietly() {
+    UxWait wait;
+    wait.mVisit = CUxManager::Instance()->Visit();
+    return wait;
+}
+
+UxWait UxWait::WithSpinner(std::string_view state) {
+    UxWait wait = Quietly();
+    wait.mSpinner = CUxManager::Instance()->ShowLoading(state);
+    return wait;
+}
+
+bool UxWait::IsAny() {
+    const CUxManager* manager = CUxManager::Existing();
+    return manager && manager->IsWaiting();
+}
+
+engine::Object* UxWait::Keeper() { return CUxManager::Instance(); }
+
+bool UxWait::End() const {
+    if (mSpinner) mSpinner->Close();
+    const CUxManager* manager = CUxManager::Existing();
+    return manager && manager->Visit() == mVisit;
+}
+
+namespace UxWork {
+
+void SetText(engine::SceneObject* root, std::string_view path, std::string text) {
+    engine::Need<engine::Label>(root, path)->SetText(std::move(text));
+}
+
+CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path) {
+    const engine::Bound<> object = engine::Need(root, path);
+    return object ? object->GetOrAdd<CUxButton>() : nullptr;
+}
+
+engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped) {
+    if (!button) return nullptr;
+    button->onClick.Set(button, [tapped = tapped.Weak()](const engine::PointerEvent*) {
+        if (!UxWait::IsAny()) tapped();
+    });
+    return button;
+}
+
+bool IsScreenOpen(const engine::SceneObject* part) {
+    const CUxBase* screen = CUxBase::Holding(part);
+    return !screen || screen->IsOpen();
+}
+
+void Send(EOnlineAction action, const engine::JsonObject& arguments,
+          const engine::Callback<const Answer*>& done) {
+    ZAccount* account = ZAccount::Instance();
+    account->AddOnlineAction(action, arguments);
+    account->FlushAction({UxWait::Keeper(), [account, done](bool) {
+                              // Held here, because whoever hears it may send again.
+                              const std::shared_ptr<Answer> answer = account->LastFlushActionResponse;
+                              done(answer.get());
+                          }});
+}
+
+engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
+                                     engine::Callback<const Answer&> refused) {
+    return {UxWait::Keeper(), [wait, accepted, refused](const Answer* answer) {
+                if (!wait.End()) return;
+                if (!answer) return refused(Answer::Missing());
+                (answer->IsSuccess() ? accepted : refused)(*answer);
+            }};
+}
+
+void ShowRefusal(const Answer& answer) { Dialogs::ShowRefusal(answer); }
+
+}  // namespace UxWork

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+
+class ZUserProfile;
+
+// How an assault has ended: who fought whom, and the attacker's new rank.
+class CAssaultV2ResultPopup : public CUxBase {
+public:
+    // The result is "win" or "lose". Without one of the two there is nothing to show, and the player leaves.
+    void SetInfo(const std::shared_ptr<ZUserProfile>& attacker, const std::shared_ptr<ZUserProfile>& defender,
+                 std::string_view result);
+
+private:
+    void OnInit() override;
+    void OnExit() override;
+    void OnClickQuit();
+
+    void ShowPlayer(std::string_view side, const std::shared_ptr<ZUserProfile>& player, bool isWinner);
+    void ShowLeague(const ZUserProfile& attacker, int newRank, int rise);
+};
