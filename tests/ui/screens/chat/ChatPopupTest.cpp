@@ -1,3 +1,4 @@
+#include "devserver/DevServer.h"
 #include "engine/device/Http.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/InputField.h"
