@@ -29,7 +29,7 @@ protected:
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!done()) {
             if (std::chrono::steady_clock::now() > end) return false;
-            room->Update(0.1f);
+            room->Update(0.001f);
             left.Update();
             right.Update();
         }
@@ -54,8 +54,10 @@ protected:
 
 TEST_F(Bout, WhoPretendsToBeTheRoomIsNotHeard) {
     const std::string team = User(right).GetUserText("_t");
-    right.Guest().TellOfHimself(R"({"_mr": "{\"win\":1,\"canRetry\":false}", "_t": "0", "team": "0", "ready": false})");
-    for (const Header header : {Header::SpawnObject, Header::UnSpawnObject, Header::ObjectInfo, Header::ChatAll}) {
+    right.Guest().TellOfHimself(
+        R"({"_mr": "{\"win\":1,\"canRetry\":false}", "_t": "0", "team": "0", "ready": false})");
+    for (const Header header :
+         {Header::SpawnObject, Header::UnSpawnObject, Header::ObjectInfo, Header::ChatAll}) {
         ZMessageBuffer message = CreateMessage(header);
         message.Write(uint32_t{99'999});
         message.Write(uint16_t{0});

@@ -45,8 +45,8 @@ TEST(ChatPopup, TwoPlayersTalk) {
     Player player{Profile()};
     Neighbour mai(player);
     player.Tap("ChatBox").WaitFor("You have joined the chat.");
-    mai.Say("<b>Good morning</b>");
-    EXPECT_TRUE(player.Sees("User/<b>Good morning</b>"));
+    mai.Say("<b>Good morning");
+    EXPECT_TRUE(player.Sees("User/<b>Good morning"));
 
     const auto field = [&] { return player.Find("PopupChat/ChatBox")->Get<engine::InputField>()->Text(); };
     player.Type("PopupChat/ChatBox", "!test").Tap("Send");
@@ -67,8 +67,9 @@ TEST(ChatPopup, TwoPlayersTalk) {
 TEST(ChatPopup, ShowsTheLastLinesAndNoMore) {
     Player player{Profile()};
     const auto hear = [](int number) {
-        const std::string text = R"({"n": "Lan", "c": "line )" + std::to_string(number) + "\"}";
-        CChatEvent::OnChatReceived(engine::ParseShared(text), ZChatInfo::EType::Chat, ZChatInfo::ERoom::Global);
+        const std::string text = R"({"c": {"n": "Lan", "c": "line )" + std::to_string(number) + "\"}}";
+        CChatEvent::OnChatReceived(engine::ParseShared(text), ZChatInfo::EType::Chat,
+                                   ZChatInfo::ERoom::Global);
     };
     for (int i = 0; i < 10; ++i) hear(i);
     player.Tap("ChatBox");
