@@ -4,7 +4,7 @@
 #include "devserver/MatchRooms.h"
 #include "match/CMatchManager.h"
 #include "realtime/CClientController.h"
-#include "realtime/Sparring.h"
+#include "support/Sparring.h"
 #include "support/Player.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"

@@ -1,6 +1,6 @@
 #include "app/Registration.h"
 #include "engine/device/Input.h"
-#include "realtime/Sparring.h"
+#include "support/Sparring.h"
 #include "room/HostMode.h"
 #include "room/MatchRoom.h"
 #include "support/GameTime.h"

@@ -4,7 +4,7 @@
 #include "battle/control/input/CInputCommandList.h"
 #include "battle/entities/BattleTypes.h"
 #include "match/replay/RCommand.h"
-#include "realtime/Sparring.h"
+#include "support/Sparring.h"
 #include "support/Program.h"
 #include "support/servers/UdpRelay.h"
 
