@@ -8,15 +8,17 @@
 #include "match/ZMultiMatchInfo.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "realtime/CClientController.h"
-#include "realtime/Sparring.h"
 #include "support/Finger.h"
 #include "support/Player.h"
 #include "support/Program.h"
 #include "support/Sight.h"
+#include "support/Sparring.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 
 #include <unistd.h>
+
+#include <csignal>
 
 namespace {
 
@@ -71,6 +73,12 @@ public:
     bool hasWon = false;
 };
 
+// With a port of its own, for whoever types it.
+struct OwnRoom : Program {
+    OwnRoom() : Program("vorn_room", {"-patient", "yes"}, STDOUT_FILENO), port(std::stoi(ReadLine())) {}
+    const int port;
+};
+
 TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
     Sparring player;
     player.AskForRoom().Tap("Matching").WaitFor("InventoryItem");
@@ -91,12 +99,11 @@ TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
 }
 
 TEST(RealTimeStories, TheSecondComerFightsFromTheOtherSide) {
-    Program room("vorn_room", {"-patient", "yes"}, STDOUT_FILENO);
-    const int port = std::stoi(room.ReadLine());
+    OwnRoom room;
     Sparring player;
-    player.partner.Join(port);
+    player.partner.Join(room.port);
     player.Wait(0.5f);
-    player.EnterRoom(port).Begin();
+    player.EnterRoom(room.port).Begin();
     EXPECT_EQ(Sparring::OwnHero(0).GetTeam(), ETeam::TeamB);
     EXPECT_GT(Sparring::OwnHero(0).GetPosition().x, 0);
     player.FightToTheEnd();
@@ -134,6 +141,41 @@ TEST(RealTimeStories, ALonePlayerMeetsHisOwnTeamAgainAndAgain) {
         EXPECT_EQ(entities.Characters.at(0)->Name(), entities.Characters.at(1)->Name());
         player.FightToTheEnd();
     }
+}
+
+TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
+    Sparring player;
+    OwnRoom first;
+    player.partner.Join(first.port);
+    player.Wait(0.5f);
+    player.EnterRoom(first.port).Begin();
+    player.partner.Leave();
+    player.FightToTheEnd();
+    EXPECT_TRUE(player.hasWon);
+
+    // One that ends under their feet.
+    auto second = std::make_unique<OwnRoom>();
+    SparringPartner other;
+    player.surroundings->partner = &other;
+    player.surroundings->pause = 25ms;
+    other.Join(second->port);
+    player.Wait(0.5f);
+    player.EnterRoom(second->port).Begin();
+    second->End(SIGTERM);
+    player.WaitFor("DISCONNECTED").Tap("retry").WaitFor("MainMenuPanel");
+
+    // One that has no place.
+    OwnRoom third;
+    SparringPartner left, right;
+    for (SparringPartner* guest : {&left, &right}) {
+        player.surroundings->partner = guest;
+        guest->Join(third.port);
+        player.Wait(0.5f);
+    }
+    player.Tap("ChatBox").Type("PopupChat/ChatBox", "!testmp").Tap("Send").WaitFor("TestMPPanel/Connect");
+    player.Type("Port", std::to_string(third.port)).Tap("Connect").WaitFor("Dialog1Button");
+    EXPECT_THAT(player.Reads("Dialog1Button/Content"), testing::HasSubstr("no place for you"));
+    player.Tap("Close").Tap("HUDBack").WaitFor("MainMenuPanel");
 }
 
 }  // namespace

@@ -37,6 +37,15 @@ void RoomGuest::Chat(ChatChannel channel, const std::string& text) {
     Say(std::move(message), MessageChannel::Chat);
 }
 
+std::string RoomGuest::IsSaidToBe(std::string_view key) const {
+    const engine::SharedJson said = engine::ParseShared(users);
+    if (!said) return "";
+    for (const engine::Json& user : engine::Items(*said)) {
+        if (engine::Get<std::string>(user, "_id") == ownID) return engine::Get<std::string>(user, key);
+    }
+    return "";
+}
+
 void RoomGuest::Hear(ZReceivedMessage& message) {
     const auto header = message.Read<uint8_t>();
     heard.emplace(header, std::vector(message.Bytes().begin() + 1, message.Bytes().end()));

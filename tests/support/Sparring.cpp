@@ -1,4 +1,4 @@
-#include "realtime/Sparring.h"
+#include "support/Sparring.h"
 
 #include "engine/Json.h"
 #include "engine/Text.h"
