@@ -90,9 +90,7 @@ public:
           mFrontDesk(mWorld, mAddress),
           mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
-        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
-            Notify(player, content);
-        };
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
         mChat.onPing = [this](int64_t player) {
             asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
         };

@@ -14,8 +14,8 @@ using engine::Json;
 
 namespace {
 
-constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
-                                                   CardMethods,    MailMethods,    ReplayMethods,  RoomMethods};
+constexpr std::span<const Method> (*Groups[])() = {
+    AccountMethods, ProfileMethods, CampaignMethods, CardMethods, MailMethods, ReplayMethods, RoomMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {

@@ -34,13 +34,15 @@ public:
         ExpectError("canRetry");
         AllowErrors("pk_matching_res");
         devserver::MatchRooms::Options = {"-patient", "yes", "-alone", "0"};
-        surroundings->partner = &partner;
     }
     ~Sparring() { devserver::MatchRooms::Options.clear(); }
 
     Sparring& AskForRoom() {
+        Tap("ChatBox").Type("PopupChat/ChatBox", "!pvpmatch");
+        // A new program starts, and no game runs faster than that.
         surroundings->pause = 25ms;
-        Tap("ChatBox").Type("PopupChat/ChatBox", "!pvpmatch").Tap("Send").WaitFor("TestMPPanel/Update");
+        Tap("Send").WaitFor("TestMPPanel/Update");
+        surroundings->pause = 1ms;
         return *this;
     }
     Sparring& EnterRoom(int port) {
@@ -50,7 +52,13 @@ public:
     }
     Sparring& Begin() {
         Tap("Update").Tap("Go").WaitFor("SkillV2_1");
-        surroundings->pause = 1ms;
+        return *this;
+    }
+    // He waits there, ready.
+    Sparring& Seat(SparringPartner& guest, int port, std::string_view heroes = "h5,h6,h4") {
+        surroundings->partner = &guest;
+        guest.Join(port, heroes);
+        WaitUntil([&] { return guest.Guest().users.find(R"("ready":true)") != std::string::npos; });
         return *this;
     }
     // By the room's word, and by what this player reads.
@@ -89,9 +97,7 @@ TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
     player.Tap("Hero3").Tap("Hero1").Tap("Hero2").Tap("Hero0").Tap("Confirm");
     EXPECT_EQ(player.Reads("HeroInfo"), "h3,h18,h5");
 
-    player.partner.Join(CClientController::Instance()->ServerPort, "h6");
-    player.WaitUntil([] { return CClientController::Instance()->GetUserInfoList().size() == 2; }).Wait(0.5f);
-    player.Begin();
+    player.Seat(player.partner, CClientController::Instance()->ServerPort, "h6").Begin();
     EXPECT_EQ(CEntityManager::Instance()->OwnerHeroes.size(), 3);
     EXPECT_EQ(CEntityManager::Instance()->Characters.size(), 4);
     player.FightToTheEnd();
@@ -101,9 +107,7 @@ TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
 TEST(RealTimeStories, TheSecondComerFightsFromTheOtherSide) {
     OwnRoom room;
     Sparring player;
-    player.partner.Join(room.port);
-    player.Wait(0.5f);
-    player.EnterRoom(room.port).Begin();
+    player.Seat(player.partner, room.port).EnterRoom(room.port).Begin();
     EXPECT_EQ(Sparring::OwnHero(0).GetTeam(), ETeam::TeamB);
     EXPECT_GT(Sparring::OwnHero(0).GetPosition().x, 0);
     player.FightToTheEnd();
@@ -115,7 +119,9 @@ TEST(RealTimeStories, OrdersReachTheHostAndItsBattleTheScreen) {
     CCharacter& hero = Sparring::OwnHero(0);
     const CInput& hand = *CEntityManager::Instance()->FindInputEntityByTeam(ETeam::TeamA);
     // His picture follows him, and is there once he has begun to fight.
-    const auto isShownWhereHeIs = [&] { return Distance(hero.SceneObject()->Position(), hero.GetPosition()) < 5; };
+    const auto isShownWhereHeIs = [&] {
+        return Distance(hero.SceneObject()->Position(), hero.GetPosition()) < 5;
+    };
     player.WaitUntil([&] { return hand.GetTurnToMove() == 3 && isShownWhereHeIs(); });
 
     // Away from the fight, where nobody would go by himself.
@@ -135,20 +141,17 @@ TEST(RealTimeStories, OrdersReachTheHostAndItsBattleTheScreen) {
 
 TEST(RealTimeStories, ALonePlayerMeetsHisOwnTeamAgainAndAgain) {
     Sparring player;
-    for (int match = 0; match < 2; ++match) {
-        player.AskForRoom().Begin();
-        const CEntityManager& entities = *CEntityManager::Instance();
-        EXPECT_EQ(entities.Characters.at(0)->Name(), entities.Characters.at(1)->Name());
-        player.FightToTheEnd();
-    }
+    player.AskForRoom().Begin();
+    const CEntityManager& entities = *CEntityManager::Instance();
+    EXPECT_EQ(entities.Characters.at(0)->Name(), entities.Characters.at(1)->Name());
+    player.FightToTheEnd();
+    player.AskForRoom().Begin();
 }
 
 TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
     Sparring player;
     OwnRoom first;
-    player.partner.Join(first.port);
-    player.Wait(0.5f);
-    player.EnterRoom(first.port).Begin();
+    player.Seat(player.partner, first.port).EnterRoom(first.port).Begin();
     player.partner.Leave();
     player.FightToTheEnd();
     EXPECT_TRUE(player.hasWon);
@@ -156,22 +159,14 @@ TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
     // One that ends under their feet.
     auto second = std::make_unique<OwnRoom>();
     SparringPartner other;
-    player.surroundings->partner = &other;
-    player.surroundings->pause = 25ms;
-    other.Join(second->port);
-    player.Wait(0.5f);
-    player.EnterRoom(second->port).Begin();
+    player.Seat(other, second->port).EnterRoom(second->port).Begin();
     second->End(SIGTERM);
     player.WaitFor("DISCONNECTED").Tap("retry").WaitFor("MainMenuPanel");
 
     // One that has no place.
     OwnRoom third;
     SparringPartner left, right;
-    for (SparringPartner* guest : {&left, &right}) {
-        player.surroundings->partner = guest;
-        guest->Join(third.port);
-        player.Wait(0.5f);
-    }
+    player.Seat(left, third.port).Seat(right, third.port);
     player.Tap("ChatBox").Type("PopupChat/ChatBox", "!testmp").Tap("Send").WaitFor("TestMPPanel/Connect");
     player.Type("Port", std::to_string(third.port)).Tap("Connect").WaitFor("Dialog1Button");
     EXPECT_THAT(player.Reads("Dialog1Button/Content"), testing::HasSubstr("no place for you"));

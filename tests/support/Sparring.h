@@ -28,13 +28,13 @@ private:
     bool mIsReady = false;
 };
 
-// Real time passes in each frame of the player's game, and his partner has a turn. Rooms are programs of their
-// own, for which a game that runs as fast as it can would not wait.
+// Real time passes in each frame of the player's game, and his partner has a turn. Rooms are programs of
+// their own, for which a game that runs as fast as it can would not wait.
 class Surroundings : public engine::Component {
 public:
     static Surroundings* Begin();
 
-    std::chrono::microseconds pause{25'000};
+    std::chrono::microseconds pause{1000};
     SparringPartner* partner = nullptr;
 
 protected:

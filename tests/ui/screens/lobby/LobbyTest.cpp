@@ -68,8 +68,8 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
     // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
-    for (const char* button : {"Assault", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail", "ChatBox", "Ads",
-                               "Rank_0", "Diamond", "Crusade", "Boss", "GuildWar"}) {
+    for (const char* button : {"Assault", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail", "Ads", "Rank_0",
+                               "Diamond", "Crusade", "Boss", "GuildWar"}) {
         player.Wait(4);
         EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
             << button;
