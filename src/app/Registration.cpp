@@ -34,6 +34,7 @@
 #include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
+#include "ui/screens/training/TrainingScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -55,6 +56,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();

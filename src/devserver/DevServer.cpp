@@ -94,6 +94,10 @@ public:
         mChat.onPing = [this](int64_t player) {
             asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
         };
+        mChat.onGuildLine = [this](int64_t player, std::string line) {
+            asio::post(mWorkers,
+                       [this, player, line = std::move(line)] { SayInGuild(mWorld, player, line); });
+        };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });
     }

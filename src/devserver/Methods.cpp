@@ -3,6 +3,7 @@
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
 #include "devserver/game/Affairs.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
@@ -42,9 +43,6 @@ Json Do(const Method& method, Call& call) {
     } catch (const Refusal& refusal) {
         if (refusal.keepsChanges) turn.Commit();
         throw;
-    } catch (const std::exception&) {
-        call.world.failedSessions.insert(SessionKey(call.form));
-        throw;
     }
 }
 
@@ -61,22 +59,39 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
         envelope.text = engine::WriteJson({{"err", refusal.error}, {"reason", refusal.reason}});
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
+        world.NoteFailure(SessionKey(form));
         envelope.text = engine::WriteJson({{"err", 500}, {"reason", "The server could not do that."}});
     }
     envelope.asker = call.player;
     return envelope;
 }
 
-void LookOn(World& world, int64_t player) {
+namespace {
+
+// For what no client asked for, so that nobody hears of a failure.
+void Aside(World& world, const std::function<void()>& work) {
     try {
         Turn turn(world);
-        CatchUpWorld(world.Meet(player));
+        work();
         turn.Commit();
     } catch (const Refusal& refusal) {
-        engine::LogWarning("nobody looks on: " + refusal.reason);
+        engine::LogWarning("something could not be done: " + refusal.reason);
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
     }
+}
+
+}  // namespace
+
+void LookOn(World& world, int64_t player) {
+    Aside(world, [&] { CatchUpWorld(world.Meet(player)); });
+}
+
+void SayInGuild(World& world, int64_t player, const std::string& line) {
+    Aside(world, [&] {
+        const Player& speaker = world.Meet(player);
+        Guild(world, OwnGuild(speaker)).Tell("CHAT", {{"mid", AccountId(player)}, {"msg", line}});
+    });
 }
 
 }  // namespace devserver

@@ -31,7 +31,12 @@ Json Load(Call& call) {
     if (visit.player.happenings.contains("_DailySignIn")) etc["_DailySignIn"] = 1;
     etc["_notice"] = ObjectAt(visit.player.Notes(), "badges");
     engine::JsonObject answer = Visit::Time(call.world);
-    answer["profile"] = {{"m_Data", visit.TellAll()}};
+    engine::JsonObject whole = visit.TellAll();
+    if (const auto guild = whole.find("guild"); guild != whole.end()) {
+        answer["guild"] = std::move(guild->value());
+        whole.erase(guild);
+    }
+    answer["profile"] = {{"m_Data", std::move(whole)}};
     answer["etc"] = std::move(etc);
     answer["accStat"] = LinksOf(visit.player);
     answer["mmlb"] = {{"Leaderboard_hpow", BoardPage(visit.player, "hpow", 0, RanksOnTheMenu)}};

@@ -40,6 +40,14 @@ TEST_F(Neighbours, AreTheSameWhoeverMeetsThemAndHearTheNews) {
     EXPECT_EQ(other.At("_AccLevelUp"), nullptr);
 }
 
+TEST_F(Neighbours, HearWhatTheirGuildIsTold) {
+    Change([&](Player& player) {
+        world.Meet(other.id).Notes()["guild"] = "g1";
+        player.world.NotifyGuild("g1", "ghistory");
+    });
+    EXPECT_EQ(heard, std::vector{other.id});
+}
+
 TEST_F(Neighbours, NoticeNothingOfWhatWasRefused) {
     const auto rob = [&](int gold) {
         world.Meet(guest.id).Receive("Gold", gold);

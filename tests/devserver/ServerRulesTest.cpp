@@ -1,5 +1,6 @@
 #include "devserver/FrontDesk.h"
 #include "devserver/ServerFixture.h"
+#include "devserver/chat/ChatRooms.h"
 #include "devserver/game/Mail.h"
 #include "support/TestLog.h"
 
@@ -113,14 +114,10 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
 }
 
 TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
-    const auto allowWriting = [&](bool allows) {
-        const devserver::Transaction turn(world.database);
-        devserver::Run(world.database, allows ? "pragma query_only = off" : "pragma query_only = on");
-    };
     ExpectError("the server failed");
-    allowWriting(false);
+    devserver::Run(world.database, "pragma query_only = on");
     EXPECT_EQ(guest.Act("Tutorial", {{"step", 10}}), 500);
-    allowWriting(true);
+    devserver::Run(world.database, "pragma query_only = off");
     guest.Act("DeviceResume");
     EXPECT_EQ(guest.At("LiteListHero/0/_ID"), "h2");
     guest.Act("DeviceResume");
@@ -169,6 +166,11 @@ TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     EXPECT_EQ(guest.Number("ListItem/itm_11"), 1);
 }
 
+TEST_F(Server, AnOrderHasAShortName) {
+    EXPECT_EQ(guest.Buy(std::string(200, 'x')), 0);
+    EXPECT_EQ(guest.Buy(std::string(201, 'x')), 400);
+}
+
 TEST_F(Server, AConfigurationTravelsOnlyWhenItHasChanged) {
     guest.Act("GetConfig", {{"key", "GAME_CONFIG"}, {"hash", ""}});
     EXPECT_TRUE(guest.At("OnlineConfig/GAME_CONFIG/d").is_object());
@@ -181,6 +183,36 @@ TEST_F(Server, RivalsHaveCardsLikeAnybody) {
     guest.Ask("/data", "vcard", {{"listJid", "r60,nobody," + guest.id}});
     EXPECT_EQ(guest.data.as_object().size(), 2u);
     EXPECT_EQ(guest.data.at("r60").at("GameData").at("Level"), 30);
+}
+
+TEST_F(Server, NobodyDrownsOutTheChatOrTakesAllItsPlaces) {
+    devserver::ChatRooms rooms(world);
+    int heard = 0;
+    const auto enter = [&](const Guest& who) {
+        auto chatter = std::make_unique<devserver::Chatter>(
+            *rooms.Identify("/socket.io/?token=" + UrlEncode(who.token)));
+        chatter->send = [&](const std::string&) { ++heard; };
+        return chatter;
+    };
+    const Guest other(server->Address(), "other");
+    const auto listener = enter(other);
+    ASSERT_TRUE(rooms.Enter(*listener));
+    std::vector<std::unique_ptr<devserver::Chatter>> devices;
+    do {
+        devices.push_back(enter(guest));
+    } while (rooms.Enter(*devices.back()) && devices.size() < 100);
+    EXPECT_EQ(devices.size(), 6u);
+
+    devserver::Chatter& speaker = **std::prev(devices.end(), 2);  // the last one that came in
+    speaker.send = [](const std::string&) {};
+    const auto say = [&](int lines) {
+        heard = 0;
+        while (lines-- > 0) rooms.Hear(speaker, R"(42["chat message",{"c":"Hear ye"}])");
+        return heard;
+    };
+    EXPECT_EQ(say(100), 10);
+    world.MoveClock(3 * Second);
+    EXPECT_EQ(say(100), 3);
 }
 
 TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {

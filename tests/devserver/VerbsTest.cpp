@@ -149,7 +149,7 @@ TEST_F(Verbs, RivalsHaveRostersAndGuildsAndNeverLose) {
             ++members[rival["_server"]["guild"].Text()];
             rival.Pay("Gold", 1);
         }
-        EXPECT_EQ(Data(GuildDocument(world, "g1"))["m_Data"]["Name"].Text(), "The Lamplighters");
+        EXPECT_EQ(devserver::Guild(world, "g1")["Name"].Text(), "The Lamplighters");
     });
     EXPECT_EQ(members, (std::map<std::string, int>{{"", 17}, {"g1", 16}, {"g2", 12}, {"g3", 10}, {"g4", 5}}));
     Change([&](Player&) { EXPECT_EQ(world.Meet("r60").Balance("Gold"), 10'000); });

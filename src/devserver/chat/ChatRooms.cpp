@@ -121,6 +121,7 @@ void ChatRooms::SayInRoom(const Chatter& from, const std::string& room, Data con
     for (const auto& [player, listener] : mPresent) {
         if (IsIn(*listener, room)) listener->send(frame);
     }
+    onGuildLine(from.player, engine::Get<std::string>(*line, "c"));
 }
 
 // Its sender sees it too, if it has reached somebody.

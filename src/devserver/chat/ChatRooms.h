@@ -45,6 +45,8 @@ public:
 
     // A player is still here, and has asked for nothing lately.
     std::function<void(int64_t player)> onPing = [](int64_t) {};
+    // A line was said in the room of the player's guild: it also goes onto the board in their hall.
+    std::function<void(int64_t player, std::string line)> onGuildLine = [](int64_t, const std::string&) {};
 
 private:
     void ForgetExpired();

@@ -18,10 +18,10 @@ bool IsForGuilds(std::string_view board) {
 engine::JsonObject Record(World& world, std::string_view board, int64_t member, int64_t score, int64_t rank) {
     engine::JsonObject record{{"rank", rank}, {"score", score}};
     if (IsForGuilds(board)) {
-        const std::string id = GuildId(member);
-        const Data guild = Data(GuildDocument(world, id))["m_Data"];
-        record.insert(
-            {{"member", id}, {"avatar", guild["Avatar"].Number()}, {"member_data", guild["Name"].Text()}});
+        const Guild guild(world, GuildId(member));
+        record.insert({{"member", guild.id},
+                       {"avatar", guild["Avatar"].Number()},
+                       {"member_data", guild["Name"].Text()}});
     } else {
         const engine::JsonObject card = CardOf(world, member);
         const Data player = Data(card)["GameData"];
@@ -57,8 +57,8 @@ int ScoreOf(World& world, std::string_view board, int64_t member) {
 }
 
 engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
-    asker.Save();
     World& world = asker.world;
+    world.SavePlayers();
     engine::JsonArray records;
     const int64_t first = int64_t{page} * pageSize;
     Query best(world.database,

@@ -1,5 +1,6 @@
 #include "devserver/game/Bouts.h"
 
+#include "devserver/game/Arena.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
 #include "devserver/game/Teams.h"
@@ -26,10 +27,42 @@ BoutResult AskDie(Player& target, const Bout& bout) {
     return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
 }
 
+constexpr int64_t Minute = 60 * Second;
+
+engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
+    return ObjectAt(ObjectAt(target.Notes(), "attacks"), rhythm.mode);
+}
+
 }  // namespace
 
+Player* DueAttacker(Player& target, const Rhythm& rhythm) {
+    constexpr int64_t UntilFirst = 5 * Minute, MostOwed = 2;
+    World& world = target.world;
+    if (target["Level"].Number() < world.Find("UnlockProgression", "ID", rhythm.unlock)["Lv"].Number())
+        return nullptr;
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
+    // After an absence a few are owed, and the others never came.
+    const int64_t due = std::max(Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1));
+    attacks["due"] = due;
+    if (due > world.Now()) return nullptr;
+    const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
+    return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
+}
+
+int64_t CountAttack(Player& target, const Rhythm& rhythm) {
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    const int64_t due = Data(attacks)["due"].Time();
+    attacks["due"] = due + rhythm.pause;
+    attacks["count"] = Data(attacks)["count"].Number() + 1;
+    return due;
+}
+
 // A line for each mode in which rivals attack.
-std::span<const Attack> RivalsAttacks() { return {}; }
+std::span<const Attack> RivalsAttacks() {
+    static constexpr Attack All[] = {{NextChallenge, SettleChallenge}};
+    return All;
+}
 
 void FightRivals(Player& target, std::span<const Attack> attacks) {
     const bool isBusy = IsFighting(target) || target["_server"]["boutEnds"].Time() > target.world.Now();

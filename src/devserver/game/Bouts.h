@@ -3,6 +3,7 @@
 #include <boost/json.hpp>
 
 #include <span>
+#include <string_view>
 
 // Rivals attack a player while nobody looks on. Somebody fights that battle all the same, because it can be
 // watched afterwards.
@@ -30,6 +31,18 @@ struct Attack {
 };
 
 std::span<const Attack> RivalsAttacks();
+
+// How often rivals attack in a mode, and how strong they are by turns: in percent of the player's best five.
+struct Rhythm {
+    std::string_view mode;
+    std::string_view unlock;  // the row that opens the mode
+    int64_t pause;
+    int strong, weak;
+};
+// Who attacks next, if it is time for that.
+Player* DueAttacker(Player& target, const Rhythm& rhythm);
+// That battle has been fought. Answers when it was due.
+int64_t CountAttack(Player& target, const Rhythm& rhythm);
 
 // Fights one of the battles that are due. It comes last in a request, because the player's client may already
 // have spent what an attack can take. Without a referee the rough powers and a die decide.

@@ -48,6 +48,8 @@ void RemoveFromTeams(Json& place, std::string_view character) {
 std::string AccountId(int64_t player) { return (player < 0 ? "r" : "u") + engine::ToText(std::abs(player)); }
 
 int64_t PlayerNumber(std::string_view accountID) {
+    if (constexpr std::string_view Bot = "gb_"; accountID.starts_with(Bot))
+        accountID.remove_prefix(Bot.size());
     if (accountID.empty()) return 0;
     const int64_t number = engine::ParseNumber<int>(accountID.substr(1)).value_or(0);
     const int64_t player = accountID.starts_with('r') ? -number : number;

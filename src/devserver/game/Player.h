@@ -9,7 +9,8 @@
 
 namespace devserver {
 
-// How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
+// How clients call an account: "u7", and "r7" for a rival, whom guilds may call "gb_r7". The number of any
+// other text is 0.
 std::string AccountId(int64_t player);
 int64_t PlayerNumber(std::string_view accountID);
 // Names begin with their server; players see what follows the colon.
@@ -42,7 +43,7 @@ inline bool IsNews(std::string_view key) { return key.starts_with('_'); }
 // World::Meet answers it, and it is stored with the request.
 class Player {
 public:
-    // Already now, for whoever looks at the file: boards, the search for a name.
+    // The end of the request does it for all but rivals.
     void Save();
     // For an answer from which the client reads no news: they go out with the next one.
     void PutOffNews();

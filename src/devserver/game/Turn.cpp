@@ -36,12 +36,15 @@ void Turn::Save(const std::string& name, Document& document) {
     document.stored = std::move(text);
 }
 
-void Turn::Commit() {
+void Turn::SavePlayers() {
     for (const auto& [id, player] : mPlayers) {
-        if (player->IsRival()) continue;
-        player->PutOffNews();
-        player->Save();
+        if (!player->IsRival()) player->Save();
     }
+}
+
+void Turn::Commit() {
+    for (const auto& [id, player] : mPlayers) player->PutOffNews();
+    SavePlayers();
     for (auto& [name, document] : mShared) Save(name, document);
     mTransaction->Commit();
     for (const Notice& notice : std::exchange(mNotices, {}))

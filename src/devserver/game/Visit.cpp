@@ -1,7 +1,9 @@
 #include "devserver/game/Visit.h"
 
+#include "core/crypto/ZCrypto.h"
 #include "devserver/Accounts.h"
 #include "devserver/Methods.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Views.h"
 
 namespace devserver {
@@ -37,20 +39,38 @@ JsonObject Visit::Seen() const {
 
 void Visit::Remember() {
     player.happenings.clear();
+    JsonObject told = WholeProfile(player);
+    told["_guild"] = mGuildTold;
     Run(player.world.database, "insert or replace into seen (token, profile) values (?, ?)",
-        {mSession, boost::json::serialize(WholeProfile(player))});
+        {mSession, boost::json::serialize(told)});
+}
+
+void Visit::TellGuild(JsonObject& changes, Data seen) {
+    mGuildTold = seen.Text();
+    if (changes.contains("guild")) return;
+    const std::string own = OwnGuild(player);
+    JsonObject guild = own.empty() ? JsonObject{{"_id", ""}} : Guild(player.world, own).View();
+    const std::string state =
+        own.empty() ? "" : ZCore::ZCrypto::CalculateSHA256(boost::json::serialize(guild));
+    if (state == mGuildTold) return;
+    mGuildTold = state;
+    player.Notes()["guildTold"] = own;
+    changes["guild"] = std::move(guild);
 }
 
 JsonObject Visit::TellAll() {
+    JsonObject whole = WholeProfile(player);
+    TellGuild(whole, {});
     Remember();
-    return WholeProfile(player);
+    return whole;
 }
 
 JsonObject Visit::TellChanges() {
     player.UpdateTasks();
     const JsonObject seen = Seen();
-    const bool isAhead = player.world.failedSessions.erase(mSession) > 0 || seen.contains("_refused");
+    const bool isAhead = player.world.TakeFailure(mSession) || seen.contains("_refused");
     JsonObject changes = isAhead ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    TellGuild(changes, seen.if_contains("_guild"));
     Remember();
     return changes;
 }
