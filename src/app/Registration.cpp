@@ -26,6 +26,7 @@
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
+#include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
@@ -56,6 +57,7 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterGuildScreens();
     RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();

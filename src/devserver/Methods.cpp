@@ -3,6 +3,7 @@
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
 #include "devserver/game/Affairs.h"
+#include "devserver/game/Assault.h"
 #include "devserver/game/Guilds.h"
 #include "devserver/game/Turn.h"
 #include "engine/Log.h"
@@ -15,8 +16,9 @@ using engine::Json;
 
 namespace {
 
-constexpr std::span<const Method> (*Groups[])() = {
-    AccountMethods, ProfileMethods, CampaignMethods, CardMethods, MailMethods, ReplayMethods, RoomMethods};
+constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
+                                                   CardMethods,    MailMethods,    ReplayMethods,
+                                                   AssaultMethods, RoomMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {

@@ -1,12 +1,13 @@
 #include "devserver/Methods.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/chat/ChatRooms.h"
-#include "devserver/game/History.h"
 #include "devserver/game/Mail.h"
 #include "engine/Text.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 #include "support/Player.h"
 
 namespace {
@@ -49,7 +50,8 @@ TEST(WorldStories, ASavedGameFromBeforeTheModesGoesOn) {
         ASSERT_TRUE(server);
         Guest guest(server->Address());
         EXPECT_EQ(guest.At("Name"), "s1:Annabel");
-        EXPECT_EQ(guest.Number("Diamond"), 100);  // it had none yet
+        EXPECT_EQ(guest.Number("Diamond"), 100);  // it had none yet, and no training record
+        EXPECT_EQ(guest.Number("Training/Lv"), 1);
         EXPECT_EQ(guest.Ask("/match", "campaign_begin",
                             {{"nodeId", "20002"}, {"selectedHero", "h2"}, {"selectedPet", ""}}),
                   0);
@@ -89,24 +91,43 @@ TEST(WorldStories, TheWorldGoesOnWhileAPlayerOnlyLooksOn) {
     }
 }
 
-// Somebody who was attacked while he was away learns of it until he has looked.
-TEST(WorldStories, AnAttackLightsTheBadgeAtEveryLogInUntilItsHistoryIsRead) {
-    Player player{Profile()};
-    devserver::World& world = player.Server().GameWorld();
-    const std::string id = ZUserProfile::Instance()->ID();
+TEST(WorldStories, ARivalsAttackLightsTheBadgeAtEveryLogInUntilItsHistoryIsRead) {
+    Player player(Profile().Level(10));
     const auto logIn = [&] {
         ZServerManager::ReturnToStart();
         player.Settle().LogIn();
         return ZUserProfile::Instance()->Notice().PKHistory;
     };
     EXPECT_EQ(logIn(), 0);
-    world.Change(id, [](devserver::Player& target) {
-        devserver::AddHistory(target, "pk", {{"status", "lose"}}, devserver::Cause::Others);
-    });
+    player.clock.Pass(6 * 60);
     EXPECT_EQ(logIn(), 1);
     EXPECT_EQ(logIn(), 1);
-    world.Change(id, [](devserver::Player& target) { devserver::ShowHistory(target, "pk"); });
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::ArenaV1History);
+    ZAccount::Instance()->FlushAction(nullptr);
+    player.Settle();
+    const engine::Json* history = ZAccount::Instance()->LastFlushActionResponse->ProfilePart("A1History");
+    ASSERT_TRUE(history);
+    EXPECT_EQ(history->as_array().size(), 1u);
     EXPECT_EQ(logIn(), 0);
+}
+
+TEST(WorldStories, OnlyABattleThatCountsIsHeardOf) {
+    const auto server = devserver::DevServer::Start(engine::GameFolders().persistent / "server");
+    devserver::World& world = server->GameWorld();
+    std::vector<std::string> heard;
+    world.sendNotice = [&](int64_t player, const engine::Json&) {
+        heard.push_back(devserver::AccountId(player));
+    };
+    world.onNewPlayer = [](devserver::Player& player) { player.AddCharacter("h2"); };
+    Guest attacker(server->Address(), "attacker"), thief(server->Address(), "thief");
+    const Guest target(server->Address(), "target");
+
+    ASSERT_EQ(attacker.Act("ArenaStart", {{"targetjid", target.id}, {"attackChars", "h2"}}), 0);
+    const engine::JsonObject end{{"matchID", attacker.At("AMatchData/mid")}, {"status", "win"}};
+    EXPECT_EQ(thief.Act("ArenaEnd", end), 400);
+    EXPECT_EQ(heard, std::vector<std::string>{});
+    for (int repeated = 0; repeated < 2; ++repeated) EXPECT_EQ(attacker.Act("ArenaEnd", end), 0);
+    EXPECT_EQ(heard, std::vector{target.id});
 }
 
 }  // namespace

@@ -89,10 +89,10 @@ struct OwnRoom : Program {
 
 TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
     Sparring player;
-    player.AskForRoom().Tap("Matching").WaitFor("InventoryItem");
+    player.AskForRoom().Tap("Matching").WaitFor("HeroPickItem");
     // By their names, the cells are all alike.
     int place = 0;
-    for (engine::SceneObject* cell : Sight::Find("InventoryItem"))
+    for (engine::SceneObject* cell : Sight::Find("HeroPickItem"))
         cell->SetName("Hero" + std::to_string(place++));
     player.Tap("Hero3").Tap("Hero1").Tap("Hero2").Tap("Hero0").Tap("Confirm");
     EXPECT_EQ(player.Reads("HeroInfo"), "h3,h18,h5");

@@ -12,6 +12,7 @@ constexpr size_t LongestBatch = 1000;
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
     ArenaActions,
+    AssaultActions,
     BoardActions,
     GoodsActions,
     GuildActions,

@@ -15,6 +15,7 @@ struct Action {
 std::span<const Action> AccountActions();
 
 std::span<const Action> ArenaActions();
+std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
 

@@ -1,6 +1,7 @@
 #include "devserver/game/Bouts.h"
 
 #include "devserver/game/Arena.h"
+#include "devserver/game/Assault.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
 #include "devserver/game/Teams.h"
@@ -60,7 +61,7 @@ int64_t CountAttack(Player& target, const Rhythm& rhythm) {
 
 // A line for each mode in which rivals attack.
 std::span<const Attack> RivalsAttacks() {
-    static constexpr Attack All[] = {{NextChallenge, SettleChallenge}};
+    static constexpr Attack All[] = {{NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}};
     return All;
 }
 

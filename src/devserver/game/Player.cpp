@@ -36,7 +36,10 @@ void RemoveFromTeams(Json& place, std::string_view character) {
     if (place.is_object()) {
         for (auto& [key, value] : place.get_object()) RemoveFromTeams(value, character);
     } else if (place.is_array()) {
-        for (Json& entry : place.get_array()) RemoveFromTeams(entry, character);
+        engine::JsonArray& entries = place.get_array();
+        for (Json& entry : entries) RemoveFromTeams(entry, character);
+        // A team may also be a list.
+        entries.erase(std::remove(entries.begin(), entries.end(), Json("")), entries.end());
     } else if (place.is_string()) {
         std::vector<std::string> team = Data(place).Pieces('_');
         if (std::erase(team, character) > 0) place = engine::Join(team, "_");

@@ -12,6 +12,7 @@
 #include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 #include "ui/screens/training/TrainedStats.h"
+#include "ui/screens/training/Workshop.h"
 
 #include <boost/json.hpp>
 
@@ -58,10 +59,11 @@ void CTrainingPanel_Attribute::SetWaitingSave(bool isWaiting) {
 }
 
 void CTrainingPanel_Attribute::OnClickAccept() {
-    Send(EOnlineAction::HeroTrainingAccept, {}, [this] {
+    const auto keep = [this] {
         SetWaitingSave(false);
         ReloadPower();
-    });
+    };
+    Send(EOnlineAction::HeroTrainingAccept, {}, keep, Workshop::TellRefusal);
 }
 
 void CTrainingPanel_Attribute::ActionChangeHero() {

@@ -68,8 +68,8 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
     // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
-    for (const char* button : {"Assault", "Robbery", "Guild", "Mine", "Shop", "Mail", "Ads", "Rank_0",
-                               "Diamond", "Crusade", "Boss", "GuildWar"}) {
+    for (const char* button : {"Robbery", "Guild", "Mine", "Shop", "Mail", "Ads", "Rank_0", "Diamond",
+                               "Crusade", "Boss", "GuildWar"}) {
         player.Wait(4);
         EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
             << button;
@@ -82,7 +82,8 @@ TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
 TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
     const std::tuple<int, const char*, const char*> cases[] = {{4, "double speed", "skills"},
                                                                {5, "", "skills"},
-                                                               {7, "skills", "arena"},
+                                                               {7, "skills", "Assault"},
+                                                               {9, "Assault", "arena"},
                                                                {10, "arena", "Elite"},
                                                                {13, "Cheer", "Training"},
                                                                {18, "", ""}};
