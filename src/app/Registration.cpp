@@ -12,8 +12,8 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
-#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/multi/CMultiMode.h"
@@ -21,11 +21,12 @@
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
-#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
+#include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
 #include "ui/screens/inventory/InventoryScreens.h"
 #include "ui/screens/journal/JournalScreens.h"
@@ -34,6 +35,7 @@
 #include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
+#include "ui/screens/training/TrainingScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -55,6 +57,8 @@ void RegisterGame() {
     RegisterUxFramework();
     RegisterInventoryScreens();
     RegisterHeroScreens();
+    RegisterGuildScreens();
+    RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();

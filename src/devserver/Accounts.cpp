@@ -91,6 +91,8 @@ constexpr Method LoginMethods[] = {{"zauth", "/auth", "login", Asker::Anyone, Lo
 
 std::span<const Method> AccountMethods() { return LoginMethods; }
 
+std::string SessionKey(const Form& form) { return CalculateSHA256(form["token"]); }
+
 Session FindSession(World& world, std::string_view token) {
     Query session(world.database, "select player, ends from session where token = ? and ends > ?",
                   {CalculateSHA256(token), engine::FromUnixMilliseconds(world.Now())});

@@ -31,15 +31,24 @@ constexpr const char* Tables[] = {
     "create table if not exists score (board text not null, member integer not null, score integer not null,"
     " primary key (board, member)) strict, without rowid",
     "create index if not exists ranking on score (board, score desc, member)",
+    // What belongs to no one player: guilds, the lords of castles, histories.
+    "create table if not exists shared (name text primary key, content text not null) strict, without rowid",
 };
 
 // What has changed in older tables, one after the other. The file knows how many of these it has been
 // through, so add to the end.
 constexpr const char* Changes[] = {
     // What others look up about a player: the profile is read for nobody else.
-    "alter table player add column card text",  "alter table player add column looks text",
-    "alter table player add column guild text", "create index name on player (looks)",
+    "alter table player add column card text",
+    "alter table player add column looks text",
+    "alter table player add column guild text",
+    "create index name on player (looks)",
     "create index member on player (guild)",
+    // None when the battle is against nobody.
+    "alter table match add column target integer",
+    "create index target on match (target, mode)",
+    // From then on a letter is no longer there. A gift stays.
+    "alter table mail add column ends integer",
 };
 
 void BringUpToDate(Database& database) {

@@ -3,6 +3,7 @@
 #include "devserver/Form.h"
 #include "devserver/FrontDesk.h"
 #include "devserver/MatchRooms.h"
+#include "devserver/Methods.h"
 #include "devserver/Refusal.h"
 #include "devserver/chat/ChatRooms.h"
 #include "devserver/chat/ChatSocket.h"
@@ -37,6 +38,10 @@ using asio::ip::tcp;
 // How long a client may take to send a question, or to read an answer.
 constexpr std::chrono::seconds Patience(15), PatienceInACrowd(5);
 constexpr size_t LargestQuestion = 1 << 20, LargestReplay = 8 << 20;
+// What is larger than a usual question counts, and all of it together takes no more than this. It waits.
+constexpr size_t UsualQuestion = 64 << 10, MostAtOnce = 32 << 20;
+// Long answers that are under way. Whoever finds no room asks again.
+constexpr int MostLongAnswers = 3;
 // Of what is read and not yet understood: a header, or what stands between two chunks.
 constexpr size_t LargestBuffer = 64 << 10;
 // Each may take 16 MB to hash a password.
@@ -45,6 +50,7 @@ constexpr size_t Workers = 4;
 constexpr int MostConnections = 400;
 
 using Request = http::request<http::string_body>;
+using Parser = http::request_parser<http::string_body>;
 using Response = http::response<http::string_body>;
 constexpr auto Result = asio::as_tuple(asio::use_awaitable);
 
@@ -53,6 +59,27 @@ bool IsRubbish(const beast::error_code& failure) {
     const bool isAboutHttp = failure.category() == make_error_code(http::error::bad_method).category();
     return isAboutHttp && failure != http::error::end_of_stream && failure != http::error::partial_message;
 }
+
+// What counts of a question whose head has been read.
+size_t LoadOf(const Parser& question) {
+    const size_t size = question.content_length().value_or(question.chunked() ? LargestReplay : 0);
+    return size > UsualQuestion ? size : 0;
+}
+
+// Adds to a count for as long as it lives.
+template <class Number>
+class Share {
+public:
+    Share(Number& total, Number part) : mTotal(total), mPart(part) { mTotal += mPart; }
+    Share(const Share&) = delete;
+    ~Share() { mTotal -= mPart; }
+
+private:
+    Number& mTotal;
+    const Number mPart;
+};
+
+using Room = Share<size_t>;
 
 class LoopbackServer : public DevServer {
 public:
@@ -63,8 +90,13 @@ public:
           mFrontDesk(mWorld, mAddress),
           mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
-        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
-            Notify(player, content);
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
+        mChat.onPing = [this](int64_t player) {
+            asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
+        };
+        mChat.onGuildLine = [this](int64_t player, std::string line) {
+            asio::post(mWorkers,
+                       [this, player, line = std::move(line)] { SayInGuild(mWorld, player, line); });
         };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });
@@ -82,6 +114,9 @@ public:
 private:
     asio::awaitable<void> Listen();
     asio::awaitable<void> Serve(tcp::socket socket);
+    // The head comes first, because a long body needs room.
+    asio::awaitable<beast::error_code> Read(beast::tcp_stream& stream, beast::flat_buffer& buffer,
+                                            Parser& question, std::optional<Room>& room);
     Response Reply(const Request& question);
     WebReply HearRoom(const std::string& post);
     void Notify(int64_t player, const engine::Json& content) {
@@ -91,7 +126,8 @@ private:
 
     World mWorld;
     ChatRooms mChat{mWorld};
-    int mConnections = 0;
+    int mConnections = 0, mLongAnswers = 0;
+    size_t mLoad = 0;  // of the long questions that are being read or answered
     asio::io_context mContext{1};
     // Questions are answered here. Some take a while, and the others still want to be heard.
     asio::thread_pool mWorkers{Workers};
@@ -118,17 +154,33 @@ asio::awaitable<void> LoopbackServer::Listen() {
     }
 }
 
+asio::awaitable<beast::error_code> LoopbackServer::Read(beast::tcp_stream& stream, beast::flat_buffer& buffer,
+                                                        Parser& question, std::optional<Room>& room) {
+    question.body_limit(LargestReplay);
+    stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
+    auto [failure, size] = co_await http::async_read_header(stream, buffer, question, Result);
+    if (failure) co_return failure;
+    const size_t load = LoadOf(question);
+    asio::steady_timer pause(mContext);
+    while (load > 0 && mLoad + load > MostAtOnce) {
+        pause.expires_after(std::chrono::milliseconds(10));
+        co_await pause.async_wait(Result);
+    }
+    room.emplace(mLoad, load);
+    if (!question.is_done())
+        std::tie(failure, size) = co_await http::async_read(stream, buffer, question, Result);
+    co_return failure;
+}
+
 asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
-    ++mConnections;
-    const std::shared_ptr<void> leaving(nullptr, [this](void*) { --mConnections; });
+    const Share present(mConnections, 1);
     beast::tcp_stream stream(std::move(socket));
     beast::flat_buffer buffer(LargestBuffer);
     bool stays = true;
     while (stays) {
-        http::request_parser<http::string_body> parser;
-        parser.body_limit(LargestReplay);
-        stream.expires_after(mConnections < MostConnections / 2 ? Patience : PatienceInACrowd);
-        const auto [failure, read] = co_await http::async_read(stream, buffer, parser, Result);
+        Parser parser;
+        std::optional<Room> room;
+        const beast::error_code failure = co_await Read(stream, buffer, parser, room);
         Response reply;
         if (!failure && beast::websocket::is_upgrade(parser.get())) {
             std::optional<Chatter> chatter = mChat.Identify(parser.get().target());
@@ -144,6 +196,9 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
         } else {
             break;  // the client has gone, or fallen asleep
         }
+        const bool isLong = reply.body().size() > LargestQuestion;
+        if (isLong && mLongAnswers >= MostLongAnswers) break;
+        const Share way(mLongAnswers, isLong ? 1 : 0);
         reply.prepare_payload();
         stream.expires_after(Patience);
         const auto [loss, written] = co_await http::async_write(stream, reply, Result);

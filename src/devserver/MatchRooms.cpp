@@ -6,9 +6,8 @@
 #include "devserver/Secrets.h"
 #include "devserver/game/World.h"
 
-#include <unistd.h>
-
 #include <boost/json.hpp>
+#include <unistd.h>
 
 namespace devserver {
 
@@ -55,8 +54,8 @@ MatchRooms::Room* MatchRooms::Open() {
     auto room = std::make_unique<Room>();
     room->id = NewSecret();
     const std::string link = mAddress + std::string(Path);
-    std::vector<std::string> options{"-parent",      std::to_string(getpid()), "-roomid",         room->id,
-                                     "-startuplink", link,                     "-keepallivelink", link};
+    std::vector<std::string> options{"-parent", std::to_string(getpid()), "-roomid", room->id, "-startuplink",
+                                     link,      "-keepallivelink",        link};
     options.insert(options.end(), Options.begin(), Options.end());
     room->program = Helper::Start("vorn_room", std::move(options));
     return room->program ? mRooms.emplace_back(std::move(room)).get() : nullptr;

@@ -2,6 +2,9 @@
 
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
+#include "devserver/game/Affairs.h"
+#include "devserver/game/Assault.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Turn.h"
 #include "engine/Log.h"
 
@@ -14,7 +17,8 @@ using engine::Json;
 namespace {
 
 constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
-                                                   CardMethods,    MailMethods,    ReplayMethods,  RoomMethods};
+                                                   CardMethods,    MailMethods,    ReplayMethods,
+                                                   AssaultMethods, RoomMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {
@@ -33,6 +37,7 @@ Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
     Turn turn(call.world);
     call.player = FindSession(call.world, call.form["token"]).player;
+    CatchUpWorld(call.world.Meet(call.player));
     try {
         Json data = method.run(call);
         turn.Commit();
@@ -56,10 +61,39 @@ Envelope Answer(World& world, std::string_view path, const Form& form) {
         envelope.text = engine::WriteJson({{"err", refusal.error}, {"reason", refusal.reason}});
     } catch (const std::exception& error) {
         engine::LogError(std::string("the server failed: ") + error.what());
+        world.NoteFailure(SessionKey(form));
         envelope.text = engine::WriteJson({{"err", 500}, {"reason", "The server could not do that."}});
     }
     envelope.asker = call.player;
     return envelope;
+}
+
+namespace {
+
+// For what no client asked for, so that nobody hears of a failure.
+void Aside(World& world, const std::function<void()>& work) {
+    try {
+        Turn turn(world);
+        work();
+        turn.Commit();
+    } catch (const Refusal& refusal) {
+        engine::LogWarning("something could not be done: " + refusal.reason);
+    } catch (const std::exception& error) {
+        engine::LogError(std::string("the server failed: ") + error.what());
+    }
+}
+
+}  // namespace
+
+void LookOn(World& world, int64_t player) {
+    Aside(world, [&] { CatchUpWorld(world.Meet(player)); });
+}
+
+void SayInGuild(World& world, int64_t player, const std::string& line) {
+    Aside(world, [&] {
+        const Player& speaker = world.Meet(player);
+        Guild(world, OwnGuild(speaker)).Tell("CHAT", {{"mid", AccountId(player)}, {"msg", line}});
+    });
 }
 
 }  // namespace devserver

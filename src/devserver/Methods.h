@@ -54,5 +54,9 @@ struct Envelope {
 
 // Does what is asked. Threads may ask at the same time.
 Envelope Answer(World& world, std::string_view path, const Form& form);
+// For a player who is there and asks nothing: notices of what falls due reach him too.
+void LookOn(World& world, int64_t player);
+// The player says something in the own guild's hall.
+void SayInGuild(World& world, int64_t player, const std::string& line);
 
 }  // namespace devserver

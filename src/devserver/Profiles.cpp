@@ -2,6 +2,7 @@
 #include "devserver/Methods.h"
 #include "devserver/actions/Actions.h"
 #include "devserver/game/Boards.h"
+#include "devserver/game/Bouts.h"
 #include "devserver/game/Visit.h"
 
 namespace devserver {
@@ -20,6 +21,7 @@ engine::JsonObject LinksOf(const Player& player) {
 
 Json Load(Call& call) {
     Visit visit(call);
+    FightRivals(visit.player);
     const Json options = engine::ParseJson(call.form["options"]).value_or(nullptr);
     engine::JsonObject etc;
     for (const char* key : {"GAME_CONFIG", "EVENT_CONFIG", "IAP_CONFIG"}) {
@@ -27,8 +29,14 @@ Json Load(Call& call) {
             OnlineConfig(call.world, key, Data(options)["configHash"][key].Text());
     }
     if (visit.player.happenings.contains("_DailySignIn")) etc["_DailySignIn"] = 1;
+    etc["_notice"] = ObjectAt(visit.player.Notes(), "badges");
     engine::JsonObject answer = Visit::Time(call.world);
-    answer["profile"] = {{"m_Data", visit.TellAll()}};
+    engine::JsonObject whole = visit.TellAll();
+    if (const auto guild = whole.find("guild"); guild != whole.end()) {
+        answer["guild"] = std::move(guild->value());
+        whole.erase(guild);
+    }
+    answer["profile"] = {{"m_Data", std::move(whole)}};
     answer["etc"] = std::move(etc);
     answer["accStat"] = LinksOf(visit.player);
     answer["mmlb"] = {{"Leaderboard_hpow", BoardPage(visit.player, "hpow", 0, RanksOnTheMenu)}};
@@ -46,6 +54,7 @@ Json Act(Call& call) {
         refusal.keepsChanges = true;
         throw;
     }
+    FightRivals(visit.player);
     return visit.Answer();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Text.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
@@ -23,6 +24,13 @@ namespace {
 constexpr float ShakeUnit = 0.0005f;
 
 Camera* CameraOf(const SceneObject* object) { return object ? object->Get<Camera>() : nullptr; }
+
+// The configuration ends with screens of 4:3. In a narrower window the field looks smaller, but whole.
+float KeepWidth(float degrees, engine::Vector2 screen) {
+    constexpr float Narrowest = 4.0f / 3, HalfRadians = 0.00872664626f;
+    const float missing = Narrowest * screen.y / screen.x;
+    return missing <= 1 ? degrees : std::atan(std::tan(degrees * HalfRadians) * missing) / HalfRadians;
+}
 
 }  // namespace
 
@@ -74,12 +82,18 @@ void BattleCameras::Place(Vector3 place) {
 }
 
 void BattleCameras::Adjust(std::string_view battle) {
+    mBattle = battle;
+    mScreen = engine::Input::ScreenSize();
     const auto config = CDataManager::Instance()->GameplayConfig();
     if (!config || !MainCamera) return;
     const std::string field =
         engine::Format("CameraFOW_{0}_{1}", battle, ZAutoQualitySetting::GetInstance()->Ratio);
     const std::optional<float> degrees = engine::ParseNumber<float>(config->GetField(field).value_or(""));
-    if (degrees) MainCamera->fieldOfView = *degrees;
+    if (degrees) MainCamera->fieldOfView = KeepWidth(*degrees, mScreen);
+}
+
+void BattleCameras::FollowWindow() {
+    if (!mBattle.empty() && mScreen != engine::Input::ScreenSize()) Adjust(std::string(mBattle));
 }
 
 std::optional<engine::Ray> BattleCameras::RestingView() const {

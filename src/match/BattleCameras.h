@@ -3,6 +3,7 @@
 #include "engine/world/Camera.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 // The cameras of a battle. The main one hangs below a rig, which the modes move and blows shake.
@@ -21,6 +22,8 @@ public:
     // Takes the field of view that the gameplay configuration has for this kind of battle ("Campaign") on
     // this screen, if any.
     void Adjust(std::string_view battle);
+    // The same again, once the window has been given another shape.
+    void FollowWindow();
     // Through the middle of the screen once the rig rests. Unlike the camera's own rays it depends neither on
     // the frame rate nor on a shake, so it may decide a fight.
     std::optional<engine::Ray> RestingView() const;
@@ -37,6 +40,8 @@ private:
     engine::Quaternion qOriginalRotOfCamera;
     bool mHasShaken = false;
     uint16_t nShakeIntensity = 0;  // steps left, and how hard
+    std::string mBattle;           // that it was adjusted to
+    engine::Vector2 mScreen;
 };
 
 // A template of "Prefabs/PlayScene/", built under its own name; none when it is missing.

@@ -96,6 +96,7 @@ void CMatchManager::_ManualUpdateController() {
 
 void CMatchManager::LateStep(float seconds) {
     if (mMode) mMode->Update(seconds);
+    if (mCameras) mCameras->FollowWindow();
 }
 
 void CMatchManager::Destroyed() { Reset(); }

@@ -36,8 +36,10 @@ bool FitsScreen(std::string_view shape) {
 Vector3 GroundInView(const SceneObject& field) {
     const BattleCameras* cameras = CMatchManager::Cameras();
     const std::optional<engine::Ray> view = cameras ? cameras->RestingView() : std::nullopt;
-    const auto hit = view ? CastOnLayer(*view, BattleLayers::WalkableMap) : std::nullopt;
-    return OnGround(hit ? hit->point : field.Position());
+    if (!view) return OnGround(field.Position());
+    // The last one, as somebody may stand in the way.
+    const auto hits = engine::CastRayThrough(*view, RayReach, 1u << BattleLayers::WalkableMap);
+    return OnGround(hits.empty() ? field.Position() : hits.back().point);
 }
 
 void PlaceCorner(engine::Ref<SceneObject>& corner, const char* name, Vector3 place, Vector3 turn) {

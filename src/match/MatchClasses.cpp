@@ -5,6 +5,7 @@
 #include "match/checking/CCheckingManager.h"
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/hud/CStatisticalDamagePopup.h"
 #include "match/hud/CUxButtonBasicWithSlider.h"
 #include "ui/framework/UxRegistry.h"
 
@@ -14,4 +15,5 @@ void RegisterMatchClasses() {
     engine::RegisterComponent<CUxButtonBasicWithSlider>("CUxButtonBasicWithSlider");
     RegisterPanel<CPlayPanel>("PlayPanel");
     RegisterPopup<CPausePopup>("PopupPause", "PopupPause");
+    RegisterPopup<CStatisticalDamagePopup>("StatisticalDamagePopup", "PopupStatisticalDamage_V2");
 }

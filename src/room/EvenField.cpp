@@ -31,8 +31,7 @@ boost::json::array EvenField::TeamOf(std::string_view choice) {
     boost::json::array team;
     for (const std::string_view id : ids) {
         const boost::json::array skills(5, SkillLevel);
-        team.push_back(
-            {{"_ID", id}, {"Level", Level}, {"Star", Star}, {"Grade", Grade}, {"Skills", skills}});
+        team.push_back({{"_ID", id}, {"Level", Level}, {"Star", Star}, {"Grade", Grade}, {"Skills", skills}});
     }
     return team;
 }

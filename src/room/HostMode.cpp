@@ -120,10 +120,11 @@ void HostMode::End(ETeam winner) {
 
 void RegisterHostMode() {
     RegisterMatchMode({.order = VORN::EModeRow::MultiHost,
-                       .isPrepared = [] {
-                           const auto match = CDataManager::Instance()->MultiMatchInfo;
-                           return match && match->OpponentInfo && match->OpponentInfo->IsServer;
-                       },
+                       .isPrepared =
+                           [] {
+                               const auto match = CDataManager::Instance()->MultiMatchInfo;
+                               return match && match->OpponentInfo && match->OpponentInfo->IsServer;
+                           },
                        .name = [] { return std::string("Multi"); },
                        .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<HostMode>(); }});
 }

@@ -10,10 +10,9 @@
 #include "room/HostMode.h"
 #include "room/MatchRoom.h"
 
+#include <boost/json.hpp>
 #include <sys/prctl.h>
 #include <unistd.h>
-
-#include <boost/json.hpp>
 
 #include <csignal>
 #include <cstdio>

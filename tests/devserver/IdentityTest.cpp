@@ -16,4 +16,22 @@ TEST_F(Identity, IsOnlyWhatThePlayerMayHave) {
     EXPECT_EQ(guest.Act("TutorialChoiceHero", {{"choice", "h2"}}), 400);
 }
 
+TEST_F(Identity, OthersAreFoundByTheNameThatTheyShow) {
+    Guest other(server->Address(), "other");
+    const auto rename = [&](const std::string& who, const char* name, int level) {
+        world.Change(who, [&](devserver::Player& player) {
+            player.profile["Name"] = devserver::FullName(name);
+            player.profile["Level"] = level;
+        });
+    };
+    rename(guest.id, "Lan", 10);
+    rename(other.id, "Old Hoa", 9);
+    EXPECT_EQ(guest.Act("TranslateName", {{"name", "lan"}}), 409) << "oneself";
+    EXPECT_EQ(guest.Act("TranslateName", {{"name", "Old Hoa"}}), 0);
+    EXPECT_TRUE(guest.At("_translate").is_null()) << "a beginner";
+    rename(other.id, "Old Hoa", 10);
+    EXPECT_EQ(guest.Act("TranslateName", {{"name", "OLD HOA"}}), 0);
+    EXPECT_EQ(guest.At("_translate/_id"), engine::Json(other.id));
+}
+
 }  // namespace

@@ -40,6 +40,14 @@ TEST_F(Neighbours, AreTheSameWhoeverMeetsThemAndHearTheNews) {
     EXPECT_EQ(other.At("_AccLevelUp"), nullptr);
 }
 
+TEST_F(Neighbours, HearWhatTheirGuildIsTold) {
+    Change([&](Player& player) {
+        world.Meet(other.id).Notes()["guild"] = "g1";
+        player.world.NotifyGuild("g1", "ghistory");
+    });
+    EXPECT_EQ(heard, std::vector{other.id});
+}
+
 TEST_F(Neighbours, NoticeNothingOfWhatWasRefused) {
     const auto rob = [&](int gold) {
         world.Meet(guest.id).Receive("Gold", gold);
@@ -71,7 +79,7 @@ TEST_F(Neighbours, LoseAndDoubleNothingWhenTheyActOnEachOtherAtOnce) {
                 Turn turn(world);
                 world.Meet(from).Pay("Gold", 10);
                 // The other may act while this one waits for something slow.
-                if (gift % 10 == 0) turn.StepAside([] { std::this_thread::yield(); });
+                if (gift % 10 == 0) world.StepAside([] { std::this_thread::yield(); });
                 world.Meet(to).Receive("Gold", 10);
                 turn.Commit();
             }

@@ -1,6 +1,8 @@
 #include "devserver/FrontDesk.h"
 #include "devserver/ServerFixture.h"
+#include "devserver/chat/ChatRooms.h"
 #include "devserver/game/Mail.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -111,8 +113,19 @@ TEST_F(Server, ARefusalKeepsWhatWentBeforeAndTheNextAnswerTellsEverything) {
     EXPECT_EQ(guest.At("_server"), nullptr);
 }
 
+TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
+    ExpectError("the server failed");
+    devserver::Run(world.database, "pragma query_only = on");
+    EXPECT_EQ(guest.Act("Tutorial", {{"step", 10}}), 500);
+    devserver::Run(world.database, "pragma query_only = off");
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero/0/_ID"), "h2");
+    guest.Act("DeviceResume");
+    EXPECT_EQ(guest.At("LiteListHero"), nullptr);
+}
+
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
-    Change([](Player& player) { devserver::Mail(player, "Hello", "For you.", {.accountExp = 6}); });
+    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 6}}); });
     world.MoveClock(13 * Hour);
     Change([](Player&) {});  // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "1"}}}};
@@ -138,7 +151,7 @@ TEST_F(Server, AGiftToEverybodyIsTakenOnceAndOnlyUntilItExpires) {
 
 TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     Change([](Player& player) {
-        devserver::Mail(player, "Hello", "For you.", {{{"Gold", 500}}, {"itm_11"}});
+        devserver::Mail(player, {.title = "Hello", .gift = {{{"Gold", 500}}, {"itm_11"}}});
     });
     Guest thief(server->Address(), "thief");
     thief.Ask("/message", "me", {}, "zmessage");
@@ -153,6 +166,11 @@ TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     EXPECT_EQ(guest.Number("ListItem/itm_11"), 1);
 }
 
+TEST_F(Server, AnOrderHasAShortName) {
+    EXPECT_EQ(guest.Buy(std::string(200, 'x')), 0);
+    EXPECT_EQ(guest.Buy(std::string(201, 'x')), 400);
+}
+
 TEST_F(Server, AConfigurationTravelsOnlyWhenItHasChanged) {
     guest.Act("GetConfig", {{"key", "GAME_CONFIG"}, {"hash", ""}});
     EXPECT_TRUE(guest.At("OnlineConfig/GAME_CONFIG/d").is_object());
@@ -165,6 +183,36 @@ TEST_F(Server, RivalsHaveCardsLikeAnybody) {
     guest.Ask("/data", "vcard", {{"listJid", "r60,nobody," + guest.id}});
     EXPECT_EQ(guest.data.as_object().size(), 2u);
     EXPECT_EQ(guest.data.at("r60").at("GameData").at("Level"), 30);
+}
+
+TEST_F(Server, NobodyDrownsOutTheChatOrTakesAllItsPlaces) {
+    devserver::ChatRooms rooms(world);
+    int heard = 0;
+    const auto enter = [&](const Guest& who) {
+        auto chatter = std::make_unique<devserver::Chatter>(
+            *rooms.Identify("/socket.io/?token=" + UrlEncode(who.token)));
+        chatter->send = [&](const std::string&) { ++heard; };
+        return chatter;
+    };
+    const Guest other(server->Address(), "other");
+    const auto listener = enter(other);
+    ASSERT_TRUE(rooms.Enter(*listener));
+    std::vector<std::unique_ptr<devserver::Chatter>> devices;
+    do {
+        devices.push_back(enter(guest));
+    } while (rooms.Enter(*devices.back()) && devices.size() < 100);
+    EXPECT_EQ(devices.size(), 6u);
+
+    devserver::Chatter& speaker = **std::prev(devices.end(), 2);  // the last one that came in
+    speaker.send = [](const std::string&) {};
+    const auto say = [&](int lines) {
+        heard = 0;
+        while (lines-- > 0) rooms.Hear(speaker, R"(42["chat message",{"c":"Hear ye"}])");
+        return heard;
+    };
+    EXPECT_EQ(say(100), 10);
+    world.MoveClock(3 * Second);
+    EXPECT_EQ(say(100), 3);
 }
 
 TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {

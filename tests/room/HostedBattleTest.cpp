@@ -13,8 +13,8 @@
 #include <boost/json.hpp>
 
 using engine::Vector3;
-using VORN::ETeam;
 using VORN::EInputCommand;
+using VORN::ETeam;
 using ZNetworkLayer::ZMessageBuffer;
 using Command = CReplayManager::RCommand;
 
@@ -57,7 +57,9 @@ protected:
     Hosting() {
         RegisterGame();
         RegisterHostMode();
-        const engine::Json match{{"_s", 7}, {"_mid", "m1"}, {"0", EvenField::TeamOf("h2,h3,h18")},
+        const engine::Json match{{"_s", 7},
+                                 {"_mid", "m1"},
+                                 {"0", EvenField::TeamOf("h2,h3,h18")},
                                  {"1", EvenField::TeamOf("h5,h6,h4")}};
         battle = std::make_unique<HostedBattle>(match, Green);
         for (int step = 0; step < 1000 && !battle->IsLoaded(); ++step) battle->Load();
@@ -106,7 +108,9 @@ TEST_F(Hosting, PlaysOnlyWhatAPlayerMayOrder) {
     CCharacter& ours = Hero(ETeam::TeamA, 2);
     CCharacter& theirs = Hero(ETeam::TeamB, 2);
     CInput& hand = *CEntityManager::Instance()->FindInputEntityByTeam(ETeam::TeamA);
-    const auto order = [&](ETeam sender, ZMessageBuffer message) { return battle->TakeOrders(sender, message); };
+    const auto order = [&](ETeam sender, ZMessageBuffer message) {
+        return battle->TakeOrders(sender, message);
+    };
 
     Play(1);
     // To a place behind his own line, where nobody would go by himself.
@@ -152,7 +156,8 @@ TEST(EvenField, TakesOnlyHeroesThatPlayersCanHave) {
     RegisterGame();
     const auto idsOf = [](std::string_view choice) {
         std::string ids;
-        for (const engine::Json& hero : EvenField::TeamOf(choice)) ids += engine::Text(*engine::Find(hero, "_ID")) + " ";
+        for (const engine::Json& hero : EvenField::TeamOf(choice))
+            ids += engine::Text(*engine::Find(hero, "_ID")) + " ";
         return ids;
     };
     EXPECT_EQ(idsOf("h5"), "h5 ");

@@ -1,9 +1,9 @@
 #include "app/Registration.h"
 #include "engine/device/Input.h"
-#include "support/Sparring.h"
 #include "room/HostMode.h"
 #include "room/MatchRoom.h"
 #include "support/GameTime.h"
+#include "support/Sparring.h"
 
 namespace {
 

@@ -45,7 +45,7 @@ protected:
 
     void SendMail(const engine::Json& gift) {
         world.Change(ID(), [&](devserver::Player& to) {
-            Mail(to, "Hello", "For you", devserver::Reward::Read(gift));
+            Mail(to, {.title = "Hello", .content = "For you", .gift = devserver::Reward::Read(gift)});
         });
     }
 

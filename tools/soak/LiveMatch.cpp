@@ -4,8 +4,8 @@
 #include "battle/control/input/CInputCommandList.h"
 #include "battle/entities/BattleTypes.h"
 #include "match/replay/RCommand.h"
-#include "support/Sparring.h"
 #include "support/Program.h"
+#include "support/Sparring.h"
 #include "support/servers/UdpRelay.h"
 
 #include <fmt/format.h>

@@ -24,9 +24,9 @@ void Tutorial(Player& player, Data arguments) {
 void TournamentRefresh(Player& player, Data) { player.happenings["TourList"] = engine::JsonArray(); }
 
 constexpr Action Actions[] = {
-    {"GetConfig", GetConfig}, {"DeviceResume", AnswerOnly},
-    {"Tutorial", Tutorial},   {"TournamentRefresh", TournamentRefresh},
-    {"GuildGet", AnswerOnly}, {"ShopPackCheck", AnswerOnly},
+    {"GetConfig", GetConfig},      {"DeviceResume", AnswerOnly},
+    {"Tutorial", Tutorial},        {"TournamentRefresh", TournamentRefresh},
+    {"ShopPackCheck", AnswerOnly},
 };
 
 }  // namespace

@@ -11,8 +11,11 @@ constexpr size_t LongestBatch = 1000;
 // clang-format off
 constexpr std::span<const Action> (*Groups[])() = {
     AccountActions,
+    ArenaActions,
+    AssaultActions,
     BoardActions,
     GoodsActions,
+    GuildActions,
     CampaignActions,
     HeroActions,
     IdentityActions,
@@ -21,6 +24,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     PurchaseActions,
     ShopActions,
     TaskActions,
+    TrainingActions,
 };
 // clang-format on
 

@@ -14,11 +14,16 @@ struct Action {
 // A source a group; Actions.cpp has the list of them.
 std::span<const Action> AccountActions();
 
+std::span<const Action> ArenaActions();
+std::span<const Action> AssaultActions();
+
 std::span<const Action> BoardActions();
 
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
+
+std::span<const Action> GuildActions();
 
 std::span<const Action> HeroActions();
 
@@ -33,6 +38,8 @@ std::span<const Action> PurchaseActions();
 std::span<const Action> ShopActions();
 
 std::span<const Action> TaskActions();
+
+std::span<const Action> TrainingActions();
 
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();

@@ -5,14 +5,16 @@ namespace devserver {
 
 namespace {
 
-constexpr int LongestPage = 100;
+constexpr int LongestPage = 999;
 
-// "me" is the asker, whatever "meID" says.
+// "me" is the asker or the own guild, whatever "meID" says.
 void GetLeaderboard(Player& player, Data arguments) {
     const std::string name = arguments["name"].Text();
     const int page = arguments["pageNo"].NumberIn(0, std::numeric_limits<int>::max());
     const int pageSize = arguments["pageSize"].NumberIn(1, LongestPage);
     engine::JsonObject board = BoardPage(player, name, page, pageSize);
+    // One screen reads the plain name.
+    if (!arguments["meID"]) player.happenings["Leaderboard"] = board;
     player.happenings["Leaderboard_" + name] = std::move(board);
 }
 

@@ -1,6 +1,7 @@
-#include "core/ZTextHelper.h"
 #include "devserver/actions/Actions.h"
 #include "devserver/game/Cards.h"
+#include "devserver/game/Names.h"
+#include "devserver/game/Views.h"
 #include "engine/Letters.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.
@@ -8,9 +9,8 @@ namespace devserver {
 
 namespace {
 
-constexpr int ShortestName = 4, LongestName = 24;
-// What the client makes of this number.
-constexpr int NoSuchCode = 4090;
+// What the client makes of these numbers.
+constexpr int NoSuchCode = 4090, OwnName = 409;
 
 Data AccountRules(const Player& player) { return player.world.OnlyRow("GeneralInfo")["Account"]; }
 
@@ -24,17 +24,9 @@ void TutorialChoiceHero(Player& player, Data arguments) {
         player.profile["Avatar"] = picture["_Index"].Number();
 }
 
-bool IsDecent(World& world, const std::string& name) {
-    const int length = engine::Length16(name);
-    if (length < ShortestName || length > LongestName || engine::Trim(name).empty()) return false;
-    const std::string small = engine::ToLower(name);
-    const auto isInIt = [&](Data word) { return ZCore::ZTextHelper::Contains(small, word.Text()); };
-    return engine::HasOnlyLettersAndDigits(name, " -_[]") &&
-           std::ranges::none_of(world.Table("ForbiddenName").Items(), isInIt);
-}
-
 bool IsFree(Player& player, const std::string& name) {
-    return IsNameFree(player, name) && IsDecent(player.world, name);
+    const int64_t owner = PlayerNamed(player.world, name);
+    return (owner == 0 || owner == player.id) && IsDecentName(player.world, name);
 }
 
 void CheckName(Player& player, Data arguments) {
@@ -48,6 +40,17 @@ void SetName(Player& player, Data arguments) {
         player.Pay("Diamond", AccountRules(player)["RenameDiamond"].Number());
     player.profile["Name"] = FullName(name);
     player.Tally("rename");
+}
+
+// Somebody to fight, by the name that he shows. Nobody is no refusal: the client tells that itself.
+void TranslateName(Player& player, Data arguments) {
+    constexpr int LeastLevel = 10;
+    const int64_t named = PlayerNamed(player.world, arguments["name"].Text());
+    Require(named != player.id, "That is your own name.", OwnName);
+    if (named == 0) return;
+    const Player& other = player.world.Meet(named);
+    if (other.IsRival() || other["Level"].Number() >= LeastLevel)
+        player.happenings["_translate"] = PublicProfile(other);
 }
 
 bool HasEarned(const Player& player, Data row) {
@@ -86,6 +89,7 @@ constexpr Action Actions[] = {
     {"TutorialChoiceHero", TutorialChoiceHero},
     {"CheckName", CheckName},
     {"SetName", SetName},
+    {"TranslateName", TranslateName},
     {"SetAvatar", SetAvatar},
     {"SetAvatarFrame", SetAvatarFrame},
     {"GiftCode", GiftCode},

@@ -6,6 +6,7 @@ namespace devserver {
 
 namespace {
 
+constexpr size_t LongestOrder = 200;
 // What the client makes of these numbers.
 constexpr int NotSettled = 4090, NoProduct = 4091, NoSuchOffer = 4092, CheckFailed = 4093;
 
@@ -36,7 +37,7 @@ void Purchase(Player& player, Data arguments) {
     const engine::Json receipt = engine::ParseJson(arguments["receipt"].Text()).value_or(nullptr);
     const Data order = Data(receipt)["Payload"];
     const std::string orderID = order["orderID"].Text(), offerID = arguments["storeinfoid"].Text();
-    Require(!orderID.empty(), "The receipt names no order.");
+    Require(!orderID.empty() && orderID.size() <= LongestOrder, "The receipt names no order.");
     Require(!order["productId"].Text().empty(), "The receipt names no product.", NoProduct);
     const std::vector<Data> offers = world.Catalogue()["StoreInfo"].Items();
     const auto offer = std::ranges::find(offers, offerID, [](Data row) { return row["StoreInfoID"].Text(); });

@@ -36,7 +36,17 @@ void Buy(Player& player, Data arguments) {
     player.Tally("shop_" + board);
 }
 
-constexpr Action Actions[] = {{"BuyItemInShopPackage", Buy}};
+// A ticket that rests is ready again at once.
+void EndRest(Player& player, Data arguments) {
+    const std::string ticket = arguments["name"].Text();
+    const int price = player.world.Find("CurrencyInfo", "_Name", ticket)["DiamondUnlock"].Number(-1);
+    // The player may have waited until the last moment.
+    if (player["_CurrencyBlock"][ticket].Time() <= player.world.Now()) return;
+    player.Pay("Diamond", price);
+    ObjectAt(player.profile, "_CurrencyBlock")[ticket] = 0;
+}
+
+constexpr Action Actions[] = {{"BuyItemInShopPackage", Buy}, {"ResetBlock", EndRest}};
 
 }  // namespace
 

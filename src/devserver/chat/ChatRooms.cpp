@@ -17,6 +17,7 @@ using engine::ToText;
 using Kind = SocketIOPacket::Kind;
 
 constexpr int LongestLine = 200;
+constexpr int MostDevices = 5;
 
 }  // namespace
 
@@ -35,7 +36,10 @@ std::optional<Chatter> ChatRooms::Identify(std::string_view target) const {
     }
 }
 
-void ChatRooms::Enter(Chatter& chatter) {
+bool ChatRooms::Enter(Chatter& chatter) {
+    int& devices = mConnected[chatter.player];
+    if (devices >= MostDevices) return false;
+    ++devices;
     chatter.send(SocketIOPacket::Write(Kind::Open, {{"sid", NewSecret()},
                                                     {"upgrades", engine::JsonArray()},
                                                     {"pingInterval", PingInterval * Second},
@@ -49,10 +53,12 @@ void ChatRooms::Enter(Chatter& chatter) {
     if (displaced && displaced->token != present->token) {
         displaced->send(SocketIOPacket::Write(Kind::Error, "409 This account has logged in elsewhere."));
     }
+    return true;
 }
 
 void ChatRooms::Leave(const Chatter& chatter) {
     if (IsPresent(chatter)) mPresent.erase(chatter.player);
+    if (--mConnected[chatter.player] == 0) mConnected.erase(chatter.player);
 }
 
 bool ChatRooms::IsPresent(const Chatter& chatter) const {
@@ -68,13 +74,26 @@ void ChatRooms::ForgetExpired() {
 bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
     ForgetExpired();
     const SocketIOPacket packet = SocketIOPacket::Parse(frame);
-    if (packet.kind == Kind::Ping) chatter.send(SocketIOPacket::Write(Kind::Pong));
+    if (packet.kind == Kind::Ping) {
+        chatter.send(SocketIOPacket::Write(Kind::Pong));
+        if (IsPresent(chatter)) onPing(chatter.player);
+    }
     if (packet.kind == Kind::Event && IsPresent(chatter))
         OnEvent(chatter, packet.name, packet.argument.get());
     return packet.kind != Kind::Close && packet.kind != Kind::Disconnect;
 }
 
+bool ChatRooms::MaySpeak(Chatter& chatter) const {
+    const int64_t now = mWorld.Now(), gained = (now - chatter.lineTime) / Second;
+    if (gained > 0) {
+        chatter.lines = static_cast<int>(std::min<int64_t>(chatter.lines + gained, Chatter::MostLines));
+        chatter.lineTime = now;
+    }
+    return chatter.lines > 0 && chatter.lines-- > 0;
+}
+
 void ChatRooms::OnEvent(Chatter& chatter, std::string_view name, Data argument) {
+    if (name.starts_with("chat ") && !MaySpeak(chatter)) return;
     if (name == "chat message") {
         SayInPublic(chatter, argument);
     } else if (name == "chat group") {
@@ -102,6 +121,7 @@ void ChatRooms::SayInRoom(const Chatter& from, const std::string& room, Data con
     for (const auto& [player, listener] : mPresent) {
         if (IsIn(*listener, room)) listener->send(frame);
     }
+    onGuildLine(from.player, engine::Get<std::string>(*line, "c"));
 }
 
 // Its sender sees it too, if it has reached somebody.

@@ -15,6 +15,10 @@ struct Chatter {
     int64_t tokenEnds = std::numeric_limits<int64_t>::max();  // from then on it neither hears nor is heard
     std::function<void(std::string frame)> send;
     std::string room;  // of the guild, once it has joined
+    // It may say so many lines at once; a line takes a second to come back.
+    static constexpr int MostLines = 10;
+    int lines = MostLines;
+    int64_t lineTime = 0;
 };
 
 // Who is in the chat, and who hears what. It knows nothing of sockets, and belongs to one thread.
@@ -30,13 +34,19 @@ public:
 
     // Whom the token in this path and query stands for; none when it is not valid.
     std::optional<Chatter> Identify(std::string_view target) const;
-    // An account has one place. Of two log-ins the later gets it, and the earlier is told so.
-    void Enter(Chatter& chatter);
+    // An account has one place. Of two log-ins the later gets it, and the earlier is told so. False for one
+    // connection too many.
+    bool Enter(Chatter& chatter);
     void Leave(const Chatter& chatter);
     // False when it has said goodbye.
     bool Hear(Chatter& chatter, std::string_view frame);
     // To one player or to Everybody; whoever is not here misses it.
     void Notify(int64_t player, const engine::Json& content);
+
+    // A player is still here, and has asked for nothing lately.
+    std::function<void(int64_t player)> onPing = [](int64_t) {};
+    // A line was said in the room of the player's guild: it also goes onto the board in their hall.
+    std::function<void(int64_t player, std::string line)> onGuildLine = [](int64_t, const std::string&) {};
 
 private:
     void ForgetExpired();
@@ -47,6 +57,8 @@ private:
     // Not one whose place another has taken.
     bool IsPresent(const Chatter& chatter) const;
     bool IsIn(const Chatter& chatter, const std::string& room) const;
+    // Nobody can drown out the others.
+    bool MaySpeak(Chatter& chatter) const;
     // None for a line without a text.
     std::optional<engine::JsonObject> Line(const Chatter& from, Data content) const;
     std::string Frame(std::string_view event, std::string_view room, std::string_view from,
@@ -55,6 +67,7 @@ private:
 
     World& mWorld;
     std::map<int64_t, Chatter*> mPresent;  // by player
+    std::map<int64_t, int> mConnected;     // how many devices of a player's, displaced ones too
 };
 
 }  // namespace devserver

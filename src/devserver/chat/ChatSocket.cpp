@@ -67,11 +67,11 @@ asio::awaitable<void> ServeChat(tcp::socket socket,
     if (failure) co_return;
 
     chatter.send = [&line](std::string frame) { line->Send(std::move(frame)); };
+    if (!rooms.Enter(chatter)) co_return line->HangUp();
     const std::shared_ptr<void> leaving(nullptr, [&](void*) {
         rooms.Leave(chatter);
         line->HangUp();
     });
-    rooms.Enter(chatter);
     for (bool stays = true; stays;) {
         beast::flat_buffer frame;
         const auto [loss, size] = co_await line->socket.async_read(frame, Result);

@@ -3,7 +3,9 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/game/Boards.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Player.h"
+#include "devserver/game/Teams.h"
 #include "engine/Log.h"
 
 namespace devserver {
@@ -27,30 +29,47 @@ Json CardsOf(Call& call, Show show) {
     Require(ids.size() <= MostCards, "These are too many players.");
     engine::JsonObject cards;
     for (const std::string_view id : ids) {
-        if (engine::JsonObject card = CardOf(call.world, PlayerNumber(id)); !card.empty())
-            cards[id] = show(std::move(card));
+        const int64_t player = PlayerNumber(id);
+        if (engine::JsonObject card = CardOf(call.world, player); !card.empty())
+            cards[id] = show(player, std::move(card));
     }
     return cards;
 }
 
 Json ShowCards(Call& call) {
-    return CardsOf(call, [](engine::JsonObject card) { return card; });
+    return CardsOf(call, [&](int64_t player, engine::JsonObject card) {
+        ObjectAt(card, "GameData")["Guild"] = GuildOnCard(call.world, player);
+        return card;
+    });
 }
 
 // 1 for whoever plays now, else when they last did.
 Json ShowOnlineStates(Call& call) {
     constexpr int64_t Recent = 300 * Second;
-    return CardsOf(call, [now = call.world.Now()](const engine::JsonObject& card) {
+    return CardsOf(call, [now = call.world.Now()](int64_t, const engine::JsonObject& card) {
         const int64_t lastSeen = Data(card.if_contains("m_LastLogin")).Time();
         return engine::JsonObject{{"m_Online", now - lastSeen < Recent ? 1 : lastSeen}};
     });
 }
 
+Json ShowGuildCards(Call& call) {
+    engine::JsonObject cards;
+    for (const Guild& guild : AllGuilds(call.world)) {
+        const std::vector<std::string_view> ids = engine::Split(call.form["listJid"], ',');
+        if (std::ranges::find(ids, guild.id) == ids.end()) continue;
+        cards[guild.id] = {{"GameData",
+                            {{"Name", guild["Name"].Text()},
+                             {"Avatar", guild["Avatar"].Number()},
+                             {"GuildPoint", guild["GuildPoint"].Number()},
+                             {"MemberCount", guild.Members().size()}}}};
+    }
+    return cards;
+}
+
 constexpr Method Methods[] = {
     {GameService, "/data", "vcard", Asker::Player, ShowCards},
     {GameService, "/data", "onlinestat", Asker::Player, ShowOnlineStates},
-    // This server keeps no guilds.
-    {GameService, "/data", "gvcard", Asker::Player, [](Call&) { return Json(engine::JsonObject()); }},
+    {GameService, "/data", "gvcard", Asker::Player, ShowGuildCards},
 };
 
 }  // namespace
@@ -93,10 +112,9 @@ void WriteMissingCards(World& world) {
     }
 }
 
-bool IsNameFree(const Player& player, const std::string& name) {
-    return !Query(player.world.database, "select 1 from player where looks = ? and id != ?",
-                  {Looks(FullName(name)), player.id})
-                .Next();
+int64_t PlayerNamed(World& world, const std::string& name) {
+    Query named(world.database, "select id from player where looks = ?", {Looks(FullName(name))});
+    return named.Next() ? named.Integer(0) : 0;
 }
 
 }  // namespace devserver

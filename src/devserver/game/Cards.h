@@ -15,7 +15,7 @@ void WriteCard(World& world, int64_t player, Data profile);
 // For players from an older file.
 void WriteMissingCards(World& world);
 
-// Whether nobody else has this name, or one that looks like it.
-bool IsNameFree(const Player& player, const std::string& name);
+// Who has this name, or one that looks like it; 0 for nobody.
+int64_t PlayerNamed(World& world, const std::string& name);
 
 }  // namespace devserver

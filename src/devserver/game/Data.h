@@ -11,10 +11,15 @@ public:
     Data() = default;
     Data(const engine::Json& value) : mValue(&value) {}
     Data(const engine::Json* value) : mValue(value) {}
+    // A whole profile, of which only the keys can be looked up.
+    Data(const engine::JsonObject& object) : mObject(&object) {}
 
-    explicit operator bool() const { return mValue && !engine::IsNull(*mValue); }
+    explicit operator bool() const { return mObject || (mValue && !engine::IsNull(*mValue)); }
     const engine::Json* Raw() const { return mValue; }
-    Data operator[](std::string_view key) const { return mValue ? engine::Find(*mValue, key) : nullptr; }
+    Data operator[](std::string_view key) const {
+        if (mObject) return engine::Find(*mObject, key);
+        return mValue ? engine::Find(*mValue, key) : nullptr;
+    }
 
     int Number(int otherwise = 0) const {
         return mValue ? engine::As<int>(*mValue).value_or(otherwise) : otherwise;
@@ -33,6 +38,7 @@ public:
 
 private:
     const engine::Json* mValue = nullptr;
+    const engine::JsonObject* mObject = nullptr;
 };
 
 // The object or the list below a key, which is made when there is none.

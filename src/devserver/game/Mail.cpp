@@ -56,15 +56,33 @@ constexpr Action Actions[] = {{"RecieveGift", ReceiveGift}, {"RecieveGiftGlobal"
 std::span<const Method> MailMethods() { return Methods; }
 std::span<const Action> MailActions() { return Actions; }
 
-void Mail(const Player& to, std::string_view title, std::string_view content, const Reward& gift) {
-    const engine::JsonObject extra = gift.Write();
-    const Json letter{{"m_Title", title},
-                      {"m_Tag", extra.empty() ? engine::JsonArray() : engine::JsonArray{"gift"}},
-                      {"m_Body", {{"content", content}, {"extra", boost::json::serialize(extra)}}},
-                      {"m_CreateTime", DateText(to.world.Now())}};
-    Run(to.world.database, "insert into mail (player, letter) values (?, ?)",
-        {to.id, engine::WriteJson(letter)});
-    to.world.Notify(to.id, "newMessage");
+void Mail(const Player& to, const Letter& letter) {
+    constexpr int64_t LifeOfLetter = 7 * Day;
+    if (to.IsRival()) return;
+    World& world = to.world;
+    const engine::JsonObject gift = letter.gift.WriteCounted();
+    const int64_t now = world.Now(), ends = gift.empty() ? now + LifeOfLetter : 0;
+    engine::JsonArray tags(letter.tags.begin(), letter.tags.end());
+    if (!gift.empty()) tags.push_back("gift");
+    engine::JsonObject body{{"content", letter.content}, {"extra", boost::json::serialize(gift)}};
+    if (!letter.arguments.empty()) body["arg"] = letter.arguments;
+    engine::JsonObject written{{"m_Title", letter.title},
+                               {"m_Tag", std::move(tags)},
+                               {"m_Meta", {{"vcard", {{"m_Name", letter.sender}}}}},
+                               {"m_Body", std::move(body)},
+                               {"m_CreateTime", DateText(now)}};
+    if (ends > 0) written["m_ExpireTime"] = DateText(ends);
+    if (letter.recurs) {
+        Run(world.database, "delete from mail where player = ? and json_extract(letter, '$.m_Title') = ?",
+            {to.id, letter.title});
+    }
+    Run(world.database, "insert into mail (player, letter, ends) values (?, ?, nullif(?, 0))",
+        {to.id, engine::WriteJson(written), ends});
+    world.Notify(to.id, "newMessage");
+}
+
+void ForgetOldLetters(Player& asker) {
+    Run(asker.world.database, "delete from mail where ends <= ?", {asker.world.Now()});
 }
 
 }  // namespace devserver

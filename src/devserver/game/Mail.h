@@ -4,7 +4,20 @@
 
 namespace devserver {
 
-// Puts a letter into the player's mailbox. Title and content may be language keys.
-void Mail(const Player& to, std::string_view title, std::string_view content, const Reward& gift = {});
+// Title, content and arguments may be language keys, those of the arguments with "_loc." before them. What a
+// player has written goes through engine::Plain.
+struct Letter {
+    std::string title, content;
+    std::string sender = "Vorn";
+    // Where it lies: "reward", "guild", "tournament" or "system". A further tag may say more.
+    std::vector<std::string> tags = {"reward"};
+    engine::JsonObject arguments = {};  // of the content: {"place": 3} for "{place}"
+    Reward gift = {};                   // without one the letter is gone after a week
+    bool recurs = false;                // takes the place of the last letter with this title
+};
+
+void Mail(const Player& to, const Letter& letter);
+// Removes what lies there too long.
+void ForgetOldLetters(Player& asker);
 
 }  // namespace devserver

@@ -12,11 +12,28 @@ struct OpenedMatch {
 };
 
 // Notes what the battle is about. A player fights one at a time: an earlier one can no longer be ended.
-OpenedMatch OpenMatch(Player& player, std::string_view mode, const engine::JsonObject& terms);
+// Somebody who is attacked stands in the terms as their "target".
+OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms,
+                      const Player* target = nullptr);
+
+// What the client makes of an end that does not count.
+struct EndCodes {
+    int unknown = 400;       // somebody else's, or too old
+    int ofAnEarlierDay = 0;  // 0 when that counts too
+};
 
 // Settles it by its terms, once. When the end is told again, only the happenings of the first time are
-// repeated. Refuses a match that is somebody else's, or too old.
+// repeated.
 void CloseMatch(Player& player, std::string_view mode, std::string_view id,
-                const std::function<void(Data terms)>& settle);
+                const std::function<void(Data terms)>& settle, EndCodes codes = {});
+
+// Whether the player has begun a battle in the last ten minutes that has not ended.
+bool IsFighting(const Player& player);
+// Whether somebody has attacked this player in a mode in the last five minutes, and still does.
+bool IsUnderAttack(const Player& player, std::string_view mode);
+
+// The key of a battle's recording: the one that the client has sent, if it is one of the player's uploads,
+// else a new one under which nothing can be watched.
+std::string ReplayKey(const Player& player, const std::string& sent = "");
 
 }  // namespace devserver

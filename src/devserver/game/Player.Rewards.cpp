@@ -1,5 +1,7 @@
 #include "devserver/game/Player.h"
 
+#include "devserver/game/Guilds.h"
+
 namespace devserver {
 
 namespace {
@@ -9,16 +11,20 @@ using engine::JsonObject;
 
 // Named alike in reward rows, in what clients show and in profiles.
 constexpr std::string_view Currencies[] = {
-    "Gold",          "Diamond",       "Energy",        "SkillPoint",           "AGold",    "MGold",
-    "TrainingPoint", "LotteryPoint",  "GuildCoin",     "RaidTicket",           "LGTicket", "LDTicket",
-    "ArenaTicket",   "RobberyTicket", "CrusadeTicket", "CrusadeSpecialTicket", "PkTicket", "BossTicket",
-    "CastleTicket"};
+    "Gold",        "Diamond",       "Energy",        "SkillPoint",
+    "AGold",       "MGold",         "TrainingPoint", "LotteryPoint",
+    "GuildCoin",   "RaidTicket",    "LGTicket",      "LDTicket",
+    "ArenaTicket", "RobberyTicket", "CrusadeTicket", "CrusadeSpecialTicket",
+    "PkTicket",    "BossTicket",    "CastleTicket",  "AssaultHP",
+    "AssaultFP",   "AssaultRP"};
+constexpr std::string_view GuildPoint = "GuildPoint";
 
 std::map<std::string, int> AmountsOf(Data row) {
     std::map<std::string, int> amounts;
     for (const std::string_view currency : Currencies) {
         if (const int amount = row[currency].Number(); amount > 0) amounts.emplace(currency, amount);
     }
+    if (const int points = row[GuildPoint].Number(); points > 0) amounts.emplace(GuildPoint, points);
     return amounts;
 }
 
@@ -50,7 +56,8 @@ Reward Reward::Roll(World& world, int rewardID) {
 }
 
 Reward Reward::Read(Data bundle) {
-    Reward reward{AmountsOf(bundle), {}, bundle["Exp"].Number(), bundle["HeroExp"].Number()};
+    const int accountExp = bundle["Exp"].Number(bundle["AccountExp"].Number());
+    Reward reward{AmountsOf(bundle), {}, accountExp, bundle["HeroExp"].Number()};
     for (const std::string& entry : bundle[bundle["ListItemID"] ? "ListItemID" : "ListItem"].Pieces())
         AddUnits(reward.items, entry);
     return reward;
@@ -64,6 +71,17 @@ JsonObject Reward::Write() const {
     return bundle;
 }
 
+JsonObject Reward::WriteCounted() const {
+    JsonObject bundle(amounts.begin(), amounts.end());
+    if (accountExp > 0) bundle["AccountExp"] = accountExp;
+    std::map<std::string, int> counts;
+    for (const std::string& item : items) ++counts[item];
+    std::vector<std::string> lines;
+    for (const auto& [item, count] : counts) lines.push_back(Format("{0}@{1}", item, count));
+    if (!lines.empty()) bundle["ListItem"] = engine::Join(lines, "|");
+    return bundle;
+}
+
 void Reward::Add(const Reward& more) {
     for (const auto& [currency, amount] : more.amounts) amounts[currency] += amount;
     items.insert(items.end(), more.items.begin(), more.items.end());
@@ -73,7 +91,13 @@ void Reward::Add(const Reward& more) {
 
 JsonObject Player::Grant(const Reward& reward, std::span<const std::string> team) {
     JsonObject shown = reward.Write();
-    for (const auto& [currency, amount] : reward.amounts) Receive(currency, amount);
+    for (const auto& [currency, amount] : reward.amounts) {
+        if (currency == GuildPoint) {
+            AddGuildPoints(*this, amount);
+        } else {
+            Receive(currency, amount);
+        }
+    }
     for (const std::string& item : reward.items) AddItem(item);
     // First, because it sets the limit of the heroes.
     if (reward.accountExp > 0) {

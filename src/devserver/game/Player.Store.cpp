@@ -65,7 +65,7 @@ void Player::Save() {
     std::string text = boost::json::serialize(profile);
     if (text == mStored) return;
     Run(world.database, "update player set profile = ? where id = ?", {text, id});
-    WriteCard(world, id, Json(profile));
+    WriteCard(world, id, profile);
     mStored = std::move(text);
 }
 

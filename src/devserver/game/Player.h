@@ -9,7 +9,8 @@
 
 namespace devserver {
 
-// How clients call an account: "u7", and "r7" for a rival. The number of any other text is 0.
+// How clients call an account: "u7", and "r7" for a rival, whom guilds may call "gb_r7". The number of any
+// other text is 0.
 std::string AccountId(int64_t player);
 int64_t PlayerNumber(std::string_view accountID);
 // Names begin with their server; players see what follows the colon.
@@ -24,6 +25,8 @@ struct Reward {
     // From the form in which clients show it: {"Gold": 500, "ListItem": "itm_11@2|pot_001_01"}.
     static Reward Read(Data bundle);
     engine::JsonObject Write() const;
+    // As letters carry it, with a line for each kind of item: "itm_11@2|pot_001_01@1".
+    engine::JsonObject WriteCounted() const;
     void Add(const Reward& more);
 
     std::map<std::string, int> amounts;  // by currency, as profiles name them
@@ -40,7 +43,7 @@ inline bool IsNews(std::string_view key) { return key.starts_with('_'); }
 // World::Meet answers it, and it is stored with the request.
 class Player {
 public:
-    // Already now, for whoever looks at the file: boards, the search for a name.
+    // The end of the request does it for all but rivals.
     void Save();
     // For an answer from which the client reads no news: they go out with the next one.
     void PutOffNews();
@@ -56,15 +59,17 @@ public:
     // What that level allows.
     Data VipRow() const;
 
-    // Currencies, "Energy" and "SkillPoint" included.
+    // Currencies, also "Energy", "SkillPoint" and the potions of the assault.
     int Balance(std::string_view currency) const;
     void Receive(std::string_view currency, int amount);
     void Pay(std::string_view currency, int64_t price, int error = 400);
+    // For a battle: "RobberyTicket". Some tickets then rest for a while, and the next battle waits so long.
+    void UseTicket(std::string_view ticket, int error = 400);
 
     int Quantity(std::string_view item) const { return (*this)["ListItem"][item].Number(); }
-    void AddItem(std::string_view item, int count = 1) {
-        Increase(ObjectAt(profile, "ListItem"), item, count);
-    }
+    // Gems and tablets too: each of those is a thing of its own.
+    void AddItem(std::string_view item, int count = 1);
+    void AddGem(std::string_view type, int level);
     void TakeItem(std::string_view item, int count = 1, int error = 400);
 
     // Heroes and pets. What these answer is valid until the next one joins or leaves.
@@ -74,8 +79,8 @@ public:
     void RemoveCharacter(std::string_view id);
     // Up to the level that the account allows.
     void AddExp(std::string_view id, int exp);
-    // Refuses anything but up to three heroes and two pets of the player's own, with a hero among them.
-    void CheckTeam(std::span<const std::string> team) const;
+    // Refuses anything but up to three heroes and two pets of the player's own.
+    void CheckTeam(std::span<const std::string> team, int error = 400) const;
 
     // Answers what the client shows of it, with the levels that were gained.
     engine::JsonObject Grant(const Reward& reward, std::span<const std::string> team = {});
@@ -104,6 +109,7 @@ private:
     static std::unique_ptr<Player> Load(World& world, int64_t id);
     void Read();
     void Restore(engine::JsonObject earlierProfile, engine::JsonObject earlierHappenings);
+    void AddPiece(std::string_view list, std::string_view type, int level, engine::JsonArray abilities);
     void AddAccountExp(int exp);
     void CatchUp();
     void Regenerate(std::string_view currency, int most);

@@ -1,12 +1,15 @@
 #include "devserver/game/Rivals.h"
 
+#include "core/ZTextHelper.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Player.h"
+
+#include <cmath>
 
 namespace devserver {
 
 namespace {
 
-constexpr int Rivals = 60, RivalsALevel = 2;
 constexpr int LevelsAGrade = 8, LevelsAStar = 12;
 
 // The standard distributions differ from one library to the next; the generator does not.
@@ -27,15 +30,42 @@ void Enlist(Player& rival, const std::string& id) {
     character["Skills"] = {level, level, grade >= 2 ? level : 0, grade >= 3 ? level : 0, 1};
 }
 
-// Three heroes and two pets, who also defend it. The first is its picture.
-void GiveTeam(Player& rival, std::mt19937& dice) {
+// One after the other; strikers are of two kinds.
+constexpr std::string_view Tanker = "Tanker", Striker = "DamageDealer Nuker", Supporter = "Supporter";
+constexpr std::string_view RosterRoles[] = {Tanker, Striker,   Supporter, Striker, Supporter,
+                                            Tanker, Supporter, Tanker,    Striker};
+
+std::string PickHero(World& world, std::vector<std::string>& heroes, std::string_view roles,
+                     std::mt19937& dice) {
+    std::vector<std::string> fitting = heroes;
+    std::erase_if(fitting, [&](const std::string& hero) {
+        const std::string role = world.Find("CharacterInfo", "_ID", hero)["CharacterRole"].Text();
+        return !ZCore::ZTextHelper::Contains(roles, role);
+    });
+    std::string hero = Pick(fitting, dice);
+    std::erase(heroes, hero);
+    return hero;
+}
+
+// The first three heroes and two pets are the team that defends. The first is the rival's picture.
+void GiveRoster(Player& rival, std::mt19937& dice) {
+    constexpr int LevelsAHero = 4, ThirdPet = 14, FourthPet = 21;
     const Data setting = rival.world.Setting("Rivals");
-    std::vector<std::string> heroes = setting["Heroes"].Pieces(' '), pets = setting["Pets"].Pieces(' ');
-    const std::vector<std::string> team{Pick(heroes, dice), Pick(heroes, dice), Pick(heroes, dice),
-                                        Pick(pets, dice), Pick(pets, dice)};
-    for (const std::string& member : team) Enlist(rival, member);
-    const Data picture = rival.world.Find("AvatarAccountInfo", "Avatar", "ava_" + team.front());
+    const int level = rival["Level"].Number();
+    const size_t size =
+        std::min<size_t>(3 + static_cast<size_t>(level / LevelsAHero), std::size(RosterRoles));
+    std::vector<std::string> free = setting["Heroes"].Pieces(' '), heroes, pets;
+    for (const std::string_view roles : std::span(RosterRoles).first(size))
+        heroes.push_back(PickHero(rival.world, free, roles, dice));
+    free = setting["Pets"].Pieces(' ');
+    for (int pet = 0; pet < 2 + (level >= ThirdPet) + (level >= FourthPet); ++pet)
+        pets.push_back(Pick(free, dice));
+
+    for (const std::string& hero : heroes) Enlist(rival, hero);
+    for (const std::string& pet : pets) Enlist(rival, pet);
+    const Data picture = rival.world.Find("AvatarAccountInfo", "Avatar", "ava_" + heroes.front());
     rival.profile["Avatar"] = picture["_Index"].Number();
+    const std::vector<std::string> team{heroes[0], heroes[1], heroes[2], pets[0], pets[1]};
     for (const char* mode : {"Arena", "Rob"})
         ObjectAt(rival.profile, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
 }
@@ -45,24 +75,48 @@ void Settle(World& world, int number, std::mt19937& dice) {
     const std::vector<std::string> given = setting["GivenNames"].Pieces(' ');
     const std::vector<std::string> trades = setting["Trades"].Pieces(' ');
     if (given.empty() || trades.empty()) return;
-    const auto index = static_cast<size_t>(number);
-    const std::string name = given[index % given.size()] + " " + trades[index % trades.size()];
     Run(world.database,
-        "insert into player (id, kind, name, salt, password, profile) values (?, 'rival', ?, '', '', '')",
-        {-number, name});
+        "insert or ignore into player (id, kind, name, salt, password, profile) values (?, 'rival', ?, '', "
+        "'', '')",
+        {-number, AccountId(-number)});
 
+    const auto index = static_cast<size_t>(number);
     Player& rival = world.Welcome(-number);
-    rival.profile["Name"] = FullName(name);
+    rival.profile["Name"] = FullName(given[index % given.size()] + " " + trades[index % trades.size()]);
     rival.profile["Level"] = (number + RivalsALevel - 1) / RivalsALevel;
-    GiveTeam(rival, dice);
+    GiveRoster(rival, dice);
+    rival.Save();
 }
 
 }  // namespace
 
 void SettleRivals(World& world) {
-    if (Query(world.database, "select 1 from player where id < 0").Next()) return;
+    engine::JsonObject& state = world.Shared("rivals");
+    const int version = world.Setting("Rivals")["Version"].Number();
+    if (engine::Get<int>(state, "version") == version) return;
     std::mt19937 dice(1);
     for (int number = 1; number <= Rivals; ++number) Settle(world, number, dice);
+    SettleGuilds(world);
+    state["version"] = version;
+}
+
+Player& RivalOfPower(World& world, int power) {
+    Query rival(
+        world.database,
+        "select member from score where board = 'hpow' and member < 0 order by abs(score - ?) limit 1",
+        {power});
+    Require(rival.Next(), "There is nobody to meet.", 404);
+    return world.Meet(rival.Integer(0));
+}
+
+Player& RivalOfLevel(World& world, int level) {
+    return world.Meet(-std::clamp(level * RivalsALevel - world.Roll(RivalsALevel), 1, Rivals));
+}
+
+bool WinsByDie(World& world, int power, int against) {
+    constexpr int Finest = 1'000'000;
+    const double own = std::pow(power, 6), other = std::pow(against, 6);
+    return world.Roll(Finest) < Finest * own / std::max(own + other, 1.0);
 }
 
 }  // namespace devserver

@@ -1,11 +1,27 @@
 #pragma once
 
+#include <cstdint>
+
+// The made-up players: ordinary accounts that nobody can log into, so cards, boards and matching need no
+// special case. They never grow, gain or lose anything: what a request does to a rival is forgotten with it,
+// unless it calls Save.
 namespace devserver {
 
+class Player;
 class World;
 
-// Gives a new world its made-up players, the same every time. They are ordinary accounts that nobody can log
-// into, so cards, boards and matching need no special case.
+constexpr int Rivals = 60, RivalsALevel = 2;
+// From this one on they have level 18 or more.
+constexpr int FirstVeteran = 35;
+
+// Settles them in a world that has none, or those of an older game. They are the same every time.
 void SettleRivals(World& world);
+
+// The one whose best five are nearest to this rough power, and one of this level.
+Player& RivalOfPower(World& world, int power);
+Player& RivalOfLevel(World& world, int level);
+
+// How a battle ends that nobody fights, by the rough powers of both sides.
+bool WinsByDie(World& world, int power, int against);
 
 }  // namespace devserver

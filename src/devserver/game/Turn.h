@@ -15,9 +15,6 @@ public:
     ~Turn();
 
     void Commit();
-    // Does something slow while others have their turn. What went before it is stored, and all players are
-    // read anew after it, so hold no part of a profile over it.
-    void StepAside(const std::function<void()>& work);
 
 private:
     friend class World;
@@ -27,13 +24,23 @@ private:
         engine::SharedJson content;
     };
 
+    struct Document {
+        engine::JsonObject content;
+        std::string stored;  // as the file has it; empty when that is not known
+    };
+
     void Begin();
     Player& Add(std::unique_ptr<Player> player);
+    engine::JsonObject& Shared(const std::string& name);
+    void SavePlayers();
+    void Save(const std::string& name, Document& document);
     void Try(const std::function<void()>& part);
+    void StepAside(const std::function<void()>& work);
 
     World& mWorld;
     std::optional<Transaction> mTransaction;
     std::map<int64_t, std::unique_ptr<Player>> mPlayers;
+    std::map<std::string, Document> mShared;
     std::vector<Notice> mNotices;
 };
 

@@ -54,9 +54,9 @@ constexpr KeyRule KeyRules[] = {
     {"_server", Travel::Never},
 };
 
-constexpr std::string_view PublicKeys[] = {"_id",    "Name",       "Level",    "Avatar",  "Frame",
-                                           "VIP",    "TotalPower", "ListHero", "ListPet", "Gem",
-                                           "Tablet", "Arena",      "Rob",      "Castle",  "Assault"};
+constexpr std::string_view PublicKeys[] = {
+    "_id",     "Name", "Level",  "Avatar", "Frame", "VIP",    "TotalPower", "ListHero",
+    "ListPet", "Gem",  "Tablet", "Arena",  "Rob",   "Castle", "Assault",    "TotalCastleScore"};
 
 KeyRule RuleOf(std::string_view key) {
     const auto found = std::ranges::find(KeyRules, key, &KeyRule::key);

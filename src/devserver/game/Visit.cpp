@@ -1,8 +1,9 @@
 #include "devserver/game/Visit.h"
 
 #include "core/crypto/ZCrypto.h"
-#include "devserver/Form.h"
+#include "devserver/Accounts.h"
 #include "devserver/Methods.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Views.h"
 
 namespace devserver {
@@ -23,8 +24,7 @@ void GreetDay(Player& player) {
 
 }  // namespace
 
-Visit::Visit(const Call& call)
-    : player(call.world.Meet(call.player)), mSession(ZCore::ZCrypto::CalculateSHA256(call.form["token"])) {
+Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(SessionKey(call.form)) {
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
     if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
@@ -39,20 +39,38 @@ JsonObject Visit::Seen() const {
 
 void Visit::Remember() {
     player.happenings.clear();
+    JsonObject told = WholeProfile(player);
+    told["_guild"] = mGuildTold;
     Run(player.world.database, "insert or replace into seen (token, profile) values (?, ?)",
-        {mSession, boost::json::serialize(WholeProfile(player))});
+        {mSession, boost::json::serialize(told)});
+}
+
+void Visit::TellGuild(JsonObject& changes, Data seen) {
+    mGuildTold = seen.Text();
+    if (changes.contains("guild")) return;
+    const std::string own = OwnGuild(player);
+    JsonObject guild = own.empty() ? JsonObject{{"_id", ""}} : Guild(player.world, own).View();
+    const std::string state =
+        own.empty() ? "" : ZCore::ZCrypto::CalculateSHA256(boost::json::serialize(guild));
+    if (state == mGuildTold) return;
+    mGuildTold = state;
+    player.Notes()["guildTold"] = own;
+    changes["guild"] = std::move(guild);
 }
 
 JsonObject Visit::TellAll() {
+    JsonObject whole = WholeProfile(player);
+    TellGuild(whole, {});
     Remember();
-    return WholeProfile(player);
+    return whole;
 }
 
 JsonObject Visit::TellChanges() {
     player.UpdateTasks();
     const JsonObject seen = Seen();
-    JsonObject changes =
-        seen.contains("_refused") ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    const bool isAhead = player.world.TakeFailure(mSession) || seen.contains("_refused");
+    JsonObject changes = isAhead ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    TellGuild(changes, seen.if_contains("_guild"));
     Remember();
     return changes;
 }

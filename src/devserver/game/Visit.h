@@ -29,8 +29,11 @@ public:
 private:
     engine::JsonObject Seen() const;
     void Remember();
+    // The whole guild when it has changed, unless the answer lists others.
+    void TellGuild(engine::JsonObject& changes, Data seen);
 
     const std::string mSession;
+    std::string mGuildTold;
 };
 
 }  // namespace devserver

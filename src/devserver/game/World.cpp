@@ -39,11 +39,33 @@ Player& World::Meet(std::string_view accountID) { return Meet(PlayerNumber(accou
 
 Player& World::Welcome(int64_t player) { return mTurn->Add(Player::New(*this, player)); }
 
+engine::JsonObject& World::Shared(const std::string& name) { return mTurn->Shared(name); }
+
+void World::SavePlayers() { mTurn->SavePlayers(); }
+
 void World::Notify(int64_t player, const engine::Json& content) {
     mTurn->mNotices.push_back({player, engine::Share(content)});
 }
 
+void World::NotifyGuild(std::string_view guild, const engine::Json& content) {
+    SavePlayers();
+    Query members(database, "select id from player where guild = ? and id > 0", {guild});
+    while (members.Next()) Notify(members.Integer(0), content);
+}
+
 void World::Try(const std::function<void()>& part) { mTurn->Try(part); }
+
+void World::StepAside(const std::function<void()>& work) { mTurn->StepAside(work); }
+
+void World::NoteFailure(const std::string& session) {
+    const std::lock_guard guard(mFailureLock);
+    mFailedSessions.insert(session);
+}
+
+bool World::TakeFailure(const std::string& session) {
+    const std::lock_guard guard(mFailureLock);
+    return mFailedSessions.erase(session) > 0;
+}
 
 int64_t World::Now() const { return engine::ToUnixMilliseconds(engine::UtcNow()) + mAhead; }
 

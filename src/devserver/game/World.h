@@ -6,11 +6,14 @@
 #include <atomic>
 #include <functional>
 #include <random>
+#include <set>
 
 namespace devserver {
 
 class Player;
 class Turn;
+struct Bout;
+struct BoutResult;
 
 constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour;
 // In place of a player.
@@ -23,18 +26,32 @@ public:
     explicit World(const std::filesystem::path& file);
 
     bool Knows(int64_t player);
-    // Any player or rival, brought up to the present: the same object whenever this request asks. All who
-    // were met are stored with the request, and hear their news with their next one.
+    // Any player or rival, brought up to the present: the same object whenever this request asks. All players
+    // who were met are stored with the request, and hear their news with their next one.
     Player& Meet(int64_t player);
     // As clients name them: "u7", "r12".
     Player& Meet(std::string_view accountID);
     // Gives an account that has none yet its first profile.
     Player& Welcome(int64_t player);
-    // A notice through the chat, to one player or to Everybody: "newMessage", or an object with its kind as
-    // "t". It leaves once the request is stored.
+    // What the server keeps for all players under a name, such as "guild:g3": empty at first, the same object
+    // whenever this request asks, and stored with it.
+    engine::JsonObject& Shared(const std::string& name);
+    // Stores the players already now, for a query that looks at all of them.
+    void SavePlayers();
+    // A notice through the chat, to one player, to Everybody or to a guild's members: "newMessage", or an
+    // object with its kind as "t". It leaves once the request is stored.
     void Notify(int64_t player, const engine::Json& content);
+    void NotifyGuild(std::string_view guild, const engine::Json& content);
     // Does something that may be refused. A refusal passes on, with everything as it was before.
     void Try(const std::function<void()>& part);
+    // Does something slow while others have their turn. What went before it is stored, and all players are
+    // read anew after it, so hold no part of a profile over it.
+    void StepAside(const std::function<void()>& work);
+
+    // A request was lost by a failure. Its client shows what it did all the same, so the session's next
+    // answer must tell everything. These need no turn.
+    void NoteFailure(const std::string& session);
+    bool TakeFailure(const std::string& session);
 
     // Milliseconds since 1970. Days begin at midnight UTC.
     int64_t Now() const;
@@ -57,6 +74,9 @@ public:
     Data Setting(std::string_view name);
 
     Database database;
+    // Who fights the rivals' battles (Bouts.h); none when that fails. Several threads ask at once, outside
+    // their turns.
+    std::function<std::optional<BoutResult>(const Bout&)> referee;
     // How notices reach the chat.
     std::function<void(int64_t player, const engine::Json& content)> sendNotice = [](int64_t,
                                                                                      const engine::Json&) {};
@@ -80,6 +100,8 @@ private:
     std::atomic<int64_t> mAhead = 0;
     std::mt19937 mDice;
     Turn* mTurn = nullptr;  // of the request that is under way
+    std::mutex mFailureLock;
+    std::set<std::string> mFailedSessions;
 };
 
 }  // namespace devserver

@@ -35,9 +35,15 @@ bool IsSensibleLength(uint64_t samples, uint64_t rate) {
     return rate >= LowestRate && rate <= HighestRate && samples / rate <= LongestSound;
 }
 
+// These are unpacked whole, to a thousand times their length.
+bool IsPackedText(std::string_view chunk) {
+    return chunk.starts_with("zTXt") || chunk.starts_with("iTXt") || chunk.starts_with("iCCP");
+}
+
 // A chunk is its length, its name, its data and a checksum of name and data.
 bool IsWholePng(std::string_view chunks) {
-    constexpr size_t Frame = 12;
+    constexpr size_t Frame = 12, MostPackedText = 32 << 10;
+    size_t packedText = 0;
     if (chunks.size() < Frame || chunks.substr(4, 4) != "IHDR") return false;
     if (!IsSensibleSize(BigEndian(chunks, 8, 4), BigEndian(chunks, 12, 4))) return false;
     while (chunks.size() >= Frame) {
@@ -47,19 +53,28 @@ bool IsWholePng(std::string_view chunks) {
         const uLong checksum = crc32_z(0, reinterpret_cast<const Bytef*>(chunk.data()), chunk.size());
         if (checksum != BigEndian(chunks, 8 + length, 4)) return false;
         if (chunk.starts_with("IEND")) return true;
+        if (IsPackedText(chunk)) packedText += length;
+        if (packedText > MostPackedText) return false;
         chunks.remove_prefix(Frame + length);
     }
     return false;
 }
 
+// Whether a frame begins with this marker. Three of its neighbours hold tables.
+bool BeginsFrame(uint64_t marker) {
+    constexpr uint64_t First = 0xFFC0, Last = 0xFFCF, Tables[] = {0xFFC4, 0xFFC8, 0xFFCC};
+    return marker >= First && marker <= Last && std::ranges::count(Tables, marker) == 0;
+}
+
 // A segment is 0xFF, its marker and its length. The one that begins the frame tells the size.
 bool IsWholeJpeg(std::string_view segments) {
-    constexpr uint64_t Baseline = 0xFFC0, Progressive = 0xFFC2;
+    constexpr uint64_t Progressive = 0xFFC2;  // rarer kinds follow
     if (!segments.ends_with("\xFF\xD9")) return false;
     for (size_t at = 0; BigEndian(segments, at, 1) == 0xFF; at += 2 + BigEndian(segments, at + 2, 2)) {
         const uint64_t marker = BigEndian(segments, at, 2);
-        if (marker >= Baseline && marker <= Progressive) {
-            return IsSensibleSize(BigEndian(segments, at + 7, 2), BigEndian(segments, at + 5, 2));
+        if (BeginsFrame(marker)) {
+            return marker <= Progressive &&
+                   IsSensibleSize(BigEndian(segments, at + 7, 2), BigEndian(segments, at + 5, 2));
         }
     }
     return false;

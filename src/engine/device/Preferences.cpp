@@ -70,6 +70,7 @@ void Set(std::string_view key, std::string_view value) {
     SecretFile::Instance()->values.Set(key, boost::json::string(value));
 }
 void Delete(std::string_view key) { SecretFile::Instance()->values.Delete(key); }
+bool Save() { return SecretFile::Instance()->values.Save(); }
 
 }  // namespace Secrets
 

@@ -26,5 +26,7 @@ namespace engine::Secrets {
 std::string Get(std::string_view key, std::string_view otherwise = "");
 void Set(std::string_view key, std::string_view value);
 void Delete(std::string_view key);
+// Writes at once. Whether all of them are on disk.
+bool Save();
 
 }  // namespace engine::Secrets

@@ -1,6 +1,7 @@
 #include "engine/device/Seal.h"
 
 #include "engine/device/Files.h"
+#include "engine/device/ValueFile.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -33,6 +34,8 @@ std::string StoredKey() {
 std::string StoredOrNewKey() {
     std::string key = StoredKey();
     if (!key.empty()) return key;
+    std::error_code error;
+    if (std::filesystem::exists(KeyFile(), error) && !PutAside(KeyFile())) return "";
     key = RandomBytes(KeySize);
     return !key.empty() && WriteFile(KeyFile(), key) ? key : std::string();
 }

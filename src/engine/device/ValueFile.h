@@ -9,6 +9,10 @@
 
 namespace engine {
 
+// Gives a damaged file another name, under which nothing overwrites it, and says so in the log. False when
+// that fails.
+bool PutAside(const std::filesystem::path& damaged);
+
 // Keys and values in one file. It is read once and written whole, only when something changed.
 class ValueFile {
 public:
@@ -23,7 +27,8 @@ public:
     void Set(std::string_view key, boost::json::value value);
     void Delete(std::string_view key);
     void DeleteAll();
-    void Save();
+    // Whether all values are on disk.
+    bool Save();
 
 private:
     bool Load();
@@ -32,6 +37,8 @@ private:
     const Coding mSeal, mOpen;
     boost::json::object mValues;
     bool mChanged = false;
+    bool mIsStored = true;
+    bool mIsLocked = false;  // a damaged file stands in its place
 };
 
 }  // namespace engine

@@ -11,8 +11,9 @@ namespace {
 constexpr float HiddenDepth = 1.9f;
 // Who reaches one unit into another's room wants to be drawn this far away.
 constexpr float Stiffness = 14;
+// Nobody is drawn further from his place, whatever the crowd.
+constexpr float FarthestShift = 50;
 // The field is wide, but not deep.
-constexpr Vector3 FarthestShift{150, 0, 45};
 constexpr float DepthShare = 0.7f;
 // Who really stands to the left is rather drawn there, too.
 constexpr float TrueOrder = 2;
@@ -42,6 +43,8 @@ std::vector<const Member*> members;
 Vector3 OnGround(Vector3 way) { return {way.x, 0, way.z}; }
 
 float Squared(Vector3 way) { return Dot(way, way); }
+
+Vector3 AtMost(float length, Vector3 way) { return MoveTowards({}, way, length); }
 
 Vector3 WayFrom(Vector3 place, const Member& member) { return OnGround(member.GetStance().place - place); }
 
@@ -85,9 +88,7 @@ void Member::Step(const Stance& stance, float seconds) {
     if (!std::exchange(mHasJoined, true)) members.push_back(this);
     const Vector3 wanted = mStance.isUpright ? Pushes() * Stiffness + Pull() * Grip : Vector3();
     const Vector3 settled = Lerp(mShift, wanted, std::min(SettlingPerSecond * seconds, MostSettling));
-    mShift = MoveTowards(mShift, settled, FastestShift * seconds);
-    mShift.x = std::clamp(mShift.x, -FarthestShift.x, FarthestShift.x);
-    mShift.z = std::clamp(mShift.z, -FarthestShift.z, FarthestShift.z);
+    mShift = AtMost(FarthestShift, MoveTowards(mShift, settled, FastestShift * seconds));
 
     mLeap = {};
     mWayToFoe.reset();
@@ -101,6 +102,8 @@ void Member::Step(const Stance& stance, float seconds) {
 void Member::Leap(float share) {
     if (mWayToFoe) mLeap = *mWayToFoe * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
 }
+
+Vector3 Member::Shift() const { return AtMost(FarthestShift, mShift + mLeap); }
 
 void Member::Leave() {
     if (std::exchange(mHasJoined, false)) std::erase(members, this);

@@ -38,7 +38,7 @@ public:
     void Leap(float share);
 
     const Stance& GetStance() const { return mStance; }
-    Vector3 Shift() const { return mShift + mLeap; }
+    Vector3 Shift() const;
     // In the picture, the direction of the opponent whom it faces at arm's length; none without one.
     std::optional<Vector3> WayToFoe() const { return mWayToFoe; }
 

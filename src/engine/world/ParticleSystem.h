@@ -30,6 +30,7 @@ public:
     bool playsByItself = true;
     bool emits = true;  // whether new ones come
     bool visible = true;
+    bool keepsPlace = false;  // whatever the crowd does around it
 
     // With all systems below it.
     void Play();

@@ -34,9 +34,14 @@ bool IsBelowCanvas(const SceneObject* object) {
 }
 
 // The parts of an effect keep together, so they all go by its outermost system.
-Vector3 AnchorOf(const SceneObject& part) {
+const SceneObject& AnchorOf(const SceneObject& part) {
     const ParticleSystem* above = part.Parent() ? ParticleSystem::Nearest(*part.Parent()) : nullptr;
-    return above ? AnchorOf(*above->Owner()) : part.Position();
+    return above ? AnchorOf(*above->Owner()) : part;
+}
+
+bool KeepsPlace(const SceneObject& anchor) {
+    const auto* system = anchor.Get<ParticleSystem>();
+    return system && system->keepsPlace;
 }
 
 bool Sees(const Camera& camera, const WorldShape& shape) {
@@ -78,11 +83,16 @@ WorldShape::~WorldShape() { std::erase(allShapes, this); }
 Vector3 WorldShape::ShownPlace() const { return Owner()->Position() + mShift; }
 
 void WorldShape::FollowCrowd() {
-    const Vector3 anchor = AnchorOf(*Owner());
+    const SceneObject& object = AnchorOf(*Owner());
+    if (KeepsPlace(object)) {
+        mShift = {};
+        return;
+    }
+    const Vector3 anchor = object.Position();
     const bool hasMoved = std::exchange(mLastAnchor, anchor) != anchor;
     const bool isNew = std::exchange(mLastFrame, Frame::Count()) < Frame::Count() - 1;
     const std::optional<Vector3> wanted = Crowd::ShiftAt(anchor);
-    // A pool stays where it was spilt when its victim walks away.
+    // What bursts at somebody's feet stays there when he walks away.
     if (!wanted && !hasMoved) return;
     const Vector3 shift = wanted.value_or(Vector3());
     mShift = isNew ? shift : MoveTowards(mShift, shift, FastestSwerve * Frame::Seconds());

@@ -134,6 +134,8 @@ void CPlayPanel::OnExit() {
 
 void CPlayPanel::SetActiveUI(const HudParts& parts) {
     mPooler.Show(parts.pooler);
+    // With the bars of all others.
+    Need("Boss").Show(parts.pooler);
     SetUltimate(parts.skill);
     mCoinDrop.Show(parts.coinDrop);
     mItemDrop.Show(parts.itemDrop);

@@ -1,4 +1,6 @@
 // The looks and the places of entities.
+#include "match/replay/BattlePlayback.h"
+
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
@@ -7,7 +9,6 @@
 #include "battle/skills/CProjectile.h"
 #include "engine/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "match/replay/BattlePlayback.h"
 #include "match/replay/CReplayManager.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "presentation/models/ZShadowManager.h"
@@ -22,9 +23,7 @@ using VORN::EEntityDataFields;
 
 namespace {
 
-void MoveOnGround(CEntity& entity, float x, float z) {
-    entity.SetPosition({x, entity.GetPosition().y, z});
-}
+void MoveOnGround(CEntity& entity, float x, float z) { entity.SetPosition({x, entity.GetPosition().y, z}); }
 
 void Turn(CEntity& entity, int32_t angle) {
     entity.SetRotation(Quaternion::FromEuler({0, static_cast<float>(angle), 0}));
@@ -57,8 +56,8 @@ void BattlePlayback::ApplyExtraEntityData(CCharacter& character, const std::stri
     character.SceneObject()->SetLocalScale(character.SceneObject()->LocalScale() * character.ScaleRatio);
     if (more) character.ApplyLevelUp(rank("lv"), rank("star"));
     // For the portraits.
-    character.NodeCharacterInfo = std::make_shared<CNodeCharacterInfo>(id, rank("lv"), rank("quality"),
-                                                                       rank("star"), rank("grade"));
+    character.NodeCharacterInfo =
+        std::make_shared<CNodeCharacterInfo>(id, rank("lv"), rank("quality"), rank("star"), rank("grade"));
 
     CPoolerManager::Instance()->UseUx_FilledChase(&character, character.ScaleRatio);
     if (ZShadowManager* shadows = ZShadowManager::Instance()) shadows->CreateShadow(&character);
@@ -80,6 +79,8 @@ void BattlePlayback::UpdateEntity(const Command& command) {
 }
 
 void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
+    // Set last: only then is it sure how much health he can have.
+    std::optional<int32_t> health;
     while (groups.Next()) {
         switch (groups.Key()) {
             case Key::EActive: character.SetActive(groups.Int() == 1); break;
@@ -91,7 +92,7 @@ void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
                 break;
             }
             case Key::ERotation: Turn(character, groups.Int()); break;
-            case Key::EHP: character.SetHealth(static_cast<float>(groups.Int())); break;
+            case Key::EHP: health = groups.Int(); break;
             case Key::EFurry: SetFury(character, groups.Float()); break;
             case Key::ECharData:
                 for (int left = groups.Byte(); left > 0; --left) {
@@ -103,6 +104,7 @@ void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
             default: break;
         }
     }
+    if (health) character.SetHealth(static_cast<float>(*health));
     character.IsReplayMode = true;
 }
 

@@ -157,10 +157,9 @@ void BattlePlayback::UnSpawnLineRender(const Command& command) {
 }
 
 void BattlePlayback::SpawnText(const Command& command) {
-    CPoolerManager::Instance()->UseUx_Text(CharacterOf(command), command.GetAsString(1),
-                                           command.GetAsString(2), ColorOf(command.GetAsString(3)),
-                                           command.GetAsInt(4), command.GetAsString(5),
-                                           command.GetAsString(6));
+    CPoolerManager::Instance()->UseUx_Text(
+        CharacterOf(command), command.GetAsString(1), command.GetAsString(2), ColorOf(command.GetAsString(3)),
+        command.GetAsInt(4), command.GetAsString(5), command.GetAsString(6));
 }
 
 void BattlePlayback::SpawnText_V2(const Command& command) {

@@ -15,8 +15,8 @@ enum class ETeam : uint8_t;
 }
 
 // Shows a battle that is not fought here, from the commands of its recording: it creates the entities, moves
-// them, and brings on their effects, texts and sounds. Nothing is simulated. Replays and real-time battles add
-// what is their own.
+// them, and brings on their effects, texts and sounds. Nothing is simulated. Replays and real-time battles
+// add what is their own.
 class BattlePlayback : public engine::Object {
 public:
     using Command = CReplayViewerInfo::SReplayKeyframe;

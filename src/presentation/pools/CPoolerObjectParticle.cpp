@@ -96,6 +96,8 @@ void CPoolerObjectParticle::Play(ParticleSystem& system, const ParticleProfile& 
     if (profile.OffSetPosition != engine::Vector3()) system.Owner()->SetLocalPosition(profile.OffSetPosition);
     system.visible = true;
     system.loop = profile.isLoop;
+    // A lasting zone lies where it hurts.
+    system.keepsPlace = profile.isLoop && !(profile.isFollow && pTransformFollow);
     system.emits = true;
     // It begins here, and only here, with all that was set above.
     system.playsByItself = false;

@@ -109,7 +109,8 @@ void CPoolerObjectUx_Text::Pose() {
     const float left = 1 - std::min(mAnimator->NormalizedTime(), 1.0f);
     mRisen = {0, mRise * (1 - left * left) + mLift, 0};
     Text->Owner()->SetLocalPosition(mRisen);
-    mFade->opacity = std::min(left / FadingPart, 1.0f);
+    const float room = (mRoom - mLift) / std::max(mExtent.y, 1.0f);
+    mFade->opacity = std::clamp(std::min(left / FadingPart, room), 0.0f, 1.0f);
 }
 
 void CPoolerObjectUx_Text::SetVisible(bool active) {
@@ -117,5 +118,7 @@ void CPoolerObjectUx_Text::SetVisible(bool active) {
 }
 
 void CPoolerObjectUx_Text::Describe(engine::ClassTable<CPoolerObjectUx_Text>& table) {
-    table.Field("Rise", &CPoolerObjectUx_Text::mRise).Call("ReturnText", &CPoolerObjectUx_Text::ReturnText);
+    table.Field("Rise", &CPoolerObjectUx_Text::mRise)
+        .Field("Room", &CPoolerObjectUx_Text::mRoom)
+        .Call("ReturnText", &CPoolerObjectUx_Text::ReturnText);
 }

@@ -46,6 +46,7 @@ private:
     engine::Vector3 Middle() const;
 
     float mRise = 0;         // how high they get, in canvas units
+    float mRoom = 0;         // how far others may push them up before nobody sees them any more
     float mLift = 0;         // on top of that, for other texts
     engine::Vector3 mRisen;  // both together, by now
     engine::Vector2 mExtent;

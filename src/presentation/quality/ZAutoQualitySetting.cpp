@@ -127,7 +127,6 @@ void ZAutoQualitySetting::updateTargetFPS() { NotifyGameState(GameState); }
 
 void ZAutoQualitySetting::NotifyGameState(EGameState state) {
     GameState = state;
-    // A window may have been given another shape since the last scene.
     Ratio = RatioOfScreen();
     const bool isBattle = state == EGameState::Gameplay;
     const Rates battleRates = IsPowerSavingMode() ? SavingBattleRates : BattleRates;
@@ -139,6 +138,8 @@ void ZAutoQualitySetting::NotifyGameState(EGameState state) {
 
 void ZAutoQualitySetting::FrameStep(float) {
     ++frameCount;
+    // A window may be given another shape at any time.
+    Ratio = RatioOfScreen();
     const double now = engine::SecondsSinceStart();
     if (now <= nextUpdate) return;
     nextUpdate = now + SecondsBetweenMeasurements;

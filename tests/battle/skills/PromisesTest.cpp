@@ -152,7 +152,7 @@ const Promise DamageDealers[] = {
 };
 
 const Promise Nukers[] = {
-    {10300, [](Stage& stage) { stage.Ultimate().Hits("second", {{1, stage.Power("hit")}, {6, stage["tick"]}}).Hits("far", {}); }},
+    {10300, [](Stage& stage) { stage.Ultimate().Hits("second", {{1, stage.Power("hit")}, {4, stage["tick"]}}).Hits("far", {}); }},
     {10301, Afflicts<Is::Freeze>},
     {10302, Raises<SkillPower_Physical, 110>},
     {10303, [](Stage& stage) { stage.HasFury("me", stage["fury"]); }},

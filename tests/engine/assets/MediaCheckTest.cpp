@@ -2,6 +2,8 @@
 #include "engine/device/Files.h"
 #include "support/Wav.h"
 
+#include <zlib.h>
+
 namespace engine {
 
 namespace {
@@ -24,6 +26,41 @@ TEST(MediaCheck, ShippedSoundsPassOnlyWhole) {
         EXPECT_TRUE(IsWholeSound(sound)) << file;
         EXPECT_FALSE(IsWholeSound(sound.substr(0, sound.size() - 1))) << file;
     }
+}
+
+std::string BigEndian(uint32_t number, size_t bytes) {
+    std::string text;
+    while (bytes-- > 0) text += static_cast<char>(number >> 8 * bytes);
+    return text;
+}
+
+std::string Chunk(const std::string& name, const std::string& data) {
+    const std::string chunk = name + data;
+    const uLong checksum = crc32_z(0, reinterpret_cast<const Bytef*>(chunk.data()), chunk.size());
+    return BigEndian(static_cast<uint32_t>(data.size()), 4) + chunk +
+           BigEndian(static_cast<uint32_t>(checksum), 4);
+}
+
+// Of 8 by 8 points, with so many bytes of a packed text.
+std::string Png(size_t text) {
+    return "\x89PNG\r\n\x1A\n" + Chunk("IHDR", BigEndian(8, 4) + BigEndian(8, 4) + std::string(5, '\0')) +
+           Chunk("zTXt", std::string(text, 'x')) + Chunk("IEND", "");
+}
+
+// A segment that begins a frame of such a size.
+std::string Frame(char marker, uint32_t side) {
+    return std::string{'\xFF', marker} + BigEndian(8, 2) + '\x08' + BigEndian(side, 2) + BigEndian(side, 2) +
+           '\x01';
+}
+
+TEST(MediaCheck, PicturesUnpackToWhatTheyClaim) {
+    const std::string begin = "\xFF\xD8", end = "\xFF\xD9";
+    EXPECT_TRUE(IsWholePicture(begin + Frame('\xC0', 8) + end));
+    EXPECT_FALSE(IsWholePicture(begin + Frame('\xC0', 60000) + end));
+    // The decoder would take the first of the two.
+    EXPECT_FALSE(IsWholePicture(begin + Frame('\xC9', 60000) + Frame('\xC0', 8) + end));
+    EXPECT_TRUE(IsWholePicture(Png(1000)));
+    EXPECT_FALSE(IsWholePicture(Png(770'000)));
 }
 
 }  // namespace

@@ -91,6 +91,24 @@ TEST(Preferences, KeepSecretsUnreadable) {
     ASSERT_TRUE(WriteFile(Device() / "secrets", sealed));
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
     EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
+
+    // The next one does not cost the first, and neither does a damaged key.
+    Secrets::Set("RememberPass", "hunter3");
+    Restart();
+    ASSERT_TRUE(WriteFile(Device() / "secrets.key", "short"));
+    EXPECT_EQ(Secrets::Get("RememberPass"), "");
+    Secrets::Set("RememberPass", "hunter4");
+    EXPECT_TRUE(Secrets::Save());
+    EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
+    EXPECT_TRUE(ReadFile(Device() / "secrets.damaged2"));
+    EXPECT_EQ(ReadFile(Device() / "secrets.key.damaged"), "short");
+
+    std::filesystem::remove(Device() / "secrets");
+    std::filesystem::create_directory(Device() / "secrets");
+    ExpectError("cannot write");
+    Secrets::Set("RememberPass", "hunter5");
+    EXPECT_FALSE(Secrets::Save());
+    EXPECT_FALSE(Secrets::Save());
 }
 
 }  // namespace

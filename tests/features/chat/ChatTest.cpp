@@ -1,5 +1,6 @@
 #include "core/ZLog.h"
 #include "core/web/SocketIOPacket.h"
+#include "devserver/game/Guilds.h"
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "features/ZCastleManager.h"
@@ -110,18 +111,19 @@ TEST_F(Chat, TwoPlayersTalkInPublicAndInPrivate) {
 }
 
 TEST_F(Chat, AGuildsRoomIsForItsMembers) {
-    world.Change(ID(), [](devserver::Player& account) { account.Notes()["guild"] = "7"; });
-    Profile().Guild()._ID = "7";
+    world.Change(ID(),
+                 [](devserver::Player& account) { devserver::Guild(account.world, "g1").Admit(account); });
+    Profile().Guild()._ID = "g1";
     Connect();
     const auto spy = Join(Guest(player.Server().Address(), "Spy"));
-    spy->socket.Emit("joinroom", "RUD_BETA.guild_7");
-    spy->socket.Emit("chat group", {{"r", "RUD_BETA.guild_7"}, {"c", {{"c", "Let me in"}}}});
+    spy->socket.Emit("joinroom", "RUD_BETA.guild_g1");
+    spy->socket.Emit("chat group", {{"r", "RUD_BETA.guild_g1"}, {"c", {{"c", "Let me in"}}}});
     spy->socket.Emit("chat message", {{"c", "Anybody?"}});
     AwaitHeard(*spy, 2);
 
-    chat.SendChatRoom("guild_7", "At dawn");
-    chat.LeaveRoom("guild_7");
-    chat.SendChatRoom("guild_7", "Unheard");
+    chat.SendChatRoom("guild_g1", "At dawn");
+    chat.LeaveRoom("guild_g1");
+    chat.SendChatRoom("guild_g1", "Unheard");
     chat.SendChat("Bye");
     AwaitLines(3);
     EXPECT_THAT(lines,
@@ -132,11 +134,12 @@ TEST_F(Chat, AGuildsRoomIsForItsMembers) {
 
 TEST_F(Chat, WhoJoinsAGuildEntersItsRoom) {
     Connect();
-    world.Change(ID(), [](devserver::Player& account) { account.Notes()["guild"] = "7"; });
-    ZGuild().LoadJSON({{"_id", "7"}}, false);
-    chat.SendChatRoom("guild_7", "Only browsing");
-    Profile().Guild().LoadJSON({{"_id", "7"}}, true);
-    chat.SendChatRoom("guild_7", "Here I am");
+    world.Change(ID(),
+                 [](devserver::Player& account) { devserver::Guild(account.world, "g1").Admit(account); });
+    ZGuild().LoadJSON({{"_id", "g1"}}, false);
+    chat.SendChatRoom("guild_g1", "Only browsing");
+    Profile().Guild().LoadJSON({{"_id", "g1"}}, true);
+    chat.SendChatRoom("guild_g1", "Here I am");
     AwaitLines(1);
     EXPECT_THAT(lines, ElementsAre("Guild Player 1: Here I am"));
 }

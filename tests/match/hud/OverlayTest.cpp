@@ -1,6 +1,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/entities/character/CStatisticalCompoment.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
@@ -11,10 +12,14 @@
 #include "engine/widgets/Slider.h"
 #include "engine/world/Camera.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/hud/CStatisticalDamagePopup.h"
 #include "match/hud/CUxButtonBasicWithSlider.h"
+#include "match/replay/BattleRecording.h"
+#include "match/replay/RCommand.h"
 #include "support/Campaigner.h"
 #include "support/Documents.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 
 namespace {
 
@@ -152,6 +157,32 @@ TEST_F(Overlay, ThePausePopupSwitchesMusicAndSoundsAndTheBackKeyGoesOn) {
     EXPECT_EQ(CUserCache::GetMuteSound(), 1);
     EXPECT_EQ(player->PressBack().Screen(), "PlayPanel");
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
+}
+
+TEST_F(Overlay, TheDamageCountsUpToTheSameFromTheFieldAndFromItsReplay) {
+    Begin();
+    const CEntityManager& field = *CEntityManager::Instance();
+    field.OwnerCharacters[0]->StatisticalComponent()->TotalDamage = 5000;
+    field.EnemyCharacters[0]->StatisticalComponent()->TotalDamage = 2500;
+    field.EnemyCharacters[1]->StatisticalComponent()->TotalDamage = 30;
+    CReplayManager::Instance()->Init();
+    BattleRecording::RecordStatistics();
+    const auto replay =
+        engine::ParseShared(CReplayManager::Instance()->GetReplayData().back().Args[1].Text());
+
+    std::vector<std::string> seen;
+    for (const bool isReplay : {false, true}) {
+        const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
+        isReplay ? popup->SetData(*replay) : popup->SetData(field.OwnerCharacters, field.EnemyCharacters);
+        popup->SetShareable(isReplay);
+        EXPECT_EQ(player->Settle().Sees("Share"), isReplay);
+        player->Wait(1.5f).Picture("damage");
+        seen.push_back(player->Reads("ListCharacterA") + player->Reads("ListCharacterB"));
+        EXPECT_EQ(player->Reads("ListCharacterA/Value"), "5,000");
+        EXPECT_EQ(player->Reads("ListCharacterB/Fighter_1/Value"), "30");
+        player->PressBack().Settle();
+    }
+    EXPECT_EQ(seen[0], seen[1]);
 }
 
 TEST_F(Overlay, ATappedTreasureGivesItsItemsOneAfterTheOther) {

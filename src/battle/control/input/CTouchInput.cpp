@@ -43,6 +43,19 @@ float Miss(const Ray& ray, const engine::Collider& collider) {
 // The finger goes by what the player sees.
 Vector3 ShownPlace(const CCharacter& character) { return engine::Crowd::Shown(character.GetPosition()); }
 
+// Narrow, so that there is room between two enemies to walk through.
+engine::Collider* MakeBody(const CCharacter& character) {
+    engine::SceneObject* object = engine::SceneObject::Create("Body", character.SceneObject());
+    object->SetLayer(BattleLayers::WalkableMap);
+    auto* body = object->Add<engine::Collider>();
+    body->shape = engine::Collider::Shape::Capsule;
+    body->radius = 16;
+    body->height = 110;
+    body->center = {0, 55, 0};
+    body->followsCrowd = true;
+    return body;
+}
+
 bool IsAtScreenEdge(Vector2 point) {
     const Vector2 screen = engine::Input::ScreenSize();
     return std::min({point.x, point.y, screen.x - point.x, screen.y - point.y}) <= ScreenEdge;
@@ -137,6 +150,7 @@ void CTouchInput::ProcessTouchInput() {
     mMousePos = PointerOnScreen();
     const Ray ray = camera->RayThrough(mMousePos);
     mTouchEntity = IsHolding() ? nullptr : PickOwnCharacter(ray);
+    RaiseBodies();
 
     std::optional<RayHit> ground = CastOnLayer(ray, BattleLayers::WalkableMap);
     if (ground) {
@@ -147,6 +161,16 @@ void CTouchInput::ProcessTouchInput() {
     if (!ground) return;
     mPreviousTouchPos = mLogicTouchPos;
     mVisualTouchPos = OnGround(ground->point);
+}
+
+// A finger on a living enemy's body means the ground under him, not that behind him.
+void CTouchInput::RaiseBodies() {
+    for (const CCharacter* other : CEntityManager::Instance()->Characters) {
+        if (IsOurs(*other) || !other->SceneObject()) continue;
+        engine::Ref<engine::Collider>& body = mBodies[other->UDID()];
+        if (!body) body = MakeBody(*other);
+        body->SetEnabled(IsHolding() && other->IsAlive());
+    }
 }
 
 // In a crowd the finger means the one whose middle it is nearest to, not the one who stands in front.

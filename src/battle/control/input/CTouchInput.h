@@ -87,6 +87,7 @@ private:
     void UpdateMouseState();
     void UpdateInput();
     void ProcessTouchInput();
+    void RaiseBodies();
     CCharacter* PickOwnCharacter(const engine::Ray& ray) const;
     void CorrectTouchPosition();
     void SnapDirectionalCirclePosition();
@@ -155,6 +156,7 @@ private:
     engine::Vector3 mAnimatedPos;                    // where the slide began
     engine::Vector3 mOutOfScreenPos;                 // of the circle that flies back
     engine::Ref<engine::Collider> mMainMapCollider;
+    std::map<uint16_t, engine::Ref<engine::Collider>> mBodies;  // of enemies, by UDID
     std::shared_ptr<std::vector<engine::Vector3>> mNodePosList;  // the way to the finger
     bool mIsColliding = false;
     bool mIsAutoSnapping = false;

@@ -115,6 +115,8 @@ void CArenaV1Mode::_UpdateEnding(float /*dt*/) {
     const auto popup = screens->ShowPopup<CArenaResultPopup>("ArenaResultPopup");
     if (!popup) return _OnClickClose();
     popup->SetData(Data().FakeProfileA, Data().FakeProfileB, mResult);
+    popup->SetStatistics(CEntityManager::Instance()->OwnerCharacters,
+                         CEntityManager::Instance()->EnemyCharacters);
     engine::Callback<> leaveMessage;
     if (mResult == "win") leaveMessage = {this, &CArenaV1Mode::_OnClickMessage};
     popup->SetAction({this, &CArenaV1Mode::_OnClickClose}, leaveMessage);
@@ -155,9 +157,4 @@ void CArenaV1Mode::OnRequestResult(const std::string& pokeID) {
 void CArenaV1Mode::_OnArenaRequestResultComplete(bool /*isAccepted*/) {
     if (const ZUserProfile* player = ZUserProfile::Instance()) player->Notice().PKHistory = 2;
     LeaveTo("ArenaV1Panel", true);
-}
-
-void CArenaV1Mode::OnArenaV1RequestReplayInfo(engine::Callback<bool> answered) {
-    ZAccount::Instance()->AddOnlineAction(EOnlineAction::ArenaV1History);
-    ZAccount::Instance()->FlushAction(std::move(answered));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Callback.h"
 #include "match/modes/common/TeamDuelMode.h"
 
 class CArenaMatchV1Info;
@@ -10,9 +9,6 @@ class CArenaMatchV1Info;
 class CArenaV1Mode final : public TeamDuelMode {
 public:
     CArenaV1Mode();
-
-    // Asks for the bouts of the last days, which then are in the answer to the last action.
-    static void OnArenaV1RequestReplayInfo(engine::Callback<bool> answered);
 
 private:
     std::vector<std::string> TeamOf(const ZUserProfile& player) const override;

@@ -140,10 +140,10 @@ bool BattleLoader::LoadAudio(std::string_view music) {
 }
 
 CInputController* BattleLoader::LoadUserInput(bool isMultiplayer) {
-    const auto* input = static_cast<CInput*>(CEntityManager::Instance()->CreateObject(
-        {.type = VORN::EEntityType::UserInput,
-         .id = "input",
-         .isControl = true,
-         .isMultiplayer = isMultiplayer}));
+    const auto* input =
+        static_cast<CInput*>(CEntityManager::Instance()->CreateObject({.type = VORN::EEntityType::UserInput,
+                                                                       .id = "input",
+                                                                       .isControl = true,
+                                                                       .isMultiplayer = isMultiplayer}));
     return input ? input->GetInputController() : nullptr;
 }

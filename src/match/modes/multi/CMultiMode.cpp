@@ -49,6 +49,7 @@ CMultiMode::~CMultiMode() { _UnRegisterNetworkEvent(); }
 
 void CMultiMode::StartMatch() {
     State = EMatchState::Loading;
+    CDataManager::Instance()->LoadGameplayConfig(false);
     _RegisterNetworkEvent();
     CClientController::Instance()->FlushPendingLogicMessage();
 }
@@ -209,18 +210,17 @@ void CMultiMode::Leave() {
 }
 
 void RegisterMultiMode() {
-    RegisterMatchMode(
-        {.order = VORN::EModeRow::Multi,
-         .isPrepared = [] { return CMatchManager::IsMPClient(); },
-         .name = [] { return std::string("Multi"); },
-         .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CMultiMode>(); },
-         .hud = HudParts{.pooler = true,
-                         .skill = true,
-                         .time = true,
-                         .piece = true,
-                         .autoSkill = true,
-                         .speed = true,
-                         .stackcount = true,
-                         .commandfill = true,
-                         .ultimate = true}});
+    RegisterMatchMode({.order = VORN::EModeRow::Multi,
+                       .isPrepared = [] { return CMatchManager::IsMPClient(); },
+                       .name = [] { return std::string("Multi"); },
+                       .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CMultiMode>(); },
+                       .hud = HudParts{.pooler = true,
+                                       .skill = true,
+                                       .time = true,
+                                       .piece = true,
+                                       .autoSkill = true,
+                                       .speed = true,
+                                       .stackcount = true,
+                                       .commandfill = true,
+                                       .ultimate = true}});
 }

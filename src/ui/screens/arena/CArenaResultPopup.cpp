@@ -2,6 +2,8 @@
 
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
+#include "match/hud/CStatisticalDamagePopup.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/campaign/BattleResult.h"
 
@@ -11,9 +13,12 @@ void CArenaResultPopup::SetData(const Profile& player, const Profile& enemy, con
     BattleResult::ShowSide(Need("BG//Enemy"), enemy, !mIsWon);
     Need("BG//TitleWin").Show(mIsWon);
     Need("BG//TitleLose").Show(!mIsWon);
-    const auto message = Need<CUxButton>("//Message");
-    message->SetEnable(mIsWon);
-    message->SetGray(!mIsWon);
+    Need<CUxButton>("//Message")->SetUsable(mIsWon);
+}
+
+void CArenaResultPopup::SetStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB) {
+    mListTeamA = teamA;
+    mListTeamB = teamB;
 }
 
 void CArenaResultPopup::SetAction(engine::Callback<> close, engine::Callback<> message) {
@@ -25,7 +30,16 @@ void CArenaResultPopup::OnEnter() {
     BattleResult::HideBattleOverlay();
     OnTap("//Quit", &CArenaResultPopup::OnClickClose);
     OnTap("//Message", &CArenaResultPopup::OnClickMessage);
+    OnTap("//Statistics", &CArenaResultPopup::OnClickStatistics);
     const char* title = mIsWon ? "BG//TitleWin//DecorTitle" : "BG//TitleLose//DecorTitle";
     Need<engine::Image>(title)->SetSprite(BattleResult::Title(mIsWon));
     Need<engine::Animator>("")->Play(mIsWon ? "PopupArenaResult_Win" : "PopupArenaResult_Lose");
+}
+
+void CArenaResultPopup::OnClickStatistics() {
+    const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
+    if (!popup) return;
+    Need<engine::Animator>("")->Play("PopupArenaResult_OffParticles");
+    popup->SetData(mListTeamA, mListTeamB);
+    popup->SetShareable(false);
 }

@@ -2,6 +2,9 @@
 
 #include "ui/framework/CUxBase.h"
 
+#include <span>
+
+class CCharacter;
 class ZUserProfile;
 
 // How a bout has ended: both players, and what the winner may still say. The mode gives its buttons their
@@ -12,6 +15,8 @@ public:
 
     // The first is the player's side. Any result but "win" is a loss.
     void SetData(const Profile& player, const Profile& enemy, const std::string& result);
+    // Who fought, for the statistics.
+    void SetStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB);
     void SetAction(engine::Callback<> close, engine::Callback<> message);
 
 private:
@@ -19,7 +24,9 @@ private:
     void OnBack() override { OnClickClose(); }
     void OnClickClose() { mActionClose(); }
     void OnClickMessage() { mActionMessage(); }
+    void OnClickStatistics();
 
+    std::span<CCharacter* const> mListTeamA, mListTeamB;  // lists of the battle, which lasts longer
     bool mIsWon = false;
     engine::Callback<> mActionClose, mActionMessage;
 };

@@ -1,7 +1,6 @@
 #include "ui/screens/arena/CLeaveMessagePopup.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/widgets/Label.h"
 #include "model/arena/ArenaRows.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -20,7 +19,7 @@ void CLeaveMessagePopup::OnEnter() {
 }
 
 void CLeaveMessagePopup::ShowMessage(engine::SceneObject& row, const ZPKMessage& message) {
-    engine::Need<engine::Label>(&row, "//Text")->SetText(CLanguageManager::LoadKey(message.PKMessage));
+    SetText(row, "//Text", CLanguageManager::LoadKey(message.PKMessage));
     const auto tick = engine::Need(&row, "//Check");
     tick.Hide();
     OnTap(engine::Need<CUxButton>(&row, "BG"), [this, id = message.ID, tick] { Choose(id, tick); });

@@ -1,18 +1,14 @@
 #include "ui/screens/assault/CAssaultV2ResultPopup.h"
 
-#include "core/CGameUtility.Text.h"
 #include "engine/widgets/Image.h"
-#include "engine/widgets/Label.h"
-#include "model/assault/LeagueRows.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/cells/CUxButtonUser.h"
+#include "ui/screens/assault/Leagues.h"
 #include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using engine::Image;
-using engine::Label;
 
 void CAssaultV2ResultPopup::OnInit() {
     OnTap("BG//Quit", &CAssaultV2ResultPopup::OnClickQuit);
@@ -29,33 +25,14 @@ void CAssaultV2ResultPopup::SetInfo(const std::shared_ptr<ZUserProfile>& attacke
     const bool isWon = result == "win";
     Need("BG/TitleWin").Show(isWon);
     Need("BG/TitleLose").Show(!isWon);
-    ShowPlayer("BG/Player", attacker, isWon);
-    ShowPlayer("BG/Enemy", defender, !isWon);
+    BattleResult::ShowSide(Need("BG/Player"), attacker, isWon);
+    BattleResult::ShowSide(Need("BG/Enemy"), defender, !isWon);
     // The two swap their ranks.
     const int rank = attacker->AssaultV2().LeagueRank;
     const int newRank = isWon ? defender->AssaultV2().LeagueRank : rank;
-    ShowLeague(*attacker, newRank, rank - newRank);
-}
-
-void CAssaultV2ResultPopup::ShowPlayer(std::string_view side, const std::shared_ptr<ZUserProfile>& player,
-                                       bool isWinner) {
-    const auto place = Need(side);
-    engine::Need<Label>(place, "//Name")->SetText(engine::Plain(CGameUtility::ConvertName(player->Name())));
-    engine::Need(place, "Winner").Show(isWinner);
-    engine::Need(place, "Loser").Show(!isWinner);
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(place, "Avatar"));
-    portrait->Init();
-    portrait->SetData(player);
-    portrait->SetEnable(false);
-    portrait->Refresh();
-}
-
-void CAssaultV2ResultPopup::ShowLeague(const ZUserProfile& attacker, int newRank, int rise) {
-    const auto league = attacker.AssaultV2().LeagueInfo();
-    Need<Image>("BG/IconLeague")->SetSprite(league ? league->Image() : nullptr);
-    Need<Label>("BG/IconLeague/League")->SetText(league ? league->Name() : "");
-    Need<Label>("BG/Parenthesis_End//NewRank")->SetText(engine::ToText(newRank));
-    Need<Label>("BG/Parenthesis_End/RankUp")->SetText(engine::ToText(rise));
+    Leagues::Show(Need("BG/IconLeague"), attacker->AssaultV2().LeagueID);
+    SetText("BG/Parenthesis_End//NewRank", engine::ToText(newRank));
+    SetText("BG/Parenthesis_End//RankUp", engine::ToText(rank - newRank));
 }
 
 void CAssaultV2ResultPopup::OnClickQuit() {

@@ -15,7 +15,4 @@ private:
     void OnInit() override;
     void OnExit() override;
     void OnClickQuit();
-
-    void ShowPlayer(std::string_view side, const std::shared_ptr<ZUserProfile>& player, bool isWinner);
-    void ShowLeague(const ZUserProfile& attacker, int newRank, int rise);
 };

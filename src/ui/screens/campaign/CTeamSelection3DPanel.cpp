@@ -22,6 +22,7 @@
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/teams/PickedTeam.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -119,7 +120,8 @@ void CTeamSelection3DPanel::OnClickCharacter(const ZCharacter& character) {
     if (mStage->IsLoading()) return;
     const std::string& id = character._ID();
     if (std::erase(mSelection, id) == 0) {
-        if (!CheckRoomFor(character)) return;
+        const PickedTeam party{mSelection, CDataManager::Instance()->GeneralInfo().Campaign};
+        if (!party.CheckRoomFor(character)) return;
         Parties::Join(mSelection, id);
     }
     _RefreshListSelectedCharacter();
@@ -129,22 +131,6 @@ void CTeamSelection3DPanel::OnClickSelectedCharacter(size_t slot) {
     if (mStage->IsLoading() || slot >= mSelection.size()) return;
     mSelection.erase(mSelection.begin() + static_cast<ptrdiff_t>(slot));
     _RefreshListSelectedCharacter();
-}
-
-bool CTeamSelection3DPanel::CheckRoomFor(const ZCharacter& character) const {
-    const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
-    const ptrdiff_t heroes = std::ssize(Parties::HeroesOf(mSelection));
-    const ptrdiff_t pets = std::ssize(mSelection) - heroes;
-    if (heroes + pets >= limits.MaxNumHero + limits.MaxNumPet) {
-        Dialogs::Tell("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
-    } else if (character.IsHero() && heroes >= limits.MaxNumHero) {
-        Dialogs::Tell("_ch_titleFullHero", Format(LoadKey("_ch_contentFullHero"), heroes));
-    } else if (!character.IsHero() && pets >= limits.MaxNumPet) {
-        Dialogs::Tell("_ch_titleFullPet", Format(LoadKey("_ch_contentFullPet"), pets));
-    } else {
-        return true;
-    }
-    return false;
 }
 
 // Pets do not go alone.

@@ -45,8 +45,7 @@ private:
     void OnClickPartyRight() { SetPartyData(mPartyIndex + 1); }
     void OnClickCharacter(const ZCharacter& character);
     void OnClickSelectedCharacter(size_t slot);
-    // These two tell the player when they do not hold.
-    bool CheckRoomFor(const ZCharacter& character) const;
+    // Tells the player when it does not hold.
     bool CheckNotEmpty() const;
     void _RefreshListSelectedCharacter();
 

@@ -54,8 +54,8 @@ void CUxChatLine::ShowSpeech(engine::SceneObject& group, const ZChatInfo& info, 
     portrait->SetEnable(!isMine);
 
     Need<Label>(&group, "//Name")->SetText(Plain(info.Name()));
-    Need<Label>(&group, "//VIP")->SetText(
-        engine::Format("[{0} {1}]", CLanguageManager::LoadKey("txtVIP"), info.VIP()));
+    Need<Label>(&group, "//VIP")
+        ->SetText(engine::Format("[{0} {1}]", CLanguageManager::LoadKey("txtVIP"), info.VIP()));
     Need<Label>(&group, "//Chat")->SetText(Plain(info.StringContent()));
     mTime = Need<Label>(&group, "//Time");
     mCreatedTime = info.Time();
@@ -64,5 +64,6 @@ void CUxChatLine::ShowSpeech(engine::SceneObject& group, const ZChatInfo& info, 
 
 void CUxChatLine::RefreshTime() {
     if (mTime)
-        mTime->SetText(ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - mCreatedTime, "_t_txtAgo"));
+        mTime->SetText(
+            ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - mCreatedTime, "_t_txtAgo"));
 }

@@ -7,6 +7,7 @@ namespace engine {
 class SceneObject;
 }
 class CCharacterData;
+class ZCharacter;
 
 // The figures that stand on the stages of the menus.
 namespace MenuModels {
@@ -15,5 +16,7 @@ namespace MenuModels {
 std::string PathOf(std::string_view model);
 // At once, unlike a hero's. None without a definition, or without its template.
 engine::SceneObject* BuildPet(const CCharacterData* definition);
+// Puts a hero there, in place of whoever stood there.
+void Stand(engine::SceneObject& feet, const ZCharacter& hero);
 
 }  // namespace MenuModels

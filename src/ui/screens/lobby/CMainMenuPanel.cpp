@@ -16,7 +16,6 @@
 #include "platform/CAdsManager.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/CMenuMusicBG.h"
-#include "presentation/models/CSkinnedMeshUtility.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
@@ -30,6 +29,7 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/events/CUxEventSwitcher.h"
+#include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
@@ -94,16 +94,6 @@ void _ShowEvent(SceneObject* building, std::string_view mode, const Json& displa
     engine::May<engine::Image>(mark, "imgEvent")->SetSprite(CUxAssetManager::LoadAvatar(engine::Text(*icon)));
     engine::May<Label>(mark, "Text")->SetText(engine::Plain(engine::Text(*text)));
     mark.Show();
-}
-
-// In place of whoever stood there.
-void Stand(SceneObject& feet, const ZCharacter& hero) {
-    const auto arrive = [&feet](SceneObject* model) {
-        if (SceneObject* before = feet.Child(0)) before->Destroy();
-        model->SetParent(&feet);
-        model->SetActive(true);
-    };
-    CSkinnedMeshUtility::Instance()->LoadAcsync(hero._ID(), hero.Star(), false, false, {&feet, arrive});
 }
 
 void RequestVideo(float waitingSeconds) {
@@ -198,7 +188,7 @@ void CMainMenuPanel::ShowStrongestHeroes() {
     for (SceneObject* place : Need("Party")->Children()) {
         const auto rank = static_cast<size_t>(place->SiblingIndex());
         place->SetActive(rank < heroes.size());
-        if (rank < heroes.size()) Stand(*engine::Need(place, "Feet"), *heroes[rank]);
+        if (rank < heroes.size()) MenuModels::Stand(*engine::Need(place, "Feet"), *heroes[rank]);
     }
 }
 

@@ -39,7 +39,8 @@ struct RoomMatch {
 
 // None when the room's data are not complete.
 std::optional<RoomMatch> ReadMatch(const ZUser& player) {
-    const engine::SharedJson data = player ? engine::ParseShared(player->GetUserText(Keys::MATCHDATA)) : nullptr;
+    const engine::SharedJson data =
+        player ? engine::ParseShared(player->GetUserText(Keys::MATCHDATA)) : nullptr;
     const auto number = [&data](std::string_view key) {
         const engine::Json* value = data ? engine::Find(*data, key) : nullptr;
         return value ? engine::ParseNumber<int>(engine::Text(*value)) : std::nullopt;
@@ -54,8 +55,9 @@ std::optional<RoomMatch> ReadMatch(const ZUser& player) {
 }
 
 std::string Describe(const ZUser& user) {
-    std::string lines = "\n    ID: " + user->GetPlayerName() + "\n    STATE: " +
-                        user->GetUserText(Keys::GAME_PROGRESSION) + "\n    Team: " + user->GetUserText(Keys::TEAM);
+    std::string lines = "\n    ID: " + user->GetPlayerName() +
+                        "\n    STATE: " + user->GetUserText(Keys::GAME_PROGRESSION) +
+                        "\n    Team: " + user->GetUserText(Keys::TEAM);
     if (user->GetUserData(Keys::CLIENT_HERO_CHOICE))
         lines += "\n    Heros: " + user->GetUserText(Keys::CLIENT_HERO_CHOICE);
     if (user->GetUserData(Keys::MATCHDATA)) lines += "\n    M: " + user->GetUserText(Keys::MATCHDATA);
@@ -85,8 +87,7 @@ void CTestMP::OnEnter() {
 
     mDebugText->SetText("");
     const auto& heroes = Lobby::Me().ListHero();
-    mHeroInfo->SetText(
-        CUserCache::GetCustomData("TestMPHERO", heroes.empty() ? "" : heroes.front()->_ID()));
+    mHeroInfo->SetText(CUserCache::GetCustomData("TestMPHERO", heroes.empty() ? "" : heroes.front()->_ID()));
     SetScreenState(SceneState::Waiting);
     CUxManager::Instance()->PushFlow(this);
     TakeAddress();
@@ -135,9 +136,8 @@ void CTestMP::Instance_OnStatusChange(ClientStatus status) {
     } else if (status == ClientStatus::Disconnect) {
         CUxManager::Instance()->HideLoading();
         SetScreenState(SceneState::Disconnected);
-        Dialogs::TellWithButton("Error",
-                                "Can't connect!\n" + engine::Plain(CClientController::DisconnectReason),
-                                "Close");
+        Dialogs::TellWithButton(
+            "Error", "Can't connect!\n" + engine::Plain(CClientController::DisconnectReason), "Close");
         if (CClientController* room = CClientController::Existing()) room->Reset();
     }
 }

@@ -9,6 +9,7 @@
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
+#include "engine/device/Preferences.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
 #include "features/ZTournamentManager.h"
@@ -172,10 +173,24 @@ void CLoginPanel::OnClickLogin() {
 }
 
 void CLoginPanel::OnClickGuestLogin() {
-    if (GetCustomData("GuestLoginAccount").empty() || GetCustomData("GuestLoginPass").empty()) {
-        SetCustomData("GuestLoginAccount", engine::ToText(ZCore::ZSystem::GetUnixLocalTime()));
-        SetCustomData("GuestLoginPass", ZCore::ZCrypto::Base64(engine::SecretBytes(GuestPasswordBytes)));
-    }
+    if (!GetCustomData("GuestLoginAccount").empty() && !GetCustomData("GuestLoginPass").empty())
+        return LogInAsGuest();
+    if (GetCustomData("HasGuest").empty()) return CreateGuest();
+    // The device has lost the password. A new account must not look like an empty old one.
+    Dialogs::AskYesNo("_main_titleNotification", LoadKey("_login_guestLost"),
+                      {this, &CLoginPanel::CreateGuest});
+}
+
+void CLoginPanel::CreateGuest() {
+    SetCustomData("GuestLoginAccount", engine::ToText(ZCore::ZSystem::GetUnixLocalTime()));
+    SetCustomData("GuestLoginPass", ZCore::ZCrypto::Base64(engine::SecretBytes(GuestPasswordBytes)));
+    if (engine::Secrets::Save()) return LogInAsGuest();
+    SetCustomData("GuestLoginPass", "");
+    _ShowErrorPopup(LoadKey("_login_guestNotKept"));
+}
+
+void CLoginPanel::LogInAsGuest() {
+    SetCustomData("HasGuest", "1");
     mUsername->SetText(GetCustomData("GuestLoginAccount"));
     mPassword->SetText(GetCustomData("GuestLoginPass"));
     OnClickLogin();

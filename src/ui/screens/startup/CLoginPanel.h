@@ -28,6 +28,8 @@ private:
 
     void OnClickLogin();
     void OnClickGuestLogin();
+    void CreateGuest();
+    void LogInAsGuest();
     void OnClickWin32Login() { ShowFields(true); }
     void OnShowLoginPopup();
     void OnClickTAVILogin();

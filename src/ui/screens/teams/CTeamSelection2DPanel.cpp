@@ -4,7 +4,6 @@
 #include "engine/Enum.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
-#include "engine/widgets/Label.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/heroes/ZCharacterStatus.h"
@@ -12,13 +11,13 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/HeroSlots.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/Parties.h"
 #include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;
@@ -43,7 +42,7 @@ void CTeamSelection2DPanel::OnEnter() {
     ListUnavailableID.clear();
     mTeams = {};
     mStepsLoaded = 0;
-    mHideLoading = Await<>([] {});
+    mLoading = UxWait::WithSpinner();
 
     BindTabs();
     BindTeams();
@@ -80,7 +79,7 @@ void CTeamSelection2DPanel::SetButtonGo(EGo style) {
     Need<engine::Image>("Selection/Go/Picture")
         ->SetSprite(attacks ? CUxAssetManager::LoadAtlas_General("IMG_BTT_Go02")
                             : CUxAssetManager::LoadAvatar("Defense_button"));
-    Need<engine::Label>("Selection/Go/Text")->SetText(LoadKey(attacks ? "_main_txtGOinfo" : "_main_txtGO"));
+    SetText("Selection/Go/Text", LoadKey(attacks ? "_main_txtGOinfo" : "_main_txtGO"));
 }
 
 void CTeamSelection2DPanel::SetShowCharacterDetail(bool isTeam, bool isStatus) {
@@ -120,17 +119,17 @@ bool CTeamSelection2DPanel::OnVisible() {
     if ((this->*Steps[mStepsLoaded])()) ++mStepsLoaded;
     if (mStepsLoaded < std::size(Steps)) return false;
     _FilterBoard();
-    mHideLoading();
+    mLoading.End();
     return true;
 }
 
 bool CTeamSelection2DPanel::OnLoadHero() {
-    ListAllHero = Available(Lobby::Me().ListHero());
+    ListAllHero = Available(Me().ListHero());
     return true;
 }
 
 bool CTeamSelection2DPanel::OnLoadPet() {
-    ListAllPet = Available(Lobby::Me().ListPet());
+    ListAllPet = Available(Me().ListPet());
     return true;
 }
 
@@ -291,8 +290,7 @@ void CTeamSelection2DPanel::_RefreshSelection() {
         ShowStatus(*place->Button());
         members.push_back(member);
     }
-    Need<engine::Label>("Selection/Power/Power")
-        ->SetText(ToText(TeamPower(members, /*isRecalculate=*/false)));
+    SetText("Selection/Power/Power", ToText(TeamPower(members, /*isRecalculate=*/false)));
 }
 
 void CTeamSelection2DPanel::OnClickSelection(const CUxButtonSelection& place) {
@@ -315,7 +313,7 @@ void CTeamSelection2DPanel::_RefreshEnemy() {
         portrait->SetEnable(false);
         shown.push_back(enemy);
     }
-    Need<engine::Label>("Enemy/Info/Power")->SetText(isVisible ? ToText(TeamPower(shown)) : "???");
+    SetText("Enemy/Info/Power", isVisible ? ToText(TeamPower(shown)) : "???");
 }
 
 // Confirming.

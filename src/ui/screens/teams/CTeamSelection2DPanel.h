@@ -129,6 +129,6 @@ private:
     std::array<int, 2> mAnimTeams{};  // the numbers of two teams that have just changed places
 
     size_t mStepsLoaded = 0;
-    engine::Callback<> mHideLoading;
+    UxWait mLoading;
     bool mIsRefreshBoard = false, mIsRefreshSelection = false, mIsRefreshEnemy = false;
 };

@@ -87,7 +87,7 @@ TEST(Mind, CastsAtFullFuryOnlyWhenItMay) {
 }
 
 TEST(Mind, ATowerTurnsToWhoeverComesInRange) {
-    Skirmish fight({Post("near", -300), Post("far", -500)}, {{.name = "t1", .position = Vector3{100, 0, 0}}});
+    Skirmish fight({Post("near", -400), Post("far", -500)}, {{.name = "t1", .position = Vector3{100, 0, 0}}});
     fight.Pass(3s);
     fight["far"].Order(EAction::CHARACTER_MOVE, Vector3(), ETargetType::None);
     EXPECT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 8s));

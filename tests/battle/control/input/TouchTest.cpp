@@ -101,6 +101,21 @@ TEST_F(Touch, AHeroAttacksTheEnemyHeIsDraggedOnto) {
     EXPECT_TRUE(fight.PassUntil([&] { return fight.HealthLost("far") > 0; }, 4s));
 }
 
+TEST_F(Touch, AHeroWhoIsDroppedOnAnEnemysBodyAttacksHimAsLongAsHeLives) {
+    CCharacter& enemy = fight["far"];
+    const Vector3 head = enemy.GetPosition() + Vector3{0, 90, 0};
+    finger.Touch(hero).DragTo(head);
+    EXPECT_TRUE(hand.GetTouchInput()->IsAutoSnapping());
+    finger.Lift();
+    EXPECT_EQ(hero.GetTargetEntity(), &enemy);
+
+    fight.Pass(1s);
+    enemy.SetHealth(0);
+    fight.Pass(1s);
+    finger.Touch(hero).DragTo(head).Lift();
+    EXPECT_GT(hero.GetTargetPoint().z, enemy.GetPosition().z + 60) << "the ground behind him";
+}
+
 TEST_F(Touch, TheCircleSlidesOntoAnEnemyAndComesBackWhenTheFingerLeaves) {
     const CTouchInput& touch = *hand.GetTouchInput();
     const Vector3 enemy = fight["far"].GetPosition();

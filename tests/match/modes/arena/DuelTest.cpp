@@ -48,6 +48,7 @@ public:
         WaitUntil([=] { return CMatchManager::Mode()->PlayingState == state; }, LongestBout);
         return *this;
     }
+    static bool HasWon() { return CMatchManager::Mode<BattleMode>()->IsWon(); }
     static std::vector<CCharacter*>& Mine() { return CEntityManager::Instance()->OwnerCharacters; }
     static std::vector<CCharacter*>& Theirs() { return CEntityManager::Instance()->EnemyCharacters; }
 };
@@ -60,7 +61,7 @@ TEST(Duel, TwoTeamsFightByThemselvesUntilOneHasFallen) {
     EXPECT_EQ(CVORN::Instance()->GetSimulateTime(), 0);
     bout.WaitForState(EMatchPlaying::Playing).Wait(6).Picture("Fight");
     bout.WaitFor("In the hay", LongestBout).Wait(1).Picture("Result");
-    EXPECT_TRUE(bout.CanTap("Message"));
+    EXPECT_TRUE(bout.HasWon());
     EXPECT_TRUE(std::ranges::all_of(Bout::Theirs(), &CCharacter::IsDead));
 
     CReplayViewerInfo replay;
@@ -95,7 +96,7 @@ TEST(Duel, WhenTheTimeIsUpTheLivingCountAndThenTheDamage) {
         settle(Bout::Mine(), at.mine, at.damage);
         settle(Bout::Theirs(), at.theirs, at.otherDamage);
         bout.WaitFor("In the hay");
-        EXPECT_EQ(bout.CanTap("Message"), at.isWon);
+        EXPECT_EQ(bout.HasWon(), at.isWon);
     }
 }
 

@@ -30,10 +30,10 @@ JsonObject OwnerOf(const Names& characters, int level, JsonObject assault) {
         {"Name", "s1:Hob"}, {"Level", level}, {"ListHero", heroes}, {"ListPet", pets}, {"Assault", assault}};
 }
 
-// Storms a neighbour's bases, whose defenders are given from the innermost, without the server.
+// Storms a neighbour's bases, whose defenders are given from the innermost, without the server's leave.
 class Stormer : public Player {
 public:
-    Stormer(const std::vector<Names>& bases, int level = 20, int theirLevel = 1) : Player("MainMenuScene") {
+    Stormer(const std::vector<Names>& bases, int level = 20, int theirLevel = 1) : Player(Profile()) {
         Names everybody;
         JsonArray defends;
         for (const Names& base : bases) {
@@ -73,6 +73,7 @@ private:
 };
 
 TEST(Assault, TheBasesFallFromTheOutermostToTheTower) {
+    ExpectError("This battle is over.");
     Stormer player({{"h5", "p2"}, {"h7"}, {"h8", "h9"}});
     player.WaitForPiece(1);
     EXPECT_EQ(player.Reads("Piece"), "1/3");

@@ -223,11 +223,16 @@ TEST(FightingZone, IsThereInAWindowOfAnyShape) {
     }
 }
 
-TEST(BattleCameras, AWindowThatWasMadeNarrowGetsAHigherView) {
+TEST(BattleCameras, AWindowThatIsMadeNarrowShowsTheWholeField) {
     Campaigner player;
-    engine::Input::FeedScreen({2048, 1536}, 96);
     player.Enter();
-    EXPECT_FLOAT_EQ(CMatchManager::MainCamera()->fieldOfView, 46.8f);
+    const engine::Camera& camera = *CMatchManager::MainCamera();
+    for (const float height : {1152.0f, 1536.0f, 3000.0f}) {
+        engine::Input::FeedScreen({2048, height}, 96);
+        player.Wait(0.1f);
+        const float edge = camera.Owner()->Position().x - 410;
+        EXPECT_GT(camera.ToViewport({edge, 0, -100}).x, 0.02f) << height;
+    }
 }
 
 TEST(FateBuffs, TheLivingMembersOfBothSidesGainEachAbilityOnce) {

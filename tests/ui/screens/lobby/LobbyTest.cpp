@@ -41,19 +41,19 @@ private:
 };
 
 TEST(MainMenu, OpensEachModeAtItsLevel) {
-    Player player(Profile().Level(10));
+    Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
-    EXPECT_FALSE(player.Sees("Robbery/Level"));
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
+    EXPECT_FALSE(player.Sees("Crusade/Level"));
 
-    const AsIfBuilt panels{"ArenaV1Panel", "RobberyPanel"};
+    const AsIfBuilt panels{"RobberyPanel", "CrusadePanel"};
     player.Tap("Option").Tap("About").Tap("Back");
-    EXPECT_EQ(player.Reads("Robbery/Level"), "12");
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Unlock");
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock");
-    EXPECT_EQ(player.Tap("Robbery").Reads("Content"), "Robbery opens at level 12.");
+    EXPECT_EQ(player.Reads("Crusade/Level"), "15");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
+    EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");
     player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
-    EXPECT_EQ(look("PK"), "MainMenuPanel_UnlockMode_Default");
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Default");
 }
 
 TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
@@ -68,8 +68,8 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
     // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
-    for (const char* button : {"Assault", "PK", "Robbery", "Guild", "Mine", "Shop", "Mail", "ChatBox", "Ads",
-                               "Rank_0", "Diamond", "Crusade", "Boss", "GuildWar"}) {
+    for (const char* button : {"Robbery", "Guild", "Mine", "Shop", "Mail", "Ads", "Rank_0", "Diamond",
+                               "Crusade", "Boss", "GuildWar"}) {
         player.Wait(4);
         EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
             << button;
@@ -82,9 +82,10 @@ TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
 TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
     const std::tuple<int, const char*, const char*> cases[] = {{4, "double speed", "skills"},
                                                                {5, "", "skills"},
-                                                               {7, "skills", "Elite"},
-                                                               {10, "", "Elite"},
-                                                               {13, "Cheer", ""},
+                                                               {7, "skills", "Assault"},
+                                                               {9, "Assault", "arena"},
+                                                               {10, "arena", "Elite"},
+                                                               {13, "Cheer", "Training"},
                                                                {18, "", ""}};
     Player player{Profile()};
     for (const auto& [level, opened, next] : cases) {

@@ -78,6 +78,22 @@ TEST_F(Startup, APublishersAccountIsOneOfItsOwn) {
     EXPECT_EQ(CUserCache::GetCustomData("RememberPass"), "");
 }
 
+TEST_F(Startup, TellsAGuestThatTheKeyIsLostBeforeAnotherAccountIsMade) {
+    const auto start = [&] {
+        ZServerManager::ReturnToStart();
+        player.WaitFor("LoginPanel").Tap("Play");
+    };
+    start();
+    const std::string first = CUserCache::GetCustomData("GuestLoginAccount");
+    CUserCache::SetCustomData("GuestLoginPass", "");
+    start();
+    player.Picture("KeyLost").Tap("No");
+    EXPECT_EQ(player.Screen(), "LoginPanel");
+    EXPECT_EQ(CUserCache::GetCustomData("GuestLoginAccount"), first);
+    player.Tap("Play").Tap("Yes").WaitFor("Skip");
+    EXPECT_NE(CUserCache::GetCustomData("GuestLoginAccount"), first);
+}
+
 TEST_F(Startup, LetsTestersInByTheCornersAndTheCode) {
     const auto tap = [&](std::string_view letters) {
         for (const char letter : letters) player.Tap(std::string("Btn_") + letter);

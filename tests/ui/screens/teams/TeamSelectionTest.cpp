@@ -2,12 +2,13 @@
 #include "model/heroes/ZCharacterStatus.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Player.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/UxRegistry.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/teams/CTeamSelection2DPanel.h"
 
 namespace {
 
+using testing::HasSubstr;
 using AllTeams = std::vector<PickedTeam::IDs>;
 
 constexpr ZGeneralInfo::TeamSize ThreeAndTwo{3, 2};
@@ -32,8 +33,7 @@ private:
 
 class TrialDuel : public TrialSelection {
     bool OnLoadBegin() override {
-        SetTeamStructure(ETeam::Team_1, ThreeAndTwo,
-                         EnemyTeamOf(&Lobby::Me(), std::array<std::string, 1>{"h5"}));
+        SetTeamStructure(ETeam::Team_1, ThreeAndTwo, EnemyTeamOf(&Me(), std::array<std::string, 1>{"h5"}));
         return true;
     }
 };
@@ -45,8 +45,7 @@ class TrialSiege : public TrialSelection {
         SetTeamQuantity(ENumTeam::Three);
         for (const ETeam team : {ETeam::Team_1, ETeam::Team_2, ETeam::Team_3}) {
             const bool isKnown = team != ETeam::Team_2;
-            SetTeamStructure(team, {2, 1},
-                             EnemyTeamOf(&Lobby::Me(), std::array<std::string, 1>{"h5"}, isKnown));
+            SetTeamStructure(team, {2, 1}, EnemyTeamOf(&Me(), std::array<std::string, 1>{"h5"}, isKnown));
         }
         return true;
     }
@@ -71,7 +70,7 @@ protected:
     void Open(const char* name, AllTeams remembered) {
         TrialSelection::confirmed.assign(remembered.size(), {});
         TrialSelection::remembered = std::move(remembered);
-        Lobby::ShowPanel(name);
+        ShowPanel(name);
         player.Settle();
     }
 
@@ -120,7 +119,7 @@ TEST_F(TeamSelection, OneTeamIsFilledFromTheBoard) {
 }
 
 TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
-    Lobby::Me().GetHero("h4")->SetCharacterStatus(std::make_shared<ZCharacterStatus>("h4", 0, 0));
+    Me().GetHero("h4")->SetCharacterStatus(std::make_shared<ZCharacterStatus>("h4", 0, 0));
     Open("CastleAttackTeamSelection2DPanel", {{"h2", "h1"}, {"h5", "p1"}, {}});
     EXPECT_EQ(Reads("Selection/Slots"), "12 11 Pet");
     EXPECT_NE(player.Reads("Enemy/Info"), "???");

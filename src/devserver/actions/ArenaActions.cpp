@@ -1,0 +1,59 @@
+#include "devserver/actions/Actions.h"
+#include "devserver/game/Arena.h"
+#include "devserver/game/History.h"
+#include "devserver/game/Matches.h"
+
+namespace devserver {
+
+namespace {
+
+constexpr char Mode[] = "pk";
+constexpr int NoTicket = 409;
+
+void SetDefence(Player& player, Data arguments) {
+    const Team team = arguments["heroes"].Pieces('_');
+    player.CheckTeam(team);
+    ObjectAt(player.profile, "Arena")["ListDefenseCharacterID"] = engine::Join(team, "_");
+}
+
+void Start(Player& player, Data arguments) {
+    const Team team = arguments["attackChars"].Pieces('|');
+    player.CheckTeam(team);
+    const Player& target = player.world.Meet(arguments["targetjid"].Text());
+    Require(target.id != player.id, "You cannot fight yourself.");
+    player.UseTicket("PkTicket", NoTicket);
+    const Team defenders = ArenaDefence(target);
+    const OpenedMatch match = OpenMatch(
+        player, Mode, {{"team", engine::Join(team, "_")}, {"defenders", engine::Join(defenders, "_")}}, &target);
+    player.happenings["AMatchData"] = {{"mid", match.id},
+                                       {"seed", match.seed},
+                                       {"me", ProfileOfTeam(player, team)},
+                                       {"target", ProfileOfTeam(target, defenders)}};
+}
+
+void End(Player& player, Data arguments) {
+    CloseMatch(player, Mode, arguments["matchID"].Text(), [&](Data terms) {
+        const bool isWon = arguments["status"].Text() == "win";
+        const std::string message = arguments["pokeID"].Text();
+        if (isWon) player.Count("pk_win");
+        BookDuel({.attacker = player,
+                  .defender = player.world.Meet(terms["target"].Text()),
+                  .attackers = terms["team"].Pieces('_'),
+                  .defenders = terms["defenders"].Pieces('_'),
+                  .attackerWins = isWon,
+                  .replay = ReplayKey(player, arguments["replayID"].Text()),
+                  .message = isWon && player.world.Find("PKMessage", "ID", message) ? message : "",
+                  .time = player.world.Now()});
+    });
+}
+
+void History(Player& player, Data) { player.happenings["A1History"] = ShowHistory(player, Mode); }
+
+constexpr Action Actions[] = {
+    {"ArenaSetDefend", SetDefence}, {"ArenaStart", Start}, {"ArenaEnd", End}, {"ArenaHistory", History}};
+
+}  // namespace
+
+std::span<const Action> ArenaActions() { return Actions; }
+
+}  // namespace devserver

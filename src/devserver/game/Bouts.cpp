@@ -1,0 +1,79 @@
+#include "devserver/game/Bouts.h"
+
+#include "devserver/game/Arena.h"
+#include "devserver/game/Assault.h"
+#include "devserver/game/Matches.h"
+#include "devserver/game/Rivals.h"
+#include "devserver/game/Teams.h"
+
+namespace devserver {
+
+namespace {
+
+// Others have their turn meanwhile, and the player too; but no second battle begins.
+std::optional<BoutResult> AskReferee(Player& target, const Bout& bout) {
+    constexpr int64_t Longest = 60 * Second;
+    World& world = target.world;
+    if (!world.referee) return std::nullopt;
+    target.Notes()["boutEnds"] = world.Now() + Longest;
+    std::optional<BoutResult> result;
+    world.StepAside([&] { result = world.referee(bout); });
+    target.Notes().erase("boutEnds");
+    target.TakeUpNews();
+    return result;
+}
+
+BoutResult AskDie(Player& target, const Bout& bout) {
+    const int attacker = RoughTeamPower(bout.attacker), defender = RoughTeamPower(bout.defender);
+    return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
+}
+
+constexpr int64_t Minute = 60 * Second;
+
+engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
+    return ObjectAt(ObjectAt(target.Notes(), "attacks"), rhythm.mode);
+}
+
+}  // namespace
+
+Player* DueAttacker(Player& target, const Rhythm& rhythm) {
+    constexpr int64_t UntilFirst = 5 * Minute, MostOwed = 2;
+    World& world = target.world;
+    if (target["Level"].Number() < world.Find("UnlockProgression", "ID", rhythm.unlock)["Lv"].Number())
+        return nullptr;
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
+    // After an absence a few are owed, and the others never came.
+    const int64_t due = std::max(Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1));
+    attacks["due"] = due;
+    if (due > world.Now()) return nullptr;
+    const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
+    return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
+}
+
+int64_t CountAttack(Player& target, const Rhythm& rhythm) {
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    const int64_t due = Data(attacks)["due"].Time();
+    attacks["due"] = due + rhythm.pause;
+    attacks["count"] = Data(attacks)["count"].Number() + 1;
+    return due;
+}
+
+// A line for each mode in which rivals attack.
+std::span<const Attack> RivalsAttacks() {
+    static constexpr Attack All[] = {{NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}};
+    return All;
+}
+
+void FightRivals(Player& target, std::span<const Attack> attacks) {
+    const bool isBusy = IsFighting(target) || target["_server"]["boutEnds"].Time() > target.world.Now();
+    if (isBusy) return;
+    for (const Attack& attack : attacks) {
+        const std::optional<Bout> bout = attack.next(target);
+        if (!bout) continue;
+        const std::optional<BoutResult> fought = AskReferee(target, *bout);
+        return attack.settle(target, *bout, fought ? *fought : AskDie(target, *bout));
+    }
+}
+
+}  // namespace devserver

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <boost/json.hpp>
+
+#include <span>
+#include <string_view>
+
+// Rivals attack a player while nobody looks on. Somebody fights that battle all the same, because it can be
+// watched afterwards.
+namespace devserver {
+
+class Player;
+
+struct Bout {
+    std::string mode;  // as its history is named
+    int seed;
+    boost::json::object attacker, defender;  // with the teams that fight, see ProfileOfTeam
+};
+
+struct BoutResult {
+    bool attackerWins;
+    std::string replay;
+};
+
+// How rivals attack in a mode.
+struct Attack {
+    // The battle that is due at this player's, if one is.
+    std::optional<Bout> (*next)(Player& target);
+    // Counts its outcome against what the player has now.
+    void (*settle)(Player& target, const Bout& bout, const BoutResult& result);
+};
+
+std::span<const Attack> RivalsAttacks();
+
+// How often rivals attack in a mode, and how strong they are by turns: in percent of the player's best five.
+struct Rhythm {
+    std::string_view mode;
+    std::string_view unlock;  // the row that opens the mode
+    int64_t pause;
+    int strong, weak;
+};
+// Who attacks next, if it is time for that.
+Player* DueAttacker(Player& target, const Rhythm& rhythm);
+// That battle has been fought. Answers when it was due.
+int64_t CountAttack(Player& target, const Rhythm& rhythm);
+
+// Fights one of the battles that are due. It comes last in a request, because the player's client may already
+// have spent what an attack can take. Without a referee the rough powers and a die decide.
+void FightRivals(Player& target, std::span<const Attack> attacks = RivalsAttacks());
+
+}  // namespace devserver

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "devserver/game/Data.h"
+
+// The battles that a player can look back on in each mode, and the badges that tell of news there. A mode is
+// named by its badge: "pk", "rob", "as2h", "castle_notice".
+namespace devserver {
+
+class Player;
+
+enum class Cause { Himself, Others };
+
+// The newest first, and no more than 20. What others have caused lights the badge.
+void AddHistory(Player& player, std::string_view mode, engine::JsonObject row, Cause cause);
+// The rows themselves, to be changed.
+engine::JsonArray& HistoryOf(Player& player, std::string_view mode);
+// For the player who asks to see it: puts the badge out.
+engine::JsonArray ShowHistory(Player& player, std::string_view mode);
+
+// A badge is told with the next answer and at every log-in, until it is 0 again.
+void SetBadge(Player& player, std::string_view badge, int value);
+
+}  // namespace devserver

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "devserver/game/Data.h"
+
+#include <span>
+
+// Who fights, and how strong they are, roughly: exact powers take the definitions of battle.
+namespace devserver {
+
+class Player;
+
+using Team = std::vector<std::string>;
+
+int RoughTeamPower(Data profile, std::span<const std::string> team);
+// Of the best five.
+int RoughTeamPower(Data profile);
+
+// The three strongest heroes and the two strongest pets, who defend wherever no defence is set.
+Team BestFive(const Player& player);
+// So many teams, dealt like cards: the heroes in turn, the strongest first, and then the pets.
+std::vector<Team> DealTeams(const Player& player, size_t teams);
+
+// What others may know of a player in whose battle only these fight: for "me" and "target" of a match, and
+// for the rows of a history.
+engine::JsonObject ProfileOfTeam(const Player& player, const Team& team);
+
+}  // namespace devserver

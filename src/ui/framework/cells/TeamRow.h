@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+#include <span>
+
+namespace engine {
+class SceneObject;
+}
+class ZCharacter;
+
+// Shows a team in the portraits that a template has in this object, one a place; they take no taps. Who is none
+// leaves his place empty, and so does whoever the object has no portrait for.
+void ShowTeam(engine::SceneObject* row, std::span<const std::shared_ptr<ZCharacter>> team);

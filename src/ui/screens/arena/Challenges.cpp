@@ -1,0 +1,70 @@
+#include "ui/screens/arena/Challenges.h"
+
+#include "data/CLanguageManager.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/CUxButtonUser.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/arena/PKTeamSelections.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+
+namespace Challenges {
+
+namespace {
+
+constexpr int OwnName = 409;
+
+void TellNotFound(const ZClientV2::ZResponse& answer) {
+    if (answer.Error == OwnName) return Dialogs::Tell(LoadKey("_a1_titleOpponentNameInvalid"));
+    Dialogs::Tell("_a1_titleOpponentNameNotFound", LoadKey("_a1_contentOpponentNameNotFound"));
+}
+
+void Challenge(const std::string& name, bool isBot) {
+    if (isBot) {
+        Dialogs::Tell("_a1_titleOpponentNameNotFoundBot", LoadKey("_a1_contentOpponentNameNotFoundBot"));
+    } else if (!name.empty()) {
+        LookUp(name, CPKAttackTeamSelection2DPanel::Open);
+    }
+}
+
+}  // namespace
+
+void LookUp(const std::string& name, engine::Callback<const std::shared_ptr<ZUserProfile>&> found) {
+    const auto read = [found = std::move(found)](const ZClientV2::ZResponse& answer) {
+        const auto player = std::make_shared<ZUserProfile>();
+        if (const engine::Json* document = answer.ProfilePart("_translate")) player->UpdateProfile(*document);
+        player->ID().empty() ? TellNotFound(answer) : found(player);
+    };
+    UxWork::Send(EOnlineAction::ArenaV1TranslateName, {{"name", name}},
+                 UxWork::Sort(UxWait::WithSpinner(), {UxWait::Keeper(), read}, TellNotFound));
+}
+
+void SellTickets(engine::Callback<> bought) {
+    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
+    if (shop) shop->SetCatalog("exchangePKTicket", std::move(bought));
+}
+
+void WithTicket(const engine::Callback<>& fight) {
+    if (Me().PkTicket() > 0) return fight();
+    CUxManager* screens = CUxManager::Instance();
+    SellTickets({screens, [screens, fight] {
+                     screens->HidePopup("ShopChangeCurrencyPopup");
+                     WithTicket(fight);
+                     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_ResetValue();
+                 }});
+}
+
+void Challenge(const CUxButtonUser& portrait) {
+    if (!Lobby::Admit("Unlock_Arena")) return;
+    const auto challenge = [name = portrait.Name(), isBot = portrait.IsBot()] { Challenge(name, isBot); };
+    WithTicket({CUxManager::Instance(), challenge});
+}
+
+}  // namespace Challenges

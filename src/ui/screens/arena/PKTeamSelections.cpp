@@ -1,0 +1,112 @@
+#include "ui/screens/arena/PKTeamSelections.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "match/MatchRecords.h"
+#include "model/arena/ZArena.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/connection/ZResponse.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/dialogs/Dialogs.h"
+
+#include <boost/json.hpp>
+
+using engine::Json;
+
+namespace {
+
+constexpr char AttackPanel[] = "PKAttackTeamSelection2DPanel";
+constexpr int NoTicket = 409;
+
+CDataManager& Data() { return *CDataManager::Instance(); }
+
+const Json* ObjectAt(const Json& parent, std::string_view key) {
+    const Json* found = engine::Find(parent, key);
+    return found && engine::IsObject(*found) ? found : nullptr;
+}
+
+// False when the answer tells of no battle.
+bool PrepareBattle(const Json& match) {
+    const Json* matchID = engine::Find(match, "mid");
+    const Json* seedValue = engine::Find(match, "seed");
+    const std::optional<int> seed = seedValue ? engine::As<int>(*seedValue) : std::nullopt;
+    if (!matchID || !seed) return false;
+    Data().LoadArenaV1MatchInfo(engine::Text(*matchID), *seed, ObjectAt(match, "me"), ObjectAt(match, "target"));
+    return Data().ArenaMatchV1Info->NodeInfo != nullptr;
+}
+
+}  // namespace
+
+void CPKAttackTeamSelection2DPanel::Open(const std::shared_ptr<ZUserProfile>& enemy) {
+    CUxManager* screens = CUxManager::Instance();
+    const auto chosen = [screens, enemy] {
+        auto* panel = screens->GetPanel<CPKAttackTeamSelection2DPanel>(AttackPanel);
+        if (!panel) return;
+        panel->SetPrevPanel(screens->GetCurrentUxBase()->Name);
+        panel->SetEnemy(enemy);
+    };
+    screens->ShowPanelOfScene(AttackPanel, {screens, chosen});
+}
+
+bool CPKAttackTeamSelection2DPanel::OnLoadBegin() {
+    const std::vector<std::string> enemies =
+        mEnemy ? mEnemy->Arena().ListDefenseCharacterID : std::vector<std::string>();
+    SetTeamStructure(ETeam::Team_1, Data().GeneralInfo().Arena, EnemyTeamOf(mEnemy.get(), enemies));
+    return true;
+}
+
+bool CPKAttackTeamSelection2DPanel::OnLoadSelection() {
+    ListCharacterTeam(ETeam::Team_1) = CUserCache::GetPKTeamAttack();
+    return true;
+}
+
+void CPKAttackTeamSelection2DPanel::_OnClickYes() {
+    if (!mEnemy) return OnClickBack();
+    Send(EOnlineAction::ArenaV1StartMatch,
+         {{"targetjid", mEnemy->ID()}, {"attackChars", engine::Join(ListCharacterTeam(ETeam::Team_1), "|")}},
+         &CPKAttackTeamSelection2DPanel::_OnPKStartComplete, &CPKAttackTeamSelection2DPanel::OnRefused);
+}
+
+void CPKAttackTeamSelection2DPanel::_OnPKStartComplete(const Answer& answer) {
+    const Json* match = answer.ProfilePart("AMatchData");
+    if (!match || !PrepareBattle(*match)) return OnClickBack();
+    CUserCache::SetGameMode(VORN::EGameMode::ArenaV1_Attack);
+    CUserCache::SetPKTeamAttack(ListCharacterTeam(ETeam::Team_1));
+    CUxManager::Instance()->SwitchPlayScene(Data().ArenaMatchV1Info->NodeInfo->SceneID);
+}
+
+void CPKAttackTeamSelection2DPanel::OnRefused(const Answer& answer) {
+    if (answer.Error == NoTicket) {
+        return Dialogs::Tell("_main_titleNotEnoughTicket",
+                             CLanguageManager::LoadKey("_main_contentNotEnoughTicket"));
+    }
+    OnClickBack();
+    Dialogs::ShowRefusal(answer);
+}
+
+void CPKAttackTeamSelection2DPanel::OnClickBack() {
+    if (mPrevPanel.empty()) return CTeamSelection2DPanel::OnClickBack();
+    ShowPanel(mPrevPanel);
+}
+
+bool CPKDefenseTeamSelection2DPanel::OnLoadBegin() {
+    SetButtonGo(EGo::Defense);
+    SetTeamStructure(ETeam::Team_1, Data().GeneralInfo().Arena);
+    return true;
+}
+
+bool CPKDefenseTeamSelection2DPanel::OnLoadSelection() {
+    ListCharacterTeam(ETeam::Team_1) = Me().Arena().ListDefenseCharacterID;
+    return true;
+}
+
+void CPKDefenseTeamSelection2DPanel::_OnClickYes() {
+    Send(EOnlineAction::ArenaV1SetDefend,
+         {{"heroes", engine::Join(ListCharacterTeam(ETeam::Team_1), "_")}},
+         &CPKDefenseTeamSelection2DPanel::OnClickBack);
+}
+
+void CPKDefenseTeamSelection2DPanel::OnClickBack() { ShowPanel("ArenaV1Panel"); }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/screens/lobby/BattleHistoryTab.h"
+
+// The player's past assaults, and what each did to his rank.
+class CAssaultV2HistoryPanel final : public BattleHistoryTab {
+public:
+    CAssaultV2HistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen);
+
+private:
+    std::vector<Battle> Load(const boost::json::value* list) override;
+    void ShowMore(engine::SceneObject& row, const Battle& battle) override;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/UxView.h"
+
+struct AssaultPart;
+
+// What the player can improve for the assault: his bases, the tower and the potions, each level by level.
+class CAssaultV2UpgradePanel final : public UxPart {
+public:
+    explicit CAssaultV2UpgradePanel(engine::SceneObject* root);
+
+    void SetActive(bool active);
+
+private:
+    void _Refresh();
+    void ShowPart(const AssaultPart& part);
+    void ShowPrice(std::string_view path, int price, int balance) const;
+    void OnClickUpgrade(const AssaultPart& part);
+    void OnUpgraded(const AssaultPart& part, int oldLevel, int gold);
+    void Refuse(const Answer& answer);
+    void HideEffects() const;
+};

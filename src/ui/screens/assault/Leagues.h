@@ -1,0 +1,27 @@
+#pragma once
+
+#include <array>
+
+namespace engine {
+class SceneObject;
+struct Color;
+}  // namespace engine
+class ZAssaultLeagueInfo;
+
+// How the screens of the assault show its leagues.
+namespace Leagues {
+
+// On the children "Image" and "League" of an object. The first league stands in for an unknown one.
+void Show(engine::SceneObject* icon, int leagueID);
+
+// Where a rank leads when the season ends.
+enum class Zone { Up, Stay, Down };
+Zone ZoneOf(const ZAssaultLeagueInfo& league, int rank);
+// The next season's league; the highest and the lowest keep their players.
+int NextLeague(const ZAssaultLeagueInfo& league, int rank);
+
+// Of a zone's rows, which take turns; and of the lines between them.
+engine::Color ColorOf(Zone zone, int row);
+engine::Color LineColorOf(Zone zone);
+
+}  // namespace Leagues

@@ -1,0 +1,100 @@
+#include "ui/screens/lobby/BattleHistoryTab.h"
+
+#include "core/ZSystem.h"
+#include "model/modes/PastBattle.h"
+#include "model/profile/ProfileRecords.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZTimeManager.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/Replays.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/cells/CUxButtonUser.h"
+#include "ui/framework/lists/CUxScrollView.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+enum List { Attacks, Defences };
+
+int64_t UnixTimeOf(const PastBattle& battle) {
+    return ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(battle.Time);
+}
+
+}  // namespace
+
+BattleHistoryTab::BattleHistoryTab(engine::SceneObject* root, const Source& source,
+                                   const engine::Callback<>& seen)
+    : UxPart(root), mSource(source), mSeen(seen.Weak()), mBoard(Need<CUxScrollView>("Scroll")) {
+    mLists.Bind(root, {{"TabAttack"}, {"TabDefense"}}, Own<int>([this](int) { ShowList(); }));
+    Hide();
+}
+
+void BattleHistoryTab::SetActive(bool active) {
+    if (active == Owner()->IsActive()) return;
+    Show(active);
+    if (!active) {
+        if (mNewHistoryTime > 0) mSource.setSeenTime(mNewHistoryTime);
+        return;
+    }
+    mNewHistoryTime = -1;
+    int& notice = Me().Notice().*mSource.notice;
+    if (mIsKnown && notice < 1) {
+        TakeHistory(nullptr);
+    } else {
+        Ask();
+    }
+    notice = 0;
+}
+
+// A refusal leaves the rows as they were.
+void BattleHistoryTab::Ask() {
+    Send(
+        mSource.action, {}, [this](const Answer& answer) { TakeHistory(answer.ProfilePart(mSource.key)); },
+        [] {});
+}
+
+void BattleHistoryTab::TakeHistory(const boost::json::value* list) {
+    mBattles = Load(list);
+    mIsKnown = true;
+    mLists.Select(mLists.Current() < 0 ? Defences : mLists.Current());
+    if (mNewHistoryTime != -1) return;
+    mNewHistoryTime = ZTimeManager::GetServerTimeNow();
+    mSource.setBadge(0);
+    mSeen();
+}
+
+void BattleHistoryTab::ShowList() {
+    std::vector<Battle> shown;
+    std::ranges::copy_if(mBattles, std::back_inserter(shown), [this](const Battle& battle) {
+        return battle.isAttack == (mLists.Current() == Attacks);
+    });
+    May("Nothing").Show(shown.empty());
+    Need("TabDefense/Noti")
+        .Show(std::ranges::any_of(mBattles, std::bind_front(&BattleHistoryTab::IsNew, this)));
+    mBoard->Fill<engine::SceneObject>(this, std::move(shown),
+                                      [this](engine::SceneObject& row, const Battle& battle) {
+                                          ShowBattle(row, battle);
+                                          ShowMore(row, battle);
+                                      });
+}
+
+bool BattleHistoryTab::IsNew(const Battle& battle) const {
+    return !battle.isAttack && UnixTimeOf(*battle.record) >= mSource.seenTime();
+}
+
+void BattleHistoryTab::ShowBattle(engine::SceneObject& row, const Battle& battle) {
+    const bool isWon = battle.record->Status == "win";
+    engine::Need(&row, "Win").Show(isWon);
+    engine::Need(&row, "Lose").Show(!isWon);
+    engine::Need(&row, "Noti").Show(IsNew(battle));
+    const int64_t passed = ZTimeManager::GetServerTimeNow() - UnixTimeOf(*battle.record);
+    SetText(row, "Info/Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
+
+    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar"));
+    portrait->Init();
+    portrait->SetData(battle.opponent);
+    portrait->SetEnable(false);
+    portrait->Refresh();
+    OnTap(engine::Need<CUxButton>(&row, "Replay"), [id = battle.record->ReplayID] { Replays::Play(id); });
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/screens/teams/CTeamSelection2DPanel.h"
+
+struct MatchRecord;
+
+// The team for an attack in a mode of one team. It offers whoever attacked last, has the server begin the
+// battle, and enters the scene of its node. A mode says the rest:
+//
+//     class CPKAttackTeamSelection2DPanel : public AttackTeamSelection {
+//         ZGeneralInfo::TeamSize Size() const override { return
+//         CDataManager::Instance()->GeneralInfo().Arena; } PickedTeam::IDs LastTeam() const override { return
+//         CUserCache::GetPKTeamAttack(); } void _OnClickYes() override { Start(EOnlineAction::ArenaV1Start,
+//         {{"target", mTarget}}, "AMatchData"); } const MatchRecord* Prepare(const boost::json::value& match)
+//         override { ... }
+//     };
+class AttackTeamSelection : public CTeamSelection2DPanel {
+protected:
+    virtual ZGeneralInfo::TeamSize Size() const = 0;
+    virtual EnemyTeam Opponents() const { return {}; }
+    virtual PickedTeam::IDs LastTeam() const = 0;
+    // Makes the match record from what the server tells of the battle under `record`, and keeps the mode and
+    // the team. None when that makes no battle.
+    virtual const MatchRecord* Prepare(const boost::json::value& match) = 0;
+    virtual void Refuse(const Answer& answer);
+
+    void Start(EOnlineAction action, const boost::json::object& arguments, std::string record);
+    PickedTeam::IDs& Team() { return ListCharacterTeam(ETeam::Team_1); }
+
+private:
+    bool OnLoadBegin() override;
+    bool OnLoadSelection() override;
+};

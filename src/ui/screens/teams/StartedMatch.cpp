@@ -1,0 +1,22 @@
+#include "ui/screens/teams/StartedMatch.h"
+
+#include "engine/Json.h"
+#include "engine/Text.h"
+
+using engine::Json;
+
+std::optional<StartedMatch> StartedMatch::Read(const Json& match) {
+    const Json* id = engine::Find(match, "mid");
+    const std::optional<int> seed = engine::ParseNumber<int>(engine::Get<std::string>(match, "seed"));
+    if (!id || !seed) return std::nullopt;
+    const auto document = [&](std::string_view key) {
+        const Json* found = engine::Find(match, key);
+        return found && engine::IsObject(*found) ? found : nullptr;
+    };
+    StartedMatch started{
+        .id = engine::Text(*id), .seed = *seed, .me = document("me"), .target = document("target")};
+    if (const Json* team = engine::Find(match, "atkHero")) {
+        for (const Json& member : engine::Items(*team)) started.team.push_back(engine::Text(member));
+    }
+    return started;
+}

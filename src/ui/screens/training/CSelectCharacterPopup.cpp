@@ -1,0 +1,66 @@
+#include "ui/screens/training/CSelectCharacterPopup.h"
+
+#include "data/CUserCache.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/CCharacterSmall.h"
+#include "ui/framework/lists/CUxScrollView.h"
+
+namespace {
+
+// In the order of the tabs.
+constexpr std::string_view Roles[] = {"All", "DamageDealer", "Nuker", "Supporter", "Tanker"};
+
+}  // namespace
+
+CSelectCharacterPopup::CSelectCharacterPopup() = default;
+CSelectCharacterPopup::~CSelectCharacterPopup() = default;
+
+void CSelectCharacterPopup::OnInit() {
+    m_scvCharacter = Need<CUxScrollView>("CharacterView/Frame");
+    m_tabsFilter.Bind(Need("CharacterView/Filter"),
+                      {{Roles[0]}, {Roles[1]}, {Roles[2]}, {Roles[3]}, {Roles[4]}},
+                      Own<int>(&CSelectCharacterPopup::ActionFilter));
+    CloseWith({"Dim", "CharacterView/Exit"});
+    OnTap("CharacterView/Accept", &CSelectCharacterPopup::ActionAccept);
+}
+
+void CSelectCharacterPopup::OnEnter() {
+    m_scvCharacter->Fill<engine::SceneObject>(
+        this, Me().ListHero(), [this](engine::SceneObject& row, const std::shared_ptr<ZCharacter>& hero) {
+            m_lsCharacter.push_back(std::make_unique<CCharacterSmall>(&row, hero));
+            OnTap(engine::Need<CUxButton>(&row, ""), [this, hero] { ActionSelectCharacter(hero); });
+        });
+    m_tabsFilter.Select(0);
+}
+
+void CSelectCharacterPopup::ActionFilter(int filter) {
+    const std::string_view role = Roles[filter];
+    for (const auto& cell : m_lsCharacter) {
+        const auto info = cell->Character()->Info();
+        cell->SetActive(filter == 0 || (info && engine::EnumName(info->Role()) == role));
+    }
+    m_pCharacter = nullptr;
+    ReloadCharacterState();
+}
+
+void CSelectCharacterPopup::ActionSelectCharacter(const std::shared_ptr<ZCharacter>& hero) {
+    m_pCharacter = hero;
+    CUserCache::SetSelectedHero(hero->_ID());
+    ReloadCharacterState();
+}
+
+void CSelectCharacterPopup::ReloadCharacterState() const {
+    using enum CCharacterSmall::EButtonState;
+    for (const auto& cell : m_lsCharacter)
+        cell->SetState(cell->Character() == m_pCharacter ? Selected : Enable);
+    Need<CUxButton>("CharacterView/Accept")->SetUsable(m_pCharacter != nullptr);
+}
+
+void CSelectCharacterPopup::ActionAccept() {
+    OnAcceptCharacter(m_pCharacter);
+    Close();
+}

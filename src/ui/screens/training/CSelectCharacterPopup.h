@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/UxTabs.h"
+
+class CCharacterSmall;
+class CUxScrollView;
+class ZCharacter;
+
+// Lets the player pick one of his heroes for another screen. CUserCache remembers whom he tapped last.
+class CSelectCharacterPopup final : public CUxBase {
+public:
+    CSelectCharacterPopup();
+    ~CSelectCharacterPopup() override;
+
+    engine::Callback<const std::shared_ptr<ZCharacter>&> OnAcceptCharacter;
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnBack() override { Close(); }
+
+    void ActionFilter(int filter);
+    void ActionSelectCharacter(const std::shared_ptr<ZCharacter>& hero);
+    void ActionAccept();
+    void ReloadCharacterState() const;
+
+    std::shared_ptr<ZCharacter> m_pCharacter;
+    std::vector<std::unique_ptr<CCharacterSmall>> m_lsCharacter;
+    engine::Bound<CUxScrollView> m_scvCharacter;
+    UxTabs m_tabsFilter;
+};

@@ -1,0 +1,83 @@
+#include "ui/screens/training/CTrainingPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
+#include "model/profile/ZUserProfile.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/training/CTrainingPanel_Attribute.h"
+#include "ui/screens/training/CTrainingPanel_AutoLog.h"
+#include "ui/screens/training/TrainingLevelViews.h"
+#include "ui/screens/training/TrainingOptionViews.h"
+
+CTrainingPanel::CTrainingPanel() = default;
+CTrainingPanel::~CTrainingPanel() = default;
+
+void CTrainingPanel::OnInit() {
+    mAttributeView = std::make_unique<CTrainingPanel_Attribute>(Need("ManualTrainingView"));
+    mTrainingLevelView = std::make_unique<CTrainingPanel_TrainingLevel>(Need("//TrainingLevelView"), *this);
+    mTrainingLevelUpView =
+        std::make_unique<CTrainingPanel_TrainingLevelUp>(Need("TrainingLevelUpPopup"), *this);
+    mTrainingManualView = std::make_unique<CTrainingPanel_TrainingManual>(Need("//ManualOptionView"), *this);
+    mTrainingAutoView = std::make_unique<CTrainingPanel_TrainingAuto>(Need("AutoTrainingView"), *this);
+    mAutoLogView = std::make_unique<CTrainingPanel_AutoLog>(
+        Need("AutoTrainingLogView"), Own([this] { mTrainingAutoView->OnClickTraining(); }));
+}
+
+void CTrainingPanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, Gold, Diamond, TrainingPoint}, Own(&CTrainingPanel::OnClickBack));
+    mAttributeView->SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
+    mAttributeView->SetWaitingSave(false);
+    mTrainingLevelView->Reload();
+    mTrainingAutoView->OnEnter();
+    mTrainingLevelUpView->Hide();
+    mAutoLogView->Hide();
+    ShowManualView();
+    Lobby::SaveTutorialCheckPoint("training", true, true);
+}
+
+void CTrainingPanel::OnManualTraining() {
+    mAttributeView->SetWaitingSave(true);
+    mTrainingLevelView->Reload();
+}
+
+void CTrainingPanel::OnAutoTraining() {
+    mAttributeView->ReloadPower();
+    mTrainingLevelView->Reload();
+    mAutoLogView->Show();
+    mAutoLogView->Reload();
+}
+
+void CTrainingPanel::OnTrainingLevelUp() {
+    mAttributeView->Reload();
+    mTrainingLevelView->Reload();
+    mTrainingLevelUpView->Reload();
+    mTrainingManualView->Reload();
+}
+
+void CTrainingPanel::ShowManualView() {
+    mTrainingAutoView->Hide();
+    mTrainingManualView->Reload();
+}
+
+void CTrainingPanel::ShowAutoView() {
+    mAttributeView->SetWaitingSave(false);
+    mTrainingAutoView->Show();
+    mTrainingAutoView->Reload();
+}
+
+void CTrainingPanel::ShowLevelUpView() {
+    mTrainingLevelUpView->Show();
+    mTrainingLevelUpView->Reload();
+}
+
+void CTrainingPanel::OnClickBack() {
+    const auto leave = Own([] { CUxManager::Instance()->GoBack(); });
+    if (!mAttributeView->IsWaitingSave()) return leave();
+    Dialogs::AskYesNo("_txtWarning", CLanguageManager::LoadKey("_txtWarning_training_exit"), leave);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/framework/UxView.h"
+
+class ZCharacter;
+
+// The hero who is trained, with what he has gained so far and how far he can go; and the result that waits
+// for the player's decision.
+class CTrainingPanel_Attribute : public UxPart {
+public:
+    explicit CTrainingPanel_Attribute(engine::SceneObject* root);
+
+    void Reload();
+    // The same, and his power flares up.
+    void ReloadPower();
+    void SetWaitingSave(bool isWaiting);
+    bool IsWaitingSave() const { return m_isWaitingSave; }
+
+    // From now on he is trained.
+    void SelectHero(const std::shared_ptr<ZCharacter>& hero);
+
+private:
+    void ActionChangeHero();
+    void OnClickAccept();
+
+    bool m_isWaitingSave = false;
+};

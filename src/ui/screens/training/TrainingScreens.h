@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the drill barn known by its names.
+void RegisterTrainingScreens();

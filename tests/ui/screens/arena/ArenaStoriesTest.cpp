@@ -1,0 +1,97 @@
+// The bouts on the green, as they are played.
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "engine/scene/SceneObject.h"
+#include "match/CMatchManager.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+namespace {
+
+constexpr float LongestBout = 110;
+constexpr char WeakRival[] = "Bryn Reed", StrongRival[] = "Alder Ferry";
+
+// Everybody has a level of his own, by which he is tapped.
+Profile Duellist() { return Profile().Level(20).Hero("h2", 20).Hero("h18", 19).Hero("h3", 18); }
+
+class ArenaStories : public testing::Test {
+protected:
+    void CallOut(std::string_view name) { player.Type("SearchBox", name).Tap("Search/PK").Settle(); }
+
+    // The first time he has to choose his team.
+    void Fight() {
+        for (const char* hero : {"20", "19", "18"}) player.Tap(engine::Format("Characters/{0}", hero));
+        player.Tap("Go").WaitUntil(CMatchManager::IsPlaying);
+    }
+    void SeeTheEnd() { player.WaitFor("PopupArenaResult", LongestBout).Settle(); }
+    void LoseNow() {
+        for (CCharacter* own : CEntityManager::Instance()->OwnerCharacters) own->SetHealth(0);
+        SeeTheEnd();
+    }
+
+    bool IsUsable(std::string_view button) const { return !player.Find(button)->Get<CUxButton>()->IsGray(); }
+
+    Player player{Duellist()};
+};
+
+TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
+    player.Tap("PK").Settle();
+    EXPECT_TRUE(player.Sees("Party/Empty"));
+    player.Tap("Setup").Tap("Characters/20").Tap("Characters/18").Tap("Go").Tap("Yes").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+    const auto isThere = [&] { return player.Sees("Party/20") && player.Sees("Party/18"); };
+    EXPECT_TRUE(isThere() && !player.Sees("Party/Empty"));
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Tap("PK").Settle();
+    EXPECT_TRUE(isThere());
+}
+
+TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
+    const int tickets = Me().PkTicket();
+    player.Tap("PK");
+    CallOut(WeakRival);
+    EXPECT_EQ(player.Reads("Enemy/Power"), "1320");
+    Fight();
+    SeeTheEnd();
+    player.Tap("Statistics").Settle().Picture("Damage").PressBack();
+    player.Tap("Message").Tap("I only came to borrow a candle.").Tap("ConfirmBtn").Settle();
+    ASSERT_EQ(player.Screen(), "ArenaV1Panel");
+    EXPECT_EQ(Me().PkTicket(), tickets - 1);
+    player.Tap("History").Settle().Tap("Detail").Settle().Picture("Detail");
+    EXPECT_EQ(player.Reads("PopupHistoryPKDetail/Content"), "I only came to borrow a candle.");
+    EXPECT_FALSE(player.Sees("Revenge"));
+}
+
+TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
+    player.Tap("PK");
+    EXPECT_FALSE(IsUsable("Search/PK"));
+    CallOut("Nobody Atall");
+    EXPECT_EQ(player.Reads("Title"), "NOBODY THERE");
+    player.Tap("Close");
+    ExpectError("That is your own name.");
+    CallOut(Me().Name());
+    player.WaitFor("That is you. Fighting yourself has never settled anything.").Tap("Close");
+    Me().SetField(ZUserProfile::EProperties::PkTicket, 0);
+    CallOut(WeakRival);
+    player.Tap("Buy").Settle();
+    EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
+}
+
+TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
+    player.Tap("PK");
+    CallOut(StrongRival);
+    Fight();
+    LoseNow();
+    EXPECT_FALSE(IsUsable("Message"));
+    player.Tap("Quit").Settle().Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
+    EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
+    EXPECT_TRUE(player.Sees("Selection/20"));
+    player.Tap("HUDBack").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+}  // namespace

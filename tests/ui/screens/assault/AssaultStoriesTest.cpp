@@ -1,0 +1,163 @@
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "data/CUserCache.Account.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Bouts.h"
+#include "devserver/game/Player.h"
+#include "match/CMatchManager.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
+#include "model/assault/ZAssaultV2.h"
+#include "model/profile/ZUserProfile.h"
+#include "support/Growing.h"
+#include "ui/framework/Screens.h"
+
+namespace {
+
+using Account = devserver::Player;
+
+const Profile Villager =
+    Profile().Level(9).Hero("h2", 9).Hero("h3", 8).Hero("h18", 7).Hero("p1", 6).Set("Tutorial", "410000");
+
+// On the board of the team selection, where everybody is known by a level of his own.
+void PickTeam(Player& player) {
+    for (const char* level : {"9", "8", "7"}) player.Tap(std::string("Characters/") + level);
+    player.Tap("Pets").Tap("Characters/6");
+}
+
+void WaitForPiece(Player& player, int piece) {
+    player.WaitUntil(
+        [=] { return CMatchManager::IsPlaying() && CMatchManager::Mode()->CurrentPieceIndex == piece; }, 120);
+}
+
+void Clear() {
+    for (CCharacter* defender : CAssaultV2Mode::Instance()->Defenders()) defender->SetHealth(0);
+}
+
+TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
+    Player player(Villager);
+    player.Tap("Assault").Settle().Picture("Home");
+    EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), "12");
+    player.Tap("Bot/Rank/Button").Settle();
+    player.Tap("Panel/Base/Base_1").Settle().Tap("Exit").Settle().Tap("Change").Settle();
+    EXPECT_EQ(player.Reads("MatchingCost"), "400");
+    player.Tap("Fight").Settle().Picture("Team");
+    PickTeam(player);
+    player.Tap("Selection/Go").WaitFor("PopupAssaultV2UsingItem", 60).Settle();
+    player.Tap("Items/Fury/Button").Tap("Grid/Hero_0").Picture("Potion").Tap("Exit");
+    WaitForPiece(player, 3);
+    Clear();
+    player.WaitFor("PopupAssaultV2Result", 60).Settle().Picture("Result");
+    const std::string rank = player.Reads("NewRank");
+    player.Tap("Quit").WaitFor("LeagueBox").Settle().Picture("Back");
+    EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), rank);
+    EXPECT_LT(Me().AssaultV2().LeagueRank, 12);
+    EXPECT_EQ(player.Reads("Items/Fury/Amount"), "1/2");
+    EXPECT_EQ(Me().AGold(), 20);
+    for (const char* tab : {"Upgrade", "Ladder", "Reward", "Rule", "History"})
+        player.Tap(std::string("Tabs/BG/") + tab).Settle().Wait(1).Picture(tab);
+    player.Tap("Attacks").Settle().Picture("Attacks");
+}
+
+// Whatever the server thinks of the next attack on him.
+void AttackersWin(Player& player, bool win) {
+    player.Server().GameWorld().referee = [win](const devserver::Bout&) {
+        return devserver::BoutResult{win, "r1"};
+    };
+}
+
+Player& OpenAssault(Player& player) { return player.Tap("Assault").WaitFor("LeagueBox").Settle(); }
+
+// What goes on at the server comes with its next answer.
+Player& AskServer(Player& player) {
+    return player.Tap("Tabs/BG/History").Settle().Tap("Tabs/BG/Base").Settle();
+}
+
+// Away for so many minutes, and back.
+Player& ComeBackAfter(Player& player, double minutes) {
+    player.Tap("HUDBack").Settle();
+    player.clock.Pass(minutes * 60);
+    return OpenAssault(player);
+}
+
+TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAttacks) {
+    Player player(Profile(Villager).Has("Diamond", 30));
+    OpenAssault(player);
+    OnServer(player, [](Account& account) { account.UseTicket("ArenaTicket", 4090); });
+    AskServer(player);
+    const std::string time = player.Reads("Rank/Button/BlockTime");
+    EXPECT_TRUE(time.starts_with("02:5")) << time;
+    player.Wait(1.1f);
+    EXPECT_LT(player.Reads("Rank/Button/BlockTime"), time);
+    player.Tap("Bot/Rank/Button").Picture("Wait").Tap("Yes").Settle();
+    EXPECT_FALSE(player.Sees("BlockTime"));
+    EXPECT_EQ(player.Reads("Diamond"), "20");
+
+    ComeBackAfter(player, 56).Tap("Bot/Rank/Button").Settle();
+    EXPECT_EQ(player.Reads("Title"), "THE SEASON IS NEARLY OVER");
+}
+
+TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
+    Player player(
+        Profile(Villager).Level(15).Hero("h5", 5).Hero("h7", 4).Has("AGold", 1000).Has("Gold", 30'000));
+    OpenAssault(player).Tap("Tabs/BG/Upgrade").Tap("Grid/Base/Upgrade").Settle();
+    EXPECT_EQ(player.Reads("Grid/Base/Level"), "Level 2");
+    player.Tap("Grid/Revival/Upgrade").Settle().Tap("Tabs/BG/Base").Tap("The mill yard").Settle();
+    EXPECT_FALSE(player.Sees("Characters/9")) << "he defends the green";
+    player.Tap("Characters/5")
+        .Tap("Selection/Go")
+        .Tap("Yes")
+        .WaitFor("LeagueBox")
+        .Settle()
+        .Picture("TwoBases");
+    EXPECT_NE(player.Reads("Base_2/Power/Power"), "0");
+    EXPECT_EQ(player.Reads("Revival/Amount"), "1/1");
+    player.Tap("The mill yard").Settle().Picture("OwnBase").Tap("Exit").Tap("Items/Health").Settle();
+    EXPECT_EQ(player.Screen(), "AssaultV2Panel+ShopChangeCurrencyPopup");
+}
+
+TEST(AssaultStories, WhoeverIsBeatenFindsTheRowMarkedAndIsToldOnce) {
+    Player player(Villager);
+    OpenAssault(player);
+    AttackersWin(player, true);
+    ComeBackAfter(player, 6).Tap("Tabs/BG/History").Settle().Wait(1).Picture("Defences");
+    EXPECT_TRUE(player.Sees("Scroll/Noti"));
+    EXPECT_EQ(player.Reads("Scroll/RankOffset"), "3");
+    player.Tap("Tabs/BG/Base").Settle().Picture("Beaten");
+    EXPECT_EQ(player.Screen(), "AssaultV2Panel+AssaultV2BeatenPopup");
+    EXPECT_EQ(player.Reads("Parenthesis_End/RankDown"), "3");
+    player.Tap("Close").Settle();
+    EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), "15");
+    player.Tap("Tabs/BG/History").Settle().Wait(1);
+    EXPECT_FALSE(player.Sees("Scroll/Noti"));
+    player.Tap("Tabs/BG/Base").Settle();
+    EXPECT_EQ(player.Screen(), "AssaultV2Panel");
+}
+
+TEST(AssaultStories, ASeasonEndsWithAPrizeAndAnotherLeague) {
+    const std::tuple<int, int, int, const char*> cases[] = {
+        {1, 3, 2, "LeagueUp"}, {2, 10, 2, "LeagueRemain"}, {2, 19, 1, "LeagueDown"}};
+    Player player(Villager);
+    OpenAssault(player);
+    for (const auto& [league, rank, next, mark] : cases) {
+        OnServer(player, [&](Account& account) {
+            engine::JsonObject& assault = account.profile["Assault"].as_object();
+            assault["League"] = league;
+            assault["Rank"] = rank;
+            account.profile["_server"].as_object()["assault"].as_object()["hasAttacked"] = 1;
+        });
+        Me().AssaultV2().LeagueID = league;
+        CUserCache::SetAssaultV2Rank(league, rank, Me().AssaultV2().LeagueEndTime);
+        ComeBackAfter(player, 61).Picture(mark);
+        EXPECT_TRUE(player.Sees(mark));
+        EXPECT_EQ(Me().AssaultV2().LeagueID, next);
+        player.Tap("Close").Settle();
+    }
+    OnServer(player, [](Account& account) {
+        devserver::Query letters(account.world.database, "select count(*) from mail where player = ?",
+                                 {account.id});
+        letters.Next();
+        EXPECT_EQ(letters.Integer(0), 3);
+    });
+}
+
+}  // namespace

@@ -1,0 +1,82 @@
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
+#include "devserver/game/World.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/training/ZTraining.h"
+#include "session/ZServerManager.h"
+#include "support/Campaigner.h"
+#include "ui/framework/Screens.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+class TrainingStories : public testing::Test {
+protected:
+    // What the client and the server say about a hero's training.
+    std::string TrainedHealth(const char* hero) {
+        std::string stored;
+        player.Server().GameWorld().Change(Me().ID(), [&](devserver::Player& account) {
+            stored = devserver::Data(account.Character(hero).if_contains("Train"))["HP"].Text();
+        });
+        const float known = Me().GetHero(hero)->TrainingData().HP();
+        EXPECT_EQ(stored.empty() ? "0" : stored, engine::ToText(known));
+        return engine::ToText(known);
+    }
+
+    Player player{
+        Profile().Level(20).Has("TrainingPoint", 500).Has("Gold", 100'000).Hero("h2", 20).Hero("h3", 19)};
+};
+
+TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training");
+    ASSERT_EQ(player.Screen(), "TrainingPanel");
+    player.Picture("Barn").Tap("Train").Picture("Result").Tap("Forget it");
+    EXPECT_EQ(TrainedHealth("h2"), "0");
+
+    // Until something is gained.
+    do {
+        player.Tap("Train");
+    } while (ZTraining::Instance()->TrainHP == 0);
+    const std::string gained = engine::ToText(ZTraining::Instance()->TrainHP);
+    EXPECT_THAT(player.Tap("HUDBack").Reads("Content"), HasSubstr("undecided"));
+    player.Tap("No").Tap("Keep it");
+    EXPECT_EQ(TrainedHealth("h2"), gained);
+    EXPECT_EQ(player.Reads("HP/Value"), gained + " / 120");
+    ZServerManager::ReturnToStart();
+    player.Settle();
+    EXPECT_EQ(TrainedHealth("h2"), gained);
+}
+
+TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train all day").Picture("Pack");
+    player.Tap("TrainingAutoPack/btnNext").Tap("TrainingAutoPack/btnNext");
+    player.Tap("AutoTrainingView/btnTrain").Picture("Log");
+    EXPECT_THAT(player.Reads("AutoTrainingLogView"), HasSubstr("All in all " + TrainedHealth("h2")));
+    player.Tap("AutoTrainingLogView/btnClose").Tap("AutoTrainingView/Exit");
+
+    player.Tap("More room to grow").Picture("Level").Tap("Raise the level");
+    player.Tap("TrainingLevelUpPopup/btnExit");
+    EXPECT_THAT(player.Reads("HP/Value"), HasSubstr(" / 240"));
+    player.Tap("Next, please").Picture("Heroes").Tap("Frame/19").Tap("Confirm");
+    EXPECT_EQ(player.Reads("HP/Value"), "0 / 240") << "for a hero who has not been here";
+}
+
+TEST(TrainingStory, WhatWasLearnedHelpsInBattle) {
+    using Figures = std::array<int, 2>;
+    const auto fight = [](const char* trained) {
+        const auto train = [=](devserver::Player& account) {
+            account.Character("h2")["Train"] = engine::ParseJson(trained).value();
+        };
+        Campaigner player({.members = {"h2"}, .level = 14, .change = train});
+        const CCharacter& hero = player.EnterOffline(1).Fighter("h2");
+        return Figures{hero.GetHealth(), hero.GetCharacterData()->GetDamage(VORN::EElemental::Fire)};
+    };
+    const Figures before = fight("{}"), after = fight(R"({"HP": 120, "Damage_Fire": 8})");
+    EXPECT_EQ(after, (Figures{before[0] + 120, before[1] + 8}));
+}
+
+}  // namespace
