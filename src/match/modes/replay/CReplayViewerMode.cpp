@@ -1,6 +1,7 @@
 #include "match/modes/replay/CReplayViewerMode.h"
 
 #include "core/CGameUtility.Text.h"
+#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
 #include "engine/widgets/Image.h"
@@ -18,6 +19,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/arena/CArenaV1Panel.h"
+#include "ui/screens/assault/CAssaultV2Panel.h"
 
 using VORN::EMatchState;
 using enum EReplayCommandHeader;
@@ -29,12 +32,11 @@ constexpr float PauseSpeed = 0.5f;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
-// Where a battle of this kind is begun.
+// Where a battle of this kind is begun, when it is not on a tab of its own.
 const char* HomeOf(EReplayGameType type) {
     switch (type) {
         case EReplayGameType::Campaign: return "CampaignMapPanel";
         case EReplayGameType::Crusade: return "CrusadePanel";
-        case EReplayGameType::AssaultV2: return "AssaultV2Panel";
         case EReplayGameType::GuildWar: return "GuildWarPanel";
         case EReplayGameType::Robbery: return "RobberyPanel";
         case EReplayGameType::Castle: return "CastlePanel";
@@ -42,11 +44,32 @@ const char* HomeOf(EReplayGameType type) {
         default: return "MainMenuPanel";
     }
     switch (CUserCache::GetGameMode()) {
-        case VORN::EGameMode::ArenaV1_Tournament:
         case VORN::EGameMode::ArenaV1_Defense: return "ArenaV1Panel";
         case VORN::EGameMode::ArenaV1_GuildPK: return "GuildPanel";
         default: return "MainMenuPanel";
     }
+}
+
+// What the panel shows first, once it is there.
+template <class Panel, class Tab>
+void ShowTab(const char* name, Tab tab) {
+    CUxManager* screens = CUxManager::Instance();
+    const auto choose = [screens, name, tab] {
+        if (auto* panel = screens->GetPanel<Panel>(name)) panel->SetTab(tab);
+    };
+    screens->ShowPanelOfScene(name, {screens, choose});
+}
+
+void GoHome(EReplayGameType type) {
+    const bool isOfCup = CUserCache::GetGameMode() == VORN::EGameMode::ArenaV1_Tournament;
+    if (type == EReplayGameType::ArenaV1 && isOfCup)
+        return ShowTab<CArenaV1Panel>("ArenaV1Panel", CArenaV1Panel::EPanel::Tournament);
+    if (type == EReplayGameType::AssaultV2)
+        return ShowTab<CAssaultV2Panel>("AssaultV2Panel", CAssaultV2Panel::ETab::History);
+    CUxManager* screens = CUxManager::Instance();
+    const char* home = HomeOf(type);
+    // A game without that panel still has its lobby.
+    screens->ShowPanelOfScene(screens->GetSceneOfPanel(home) ? home : "MainMenuPanel");
 }
 
 }  // namespace
@@ -200,6 +223,8 @@ void CReplayViewerMode::_HideLoading() {
     mPlayPanel = overlay;
     overlay->HideLoadingTheme();
     overlay->LoadingBackground().Owner().Hide();
+    // There is nobody to command, and nothing to win.
+    overlay->SetActiveUI({.pooler = true, .time = true, .speed = true});
     overlay->ShowSpeed();
     overlay->SetTime(CGameUtility::ConvertTime(static_cast<int>(mPieceMaxTime), false));
     overlay->EnablePause(true);
@@ -231,6 +256,7 @@ void CReplayViewerMode::_UpdatePause() {
     popup->SetAction({this, &CReplayViewerMode::_ClickButtonYes}, {this, &CReplayViewerMode::_ClickButtonNo},
                      {this, &CReplayViewerMode::_ClickButtonResume});
     popup->SetDecorImg(CUxAssetManager::LoadAtlas_General("Retry"));
+    popup->SetPlayText(CLanguageManager::LoadKey("_battle_playAgain"));
     engine::Frame::SetTimeScale(PauseSpeed);
 }
 
@@ -253,8 +279,5 @@ void CReplayViewerMode::_ClickButtonNo() {
 void CReplayViewerMode::_ClickButtonYes() {
     RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
-    CUxManager* screens = CUxManager::Instance();
-    const char* home = HomeOf(mReplay->GameType);
-    // A game without that panel still has its lobby.
-    screens->ShowPanelOfScene(screens->GetSceneOfPanel(home) ? home : "MainMenuPanel");
+    GoHome(mReplay->GameType);
 }
