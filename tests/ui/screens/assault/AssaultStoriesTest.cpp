@@ -4,6 +4,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Player.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
@@ -103,7 +104,9 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     WaitForPiece(player, 2);
     fighter("h3")->SetHealth(0);
     Clear();
-    player.WaitFor("PopupAssaultV2UsingItem").Settle();
+    player.WaitFor("PopupAssaultV2UsingItem").WaitUntil([&] {
+        return !fighter("h3")->SceneObject()->IsActive();
+    });
     player.Tap("Items/Revival/Button").Tap("Grid/Hero_2").Tap("Exit");
     EXPECT_TRUE(fighter("h3")->IsAlive());
     WaitForPiece(player, 3);
