@@ -17,11 +17,13 @@ constexpr const char* Usage =
     "  --data FOLDER        where the players are kept\n"
     "  --port N             else it takes a free one\n"
     "  --play-money         believes receipts, and lets videos pay\n"
+    "  --newcomers FILE     what new players begin with: content/Server/Veteran.json\n"
     "  --parent PID         ends with the process that started it, which is this one\n";
 
 struct Options {
     std::filesystem::path data = engine::GameFolders().persistent / "server";
     uint16_t port = 0;
+    std::filesystem::path newcomers;
     pid_t parent = 0;
     bool isPlayMoney = false;
 };
@@ -43,6 +45,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.data = value;
         } else if (word == "--port" && number && *number >= 0 && *number <= 65535) {
             options.port = static_cast<uint16_t>(*number);
+        } else if (word == "--newcomers") {
+            options.newcomers = value;
         } else if (word == "--parent" && number && *number > 0) {
             options.parent = *number;
         } else {
@@ -72,6 +76,11 @@ int main(int count, char** words) {
     const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
     server->GameWorld().isPlayMoney = options->isPlayMoney;
+    if (!options->newcomers.empty()) {
+        const std::optional<std::string> start = engine::ReadFile(options->newcomers);
+        if (!start) return 1;
+        server->GameWorld().ReplaceSetting("NewPlayer", *start);
+    }
     if (options->parent != 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         if (getppid() != options->parent) return 0;  // it has ended already

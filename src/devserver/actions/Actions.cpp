@@ -24,6 +24,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     PurchaseActions,
     ShopActions,
     TaskActions,
+    TournamentActions,
     TrainingActions,
 };
 // clang-format on

@@ -2,6 +2,7 @@
 
 #include "devserver/game/Arena.h"
 #include "devserver/game/Assault.h"
+#include "devserver/game/Cup.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
 #include "devserver/game/Teams.h"
@@ -61,7 +62,8 @@ int64_t CountAttack(Player& target, const Rhythm& rhythm) {
 
 // A line for each mode in which rivals attack.
 std::span<const Attack> RivalsAttacks() {
-    static constexpr Attack All[] = {{NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}};
+    static constexpr Attack All[] = {
+        {NextCupBattle, SettleCupBattle}, {NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}};
     return All;
 }
 
