@@ -12,16 +12,17 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
-#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
-#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
@@ -30,6 +31,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
@@ -46,6 +48,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterRobberyMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -58,6 +61,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterRobberyScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
