@@ -17,6 +17,7 @@
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/robbery/CRobberyMode.h"
+#include "match/modes/multi/CMultiMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -24,6 +25,7 @@
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -32,6 +34,7 @@
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/robbery/RobberyScreens.h"
+#include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
@@ -51,6 +54,7 @@ void RegisterGame() {
     RegisterRobberyMode();
     RegisterPresentationClasses();
     RegisterHookMode();
+    RegisterMultiMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
@@ -65,9 +69,11 @@ void RegisterGame() {
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
+    RegisterChatScreens();
     RegisterEventScreens();
     RegisterJournalScreens();
     RegisterLotteryScreens();
+    RegisterRealTimeScreens();
     RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

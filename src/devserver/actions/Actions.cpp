@@ -25,6 +25,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     RobberyActions,
     ShopActions,
     TaskActions,
+    TournamentActions,
     TrainingActions,
 };
 // clang-format on

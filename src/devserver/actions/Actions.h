@@ -41,6 +41,8 @@ std::span<const Action> ShopActions();
 
 std::span<const Action> TaskActions();
 
+std::span<const Action> TournamentActions();
+
 std::span<const Action> TrainingActions();
 
 // All of them. A name that stands twice is logged.

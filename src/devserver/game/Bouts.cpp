@@ -2,6 +2,7 @@
 
 #include "devserver/game/Arena.h"
 #include "devserver/game/Assault.h"
+#include "devserver/game/Cup.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
 #include "devserver/game/Robbery.h"
@@ -63,8 +64,10 @@ int64_t CountAttack(Player& target, const Rhythm& rhythm) {
 
 // A line for each mode in which rivals attack.
 std::span<const Attack> RivalsAttacks() {
-    static constexpr Attack All[] = {
-        {NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}, {NextRobbery, SettleRobbery}};
+    static constexpr Attack All[] = {{NextCupBattle, SettleCupBattle},
+                                     {NextChallenge, SettleChallenge},
+                                     {NextAssault, SettleAssault},
+                                     {NextRobbery, SettleRobbery}};
     return All;
 }
 

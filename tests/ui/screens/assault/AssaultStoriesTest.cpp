@@ -21,7 +21,7 @@ const Profile Villager =
 // On the board of the team selection, where everybody is known by a level of his own.
 void PickTeam(Player& player) {
     for (const char* level : {"9", "8", "7"}) player.Tap(std::string("Characters/") + level);
-    player.Tap("Pets").Tap("Characters/6");
+    player.Tap("TabPet").Tap("Characters/6");
 }
 
 void WaitForPiece(Player& player, int piece) {
@@ -30,6 +30,7 @@ void WaitForPiece(Player& player, int piece) {
 }
 
 void Clear() {
+    ASSERT_TRUE(CAssaultV2Mode::Instance());
     for (CCharacter* defender : CAssaultV2Mode::Instance()->Defenders()) defender->SetHealth(0);
 }
 
