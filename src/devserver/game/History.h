@@ -2,6 +2,8 @@
 
 #include "devserver/game/Teams.h"
 
+#include <boost/json.hpp>
+
 // The battles that a player can look back on in each mode, and the badges that tell of news there. A mode is
 // named by its badge: "pk", "rob", "as2h", "castle_notice".
 namespace devserver {

@@ -68,7 +68,7 @@ std::optional<bool> CRobberyMode::Judge() const {
 
 void CRobberyMode::BeginFight() {
     TeamDuelMode::BeginFight();
-    if (PlayPanel()) CInputController::Instance()->RefeshCharacterUI();
+    if (PlayPanel() && mInputController) mInputController->RefeshCharacterUI();
 }
 
 void CRobberyMode::_ClickButtonQuit() { LeaveTo("RobberyPanel", true); }

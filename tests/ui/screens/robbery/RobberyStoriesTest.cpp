@@ -4,8 +4,10 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Player.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/CVORN.h"
+#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
 #include "session/ZServerManager.h"
@@ -29,6 +31,9 @@ const Profile Scrumper = Profile()
                              .Has("Gold", 5000)
                              .Set("Tutorial", "410000");
 
+// The gold lies last among the goods.
+int GoldAmong(const std::string& goods) { return std::stoi(goods.substr(goods.rfind('\n') + 1)); }
+
 class RobberyStories : public testing::Test {
 protected:
     Player& OpenLarder() { return player.Tap("Robbery").WaitFor("Party").Settle(); }
@@ -44,8 +49,13 @@ protected:
         SeeTheEnd();
     }
 
-    // Whatever would come of it, the next robber gets away, and comes after five minutes.
+    // With the next request. Nobody else attacks meanwhile, and he gets away.
     void LetARobberCome() {
+        OnServer(player, [](Account& account) {
+            engine::JsonObject& attacks = devserver::ObjectAt(account.Notes(), "attacks");
+            for (const char* other : {"pk", "as2h"})
+                devserver::ObjectAt(attacks, other)["due"] = account.world.Now() + devserver::Day;
+        });
         player.Server().GameWorld().referee = [](const devserver::Bout&) {
             return devserver::BoutResult{true, "night1"};
         };
@@ -76,7 +86,7 @@ TEST_F(RobberyStories, WhatWasAtStakeIsInTheSackAndInTheChest) {
     SendToSleep(CEntityManager::Instance()->EnemyCharacters);
     player.Picture("Won");
     EXPECT_EQ(player.Reads("PopupRobberyResult/Rewards"), stake);
-    EXPECT_EQ(gold + std::stoi(stake.substr(stake.rfind('\n') + 1)), Me().Gold());
+    EXPECT_EQ(Me().Gold(), gold + GoldAmong(stake));
     player.Tap("Statistics").Settle().PressBack();
     player.Tap("Quit").WaitFor("Party").Settle();
     ExpectAgreement(player);
@@ -117,13 +127,17 @@ TEST_F(RobberyStories, WhoeverIsStillThereWhenTheTimeIsUpIsCaught) {
 
 TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     OnServer(player, [](Account& account) { account.AddItem("pot_001_01", 5); });
+    // These wait on the device until the player leaves the screen.
+    OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Skill_0/Enable");
+    const int gold = Me().Gold(), taken = gold / 100 * 5;
     LetARobberCome();
+    player.Tap("HUDBack").Settle().Tap("HUDBack").Settle();
     OpenLarder();
     OpenHistory();
     player.Picture("Robbed");
     EXPECT_EQ(player.Screen(), "RobberyPanel+RobberyStatisticsPopup");
-    EXPECT_EQ(player.Reads("PopupRobberyStatistics/Items"), "x 250\nx 1");
-    EXPECT_EQ(Me().Gold(), 4750);
+    EXPECT_EQ(player.Reads("PopupRobberyStatistics/Items"), engine::Format("x {0}\nx 1", taken));
+    EXPECT_EQ(Me().Gold(), gold - taken);
     ExpectAgreement(player);
     player.Tap("Confirm").Settle().Picture("Defences").Tap("BG_Left/Robbery").Settle().Picture("Protected");
     EXPECT_TRUE(player.Reads("txtProtectTime/Time").starts_with("01:5"));
@@ -133,8 +147,7 @@ TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     player.Picture("Revenge");
     EXPECT_EQ(player.Reads("Diamond"), "90");
     EXPECT_FALSE(IsUsable("PopupRobberyEnemy/Change"));
-    EXPECT_GE(std::stoi(player.Reads("Panel/Rewards").substr(player.Reads("Panel/Rewards").rfind('\n') + 1)),
-              650);
+    EXPECT_GE(GoldAmong(player.Reads("Panel/Rewards")), 400 + taken);
     player.Tap("Panel/Exit");
     EXPECT_EQ(player.Reads("Title"), "LET HIM OFF?");
     player.Tap("No").Tap("Fight").Settle().Tap("HUDBack").Tap("Yes").WaitFor("Party").Settle();
