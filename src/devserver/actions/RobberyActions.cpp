@@ -90,10 +90,10 @@ void Revenge(Player& player, Data arguments) {
                battle["targetjid"].Text() == AccountId(player.id) && battle["status"].Text() == "lose";
     });
     Require(suffered != battles.end(), "There is nothing to pay back.");
-    Require(!Data(*suffered)["_revengeComplete"].Number(), "That has been paid back already.");
+    Require(!engine::Get<bool>(*suffered, "_revengeComplete"), "That has been paid back already.");
     player.Pay("Diamond", player.world.OnlyRow("GeneralInfo")["Rob"]["RevengeDiamondCost"].Number(),
                CannotPay);
-    suffered->as_object()["_revengeComplete"] = 1;
+    suffered->as_object()["_revengeComplete"] = true;
     OfferVictim(player, player.world.Meet(Data(*suffered)["mejid"].Text()),
                 Reward::Read(Data(*suffered)["reward"]));
 }

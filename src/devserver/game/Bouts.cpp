@@ -46,10 +46,11 @@ Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
     engine::JsonObject& attacks = AttacksOn(target, rhythm);
     if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
     // After an absence a few are owed, and the others never came.
-    const int64_t earliest = std::max(truceEnd, world.Now() - (MostOwed * rhythm.pause - 1));
-    const int64_t due = std::max(Data(attacks)["due"].Time(), earliest);
-    attacks["due"] = due;
+    const int64_t due =
+        std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1), truceEnd});
+    // A truce may still be broken.
     if (due > world.Now()) return nullptr;
+    attacks["due"] = due;
     const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
     return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
 }

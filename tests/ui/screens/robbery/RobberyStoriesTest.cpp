@@ -32,7 +32,7 @@ const Profile Scrumper = Profile()
                              .Set("Tutorial", "410000");
 
 // The gold lies last among the goods.
-int GoldAmong(const std::string& goods) { return std::stoi(goods.substr(goods.rfind('\n') + 1)); }
+int GoldAmong(const std::string& goods) { return std::stoi(goods.substr(goods.rfind(' ') + 1)); }
 
 class RobberyStories : public testing::Test {
 protected:
@@ -69,7 +69,7 @@ protected:
 
 TEST_F(RobberyStories, WhatWasAtStakeIsInTheSackAndInTheChest) {
     OpenLarder().Picture("Empty").Tap("Setup");
-    PickTeam().Tap("Selection/Go").Tap("Yes").WaitFor("Party").Settle().Picture("Larder");
+    PickTeam().Tap("Selection/Go").WaitFor("Party").Settle().Picture("Larder");
     EXPECT_TRUE(player.Sees("Party/20") && !player.Sees("Party/Empty"));
     EXPECT_EQ(player.Reads("GoldBox/Gold"), "100");
     Search();
@@ -78,7 +78,7 @@ TEST_F(RobberyStories, WhatWasAtStakeIsInTheSackAndInTheChest) {
     player.Tap("Change").WaitFor("PopupRobberyEnemy").Settle().Picture("Victim");
     EXPECT_NE(player.Reads("Panel/Name"), first);
     const int gold = Me().Gold();
-    const std::string stake = player.Reads("Panel/Rewards");
+    const std::string stake = player.Reads("PopupRobberyEnemy/Rewards");
     player.Tap("Fight").Settle();
     PickTeam().Picture("Team");
     Begin();
@@ -136,7 +136,7 @@ TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     OpenHistory();
     player.Picture("Robbed");
     EXPECT_EQ(player.Screen(), "RobberyPanel+RobberyStatisticsPopup");
-    EXPECT_EQ(player.Reads("PopupRobberyStatistics/Items"), engine::Format("x {0}\nx 1", taken));
+    EXPECT_EQ(player.Reads("PopupRobberyStatistics/Items"), engine::Format("x {0} x 1", taken));
     EXPECT_EQ(Me().Gold(), gold - taken);
     ExpectAgreement(player);
     player.Tap("Confirm").Settle().Picture("Defences").Tap("BG_Left/Robbery").Settle().Picture("Protected");
@@ -145,9 +145,9 @@ TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     OpenHistory();
     player.Tap("Scroll/Item").Settle().Picture("Gone").Tap("RobBack").WaitFor("PopupRobberyEnemy").Settle();
     player.Picture("Revenge");
-    EXPECT_EQ(player.Reads("Diamond"), "90");
+    EXPECT_EQ(Me().Diamond(), 90);
     EXPECT_FALSE(IsUsable("PopupRobberyEnemy/Change"));
-    EXPECT_GE(GoldAmong(player.Reads("Panel/Rewards")), 400 + taken);
+    EXPECT_GE(GoldAmong(player.Reads("PopupRobberyEnemy/Rewards")), 400 + taken);
     player.Tap("Panel/Exit");
     EXPECT_EQ(player.Reads("Title"), "LET HIM OFF?");
     player.Tap("No").Tap("Fight").Settle().Tap("HUDBack").Tap("Yes").WaitFor("Party").Settle();
