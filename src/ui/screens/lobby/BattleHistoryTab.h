@@ -6,9 +6,9 @@
 #include <vector>
 
 class CUxScrollView;
-class ZNotice;
 class ZUserProfile;
 struct PastBattle;
+struct ZNotice;
 
 // The past battles of a mode in two lists: the player's attacks, and the defences of what is his. A mode
 // names its source, and says what its battles are and what more their rows show:
