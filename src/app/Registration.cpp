@@ -18,6 +18,7 @@
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
+#include "match/modes/replay/CReplayViewerMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -52,6 +53,7 @@ void RegisterGame() {
     RegisterCampaignMode();
     RegisterArenaMode();
     RegisterRobberyMode();
+    RegisterReplayViewerMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterMultiMode();
