@@ -91,10 +91,18 @@ TEST_F(RobberyStories, WhatWasAtStakeIsInTheSackAndInTheChest) {
     player.Tap("Quit").WaitFor("Party").Settle();
     ExpectAgreement(player);
     EXPECT_TRUE(player.Sees("BlockTime"));
+    player.Tap("Rob/Button").Tap("Yes").Settle();
+    EXPECT_TRUE(!player.Sees("BlockTime") && player.Reads("GoldBox/Gold") == "100");
+    EXPECT_EQ(Me().Diamond(), 90);
     OpenHistory();
     player.Tap("TabAttack").Settle().Wait(1).Picture("Attacks").Tap("Scroll/Item").Settle().Picture("Chest");
     EXPECT_EQ(player.Reads("ItemList"), stake);
     EXPECT_FALSE(player.Sees("RobBack"));
+
+    player.Tap("Exit").Settle().Tap("Scroll/Replay").WaitUntil(CMatchManager::IsReplayMode);
+    player.WaitUntil([] { return CMatchManager::Mode()->PlayPanel() != nullptr; }).Wait(5).Picture("Replay");
+    player.Tap("Pause").Tap("Quit").WaitFor("TabHistory").Settle();
+    EXPECT_EQ(player.Screen(), "RobberyPanel");
 }
 
 TEST_F(RobberyStories, WhoeverDawdlesFindsTheDoorShut) {
