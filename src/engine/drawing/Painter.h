@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.h"
+#include "engine/drawing/Grading.h"
 
 #include <functional>
 #include <span>
@@ -87,9 +87,11 @@ public:
     // distances.
     virtual void PushTurn(Vector2 center, float degrees, Vector2 scale) = 0;
     virtual void PopTurn() = 0;
-    // Until the matching Pop, all colours are greys.
-    virtual void PushGray() = 0;
-    virtual void PopGray() = 0;
+    // Until the matching Pop, all colours are changed by a table.
+    virtual void PushGrading(const Grading& grading) = 0;
+    virtual void PopGrading() = 0;
+    // Lays a whole new picture over everything so far, as faint as this.
+    virtual void Layer(float opacity, const std::function<void()>& paint) = 0;
 };
 
 // The outline of an ellipse, for Painter::Shape.
