@@ -92,6 +92,9 @@ public:
     virtual void PopGrading() = 0;
     // Lays a whole new picture over everything so far, as faint as this.
     virtual void Layer(float opacity, const std::function<void()>& paint) = 0;
+    // Moves what has been painted in an ellipse from side to side in waves: by so much in its middle, and not
+    // at its edge. At a phase of 1 the waves look as at 0.
+    virtual void Tremble(const Rect& place, float strength, float phase) = 0;
 };
 
 // The outline of an ellipse, for Painter::Shape.

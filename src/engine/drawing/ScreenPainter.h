@@ -50,6 +50,7 @@ public:
     void PushGrading(const Grading& grading) override;
     void PopGrading() override { mGradings.pop_back(); }
     void Layer(float opacity, const std::function<void()>& paint) override;
+    void Tremble(const Rect& place, float strength, float phase) override;
 
 private:
     // From canvas units to pixels, y up: stretched, turned, then moved.

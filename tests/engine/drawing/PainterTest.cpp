@@ -135,6 +135,13 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {500, 500},
          0x4BCA4B},
+        {"trembling: it has gone a little to the side",
+         [&](Painter& p) {
+             p.Box({600, 0, 500, 1000}, Flat(Red));
+             p.Tremble({400, 400, 400, 200}, 40, 0.25f);
+         },
+         {585, 500},
+         0xFF0000},
         {"far larger than the screen",
          [](Painter& p) {
              p.Box({-1e6f, -1e6f, 2e6f, 2e6f}, Flat(Red));
