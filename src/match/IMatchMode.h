@@ -3,6 +3,9 @@
 #include "engine/Object.h"
 #include "match/MatchTypes.h"
 
+#include <string>
+
+class CInput;
 class CPlayPanel;
 
 // What the match manager and the battle ask of the mode that is being fought. The answers here are those that
@@ -24,6 +27,11 @@ public:
     }
     // The overlay; none until the battle is loaded.
     virtual CPlayPanel* PlayPanel() const { return nullptr; }
+
+    // A real-time battle sends the orders that wait there to its host.
+    virtual void OnClientInput(CInput& /*input*/) {}
+    // How well it keeps up with its host.
+    virtual std::string GetDebugInfo() const { return {}; }
 
     VORN::EMatchState State = VORN::EMatchState::Loading;
     VORN::EMatchPlaying PlayingState = VORN::EMatchPlaying::Beginning;

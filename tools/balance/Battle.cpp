@@ -12,6 +12,7 @@
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/common/BattleMode.h"
+#include "model/assault/ZAssaultV2Info.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -27,7 +28,7 @@ namespace {
 
 using namespace Unattended;
 
-constexpr int MostSteps = 10000;
+constexpr int MostSteps = 20000;
 
 bool hasLoggedError = false;
 
@@ -68,16 +69,42 @@ Parties::Members PartyOf(const Team& team) {
     return party;
 }
 
-// Of a player who also defends the arena with this team.
+// Rows tell what the next level takes.
+template <class Row>
+int HighestFor(int accountLevel, std::shared_ptr<Row> (ZAssaultV2Info::*rowOf)(int) const) {
+    const auto tables = CDataManager::Instance()->AssaultV2Info();
+    for (int level = 1;; ++level) {
+        const auto row = (*tables.*rowOf)(level);
+        if (!row || row->RequiredAccLv == 0 || row->RequiredAccLv > accountLevel) return level;
+    }
+}
+
+// Three heroes for each base, and the pets for the innermost.
+engine::JsonObject BasesOf(const Team& team) {
+    constexpr size_t HeroesInBase = 3;
+    const int level = team.front().level;
+    std::vector<Parties::Members> bases(static_cast<size_t>(HighestFor(level, &ZAssaultV2Info::GetBase)));
+    size_t heroes = 0;
+    for (const Member& member : team) {
+        const size_t base = member.id.starts_with('p') ? 0 : heroes++ / HeroesInBase;
+        if (base < bases.size()) Parties::Join(bases[base], member.id);
+    }
+    engine::JsonArray defends;
+    for (const Parties::Members& base : bases) defends.push_back(engine::JsonArray(base.begin(), base.end()));
+    return {{"BaseLevel", bases.size()},
+            {"TowerLevel", HighestFor(level, &ZAssaultV2Info::GetTower)},
+            {"Defends", defends}};
+}
+
+// Of a player who also defends the arena, his larder and his bases with this team.
 engine::Json ProfileOf(const Team& team) {
+    const engine::JsonObject defence{{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}};
     engine::JsonArray heroes, pets;
     for (const Member& member : team)
         (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
-    return engine::JsonObject{{"Level", team.front().level},
-                              {"Tutorial", TutorialOver},
-                              {"ListHero", heroes},
-                              {"ListPet", pets},
-                              {"Arena", {{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}}}};
+    return engine::JsonObject{
+        {"Level", team.front().level}, {"Tutorial", TutorialOver}, {"ListHero", heroes}, {"ListPet", pets},
+        {"Assault", BasesOf(team)},    {"Arena", defence},         {"Rob", defence}};
 }
 
 const MatchRecord& PrepareRecord(const Battle& battle) {
@@ -88,6 +115,15 @@ const MatchRecord& PrepareRecord(const Battle& battle) {
     CDataManager* data = CDataManager::Instance();
     if (!battle.neighbours.empty()) {
         const engine::Json neighbours = ProfileOf(battle.neighbours);
+        if (battle.nodeID == AssaultNode) {
+            CUserCache::SetGameMode(VORN::EGameMode::AssaultV2);
+            data->LoadAssaultV2MatchInfo("", battle.seed, PartyOf(battle.team), &team, &neighbours);
+            return *data->AssaultV2MatchInfo;
+        }
+        if (battle.nodeID == OrchardNode) {
+            data->LoadRobberyMatchInfo("", battle.seed, &team, &neighbours);
+            return *data->RobberyMatchInfo;
+        }
         data->LoadArenaV1MatchInfo("", battle.seed, &team, &neighbours);
         return *data->ArenaMatchV1Info;
     }

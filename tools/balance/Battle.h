@@ -2,8 +2,10 @@
 
 #include "Teams.h"
 
-// One fight in the real mode, with automatic skills and no orders: of a node of the campaign, or against the team
-// of a neighbour.
+// One fight in the real mode, with automatic skills and no orders: of a node of the campaign, or against a
+// neighbour's team or bases.
+constexpr int AssaultNode = 10002, OrchardNode = 60001;
+
 struct Battle {
     Team team;
     Team neighbours;

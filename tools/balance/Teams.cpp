@@ -70,7 +70,22 @@ Team Neighbours(int level, int number) {
     pick(tables.FilterHeroInfoByRole(dice() % 2 == 0 ? "DamageDealer" : "Nuker"));
     pick(tables.FilterHeroInfoByRole("Supporter"));
     const uint32_t pet = dice() % 4;
-    for (const uint32_t next : {pet, (pet + 1) % 4}) team.emplace_back(usual).id = "p" + std::to_string(next + 1);
+    for (const uint32_t next : {pet, (pet + 1) % 4})
+        team.emplace_back(usual).id = "p" + std::to_string(next + 1);
+    return team;
+}
+
+Team Household(int level, int number) {
+    constexpr int Others = 1000;
+    const auto size = static_cast<size_t>(5 + level / 4);
+    Team team = Neighbours(level, number);
+    for (int next = number + Others; team.size() < size; next += Others) {
+        for (const Member& member : Neighbours(level, next)) {
+            const bool isNew =
+                !member.id.starts_with('p') && std::ranges::count(team, member.id, &Member::id) == 0;
+            if (isNew && team.size() < size) team.push_back(member);
+        }
+    }
     return team;
 }
 

@@ -27,6 +27,8 @@ Team KeptUp(int node);
 Team Even(int node);
 // A neighbour's: a tanker, a striker and a supporter, chosen by the number, and two pets.
 Team Neighbours(int level, int number);
+// As many as a neighbour of that level has to man his bases. The first team is the same.
+Team Household(int level, int number);
 // The same with another hero in the place of one.
 Team Swapped(Team team, const std::string& leaves, const std::string& joins);
 

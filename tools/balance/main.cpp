@@ -1,4 +1,5 @@
-// Fights the campaign and the bouts of the arena with the teams that players will have, and prints wins and times beside their targets.
+// Fights the campaign, the bouts of the arena, robberies and assaults with the teams that players will have,
+// and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -32,7 +33,8 @@ struct Trial {
     // The teams of a bout are others each time.
     Battle WithSeed(int seed) const {
         if (!rivals) return {members, {}, nodeID, seed};
-        return {Teams::Neighbours(members.front().level, seed), Teams::Neighbours(*rivals, -seed), nodeID, seed};
+        const auto defenders = nodeID == AssaultNode ? Teams::Household : Teams::Neighbours;
+        return {Teams::Neighbours(members.front().level, seed), defenders(*rivals, -seed), nodeID, seed};
     }
 };
 
@@ -168,11 +170,28 @@ void ShowSwaps(Table& table) {
 
 void ShowBouts(Table& table) {
     constexpr int Green = 10001, Level = 15;
-    const auto show = [&](const char* name, int lead, Range wins, std::optional<Range> seconds) {
-        table.Show({name, Green, {{.level = Level + lead}}, wins, seconds, Level});
+    for (const auto& [name, node] : {std::pair<std::string, int>("bout", Green), {"raid", OrchardNode}}) {
+        table.Show({name, node, {{.level = Level}}, Range{35, 65}, Range{25, 45}, Level});
+        table.Show({name + ", +5", node, {{.level = Level + 5}}, Range{90, 100}, {}, Level});
+    }
+}
+
+// Each takes his neighbour's bases without a potion.
+void ShowAssaults(Table& table) {
+    const auto show = [&](int level, int theirs, Range wins, std::optional<Range> seconds = {}) {
+        table.Show({fmt::format("gates {}:{}", level, theirs),
+                    AssaultNode,
+                    {{.level = level}},
+                    wins,
+                    seconds,
+                    theirs});
     };
-    show("bout", 0, {35, 65}, Range{25, 45});
-    show("bout, +5", 5, {90, 100}, {});
+    show(9, 5, {85, 100}, Range{0, 55});
+    show(14, 9, {70, 100});
+    show(20, 15, {70, 100});
+    show(9, 9, {0, 24});
+    show(15, 15, {0, 24});
+    show(30, 21, {60, 90});
 }
 
 }  // namespace
@@ -204,6 +223,7 @@ int main(int count, char** arguments) {
     ShowElites(table);
     ShowSwaps(table);
     ShowBouts(table);
+    ShowAssaults(table);
     fmt::print("Targets missed: {}\n", table.Misses());
     return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 }

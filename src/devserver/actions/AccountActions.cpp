@@ -20,12 +20,10 @@ void Tutorial(Player& player, Data arguments) {
     player.profile["Tutorial"] = std::max(step, player["Tutorial"].Number());
 }
 
-// No tournament is held here.
-void TournamentRefresh(Player& player, Data) { player.happenings["TourList"] = engine::JsonArray(); }
-
 constexpr Action Actions[] = {
-    {"GetConfig", GetConfig},      {"DeviceResume", AnswerOnly},
-    {"Tutorial", Tutorial},        {"TournamentRefresh", TournamentRefresh},
+    {"GetConfig", GetConfig},
+    {"DeviceResume", AnswerOnly},
+    {"Tutorial", Tutorial},
     {"ShopPackCheck", AnswerOnly},
 };
 

@@ -22,8 +22,10 @@ constexpr std::span<const Action> (*Groups[])() = {
     LotteryActions,
     MailActions,
     PurchaseActions,
+    RobberyActions,
     ShopActions,
     TaskActions,
+    TournamentActions,
     TrainingActions,
 };
 // clang-format on

@@ -35,9 +35,13 @@ std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
 
+std::span<const Action> RobberyActions();
+
 std::span<const Action> ShopActions();
 
 std::span<const Action> TaskActions();
+
+std::span<const Action> TournamentActions();
 
 std::span<const Action> TrainingActions();
 

@@ -221,6 +221,7 @@ void SettleGuilds(World& world) {
     std::vector<int> veterans, others;
     for (const Data rules : world.Setting("Rivals")["Guilds"].Items()) {
         Guild::Found(world, {{"Name", rules["Name"].Text()},
+                             {"@Notice", rules["Notice"].Text()},
                              {"Avatar", rules["Avatar"].Number()},
                              {"_RequiredLevel", rules["Level"].Number()},
                              {"_IsApproval", rules["Approves"].Number()},

@@ -64,7 +64,9 @@ void Mail(const Player& to, const Letter& letter) {
     const int64_t now = world.Now(), ends = gift.empty() ? now + LifeOfLetter : 0;
     engine::JsonArray tags(letter.tags.begin(), letter.tags.end());
     if (!gift.empty()) tags.push_back("gift");
-    engine::JsonObject body{{"content", letter.content}, {"extra", boost::json::serialize(gift)}};
+    engine::JsonObject body = letter.details;
+    body["content"] = letter.content;
+    body["extra"] = boost::json::serialize(gift);
     if (!letter.arguments.empty()) body["arg"] = letter.arguments;
     engine::JsonObject written{{"m_Title", letter.title},
                                {"m_Tag", std::move(tags)},

@@ -12,6 +12,7 @@ struct Letter {
     // Where it lies: "reward", "guild", "tournament" or "system". A further tag may say more.
     std::vector<std::string> tags = {"reward"};
     engine::JsonObject arguments = {};  // of the content: {"place": 3} for "{place}"
+    engine::JsonObject details = {};    // further keys of its body, for the client alone
     Reward gift = {};                   // without one the letter is gone after a week
     bool recurs = false;                // takes the place of the last letter with this title
 };

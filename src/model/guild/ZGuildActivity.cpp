@@ -97,7 +97,9 @@ void Activity::_CheckKick() const {
     const std::optional<int64_t> time = Time();
     const int64_t now = ZTimeManager::GetServerTimeNow();
     const bool isFresh = time && *time >= now - FreshKickMilliseconds && *time <= now + FreshKickMilliseconds;
-    if (isFresh && OwnGuild()) OwnGuild()->Reset();
+    if (!isFresh || !OwnGuild()) return;
+    OwnGuild()->Reset();
+    OnPlayerRemoved().Raise();
 }
 
 void Activity::ReplaceTexts() {
@@ -119,6 +121,11 @@ void Activity::ReplaceIDs() {
     if (const std::optional<std::string> id = TextOf("charid")) {
         if (const auto hero = CDataManager::Instance()->GetCharacterInfo(*id)) Meta["charid"] = hero->Name();
     }
+}
+
+engine::Event<>& ZGuildActivity::OnPlayerRemoved() {
+    static engine::Event<> event;
+    return event;
 }
 
 void ZGuildActivity::LoadJSON(const Json& list) {

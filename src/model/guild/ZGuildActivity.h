@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Json.h"
 
 // What has happened in the player's guild: the past as the server has told it, and what chat has pushed
@@ -55,6 +56,9 @@ public:
 
     // The player has another guild, or none.
     void Reset();
+
+    // The player has just been removed from his guild.
+    static engine::Event<>& OnPlayerRemoved();
 
 private:
     Activities mListHistoryActivity;

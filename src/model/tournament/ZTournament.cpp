@@ -114,6 +114,13 @@ void ZTournament::Match::LoadJSON(const Json& data) {
     Answer(LogName, Below(Below(data, "m_Data"), "Info"), *this, Scores);
 }
 
+void ZTournament::LoadJSONGeneral(const Json& document) {
+    General.LoadJSON(document);
+    if (!MainTour || (General.MainTourInfo && General.MainTourInfo->ID == MainTour->ID)) return;
+    MainTour.reset();
+    mListMatchByRound.clear();
+}
+
 void ZTournament::LoadJSONMainTour(const Json& document) {
     if (!MainTour) MainTour = std::make_shared<Tour>();
     MainTour->LoadJSON(document);

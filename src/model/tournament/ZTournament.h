@@ -117,7 +117,8 @@ public:
         std::string Match_ID;
     };
 
-    void LoadJSONGeneral(const engine::Json& document) { General.LoadJSON(document); }
+    // Forgets the main tour when another one has taken its place.
+    void LoadJSONGeneral(const engine::Json& document);
     void LoadJSONMainTour(const engine::Json& document);
     // Replaces the round that the first of the matches names.
     void LoadJSONMainTourMatches(const engine::Json& document);

@@ -1,23 +1,39 @@
 #pragma once
 
 #include "ui/framework/CUxBase.h"
-#include "ui/framework/buttons/UxTabs.h"
 
 class CArenaV1SinglePanel;
+class CArenaV1TeamPanel;
+class CArenaV1TournamentPanel;
 
-// The green's notice board.
+// The green's notice board: the bouts, the cup with the player's teams for it, and the rules.
 class CArenaV1Panel final : public CUxBase {
 public:
-    enum class EPanel { Single, Rule };
+    enum class EPanel { Single, Tournament, Team, Rule };
 
     CArenaV1Panel();
     ~CArenaV1Panel() override;
+    // From anywhere, also from a battle, on that tab.
+    static void Open(EPanel tab);
+
+    // Nothing when it is shown already, unless forced.
+    void SetTab(EPanel tab, bool force = false);
+    // Of the next entry. Only the team stays; else the cup comes first while the player has to do with it.
+    void SetDefaultTab(EPanel tab) { mPanel = tab; }
+    CArenaV1TournamentPanel* TournamentPanel() const { return mTournamentPanel.get(); }
 
 private:
     void OnInit() override;
     void OnEnter() override;
-    void ShowTab(int tab);
+    void OnUpdateUx(float seconds) override;
+    void OnExit() override;
+    void OnBack() override { OnClickBack(); }
+    void OnClickBack();
+    void ShowPage(EPanel tab);
 
-    UxTabs mTabs;
+    EPanel mPanel = EPanel::Single;
+    std::optional<EPanel> mShown;
     std::unique_ptr<CArenaV1SinglePanel> mSinglePanel;
+    std::unique_ptr<CArenaV1TournamentPanel> mTournamentPanel;
+    std::unique_ptr<CArenaV1TeamPanel> mTeamPanel;
 };

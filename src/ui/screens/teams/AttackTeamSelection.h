@@ -7,12 +7,11 @@ struct MatchRecord;
 // The team for an attack in a mode of one team. It offers whoever attacked last, has the server begin the
 // battle, and enters the scene of its node. A mode says the rest:
 //
-//     class CPKAttackTeamSelection2DPanel : public AttackTeamSelection {
-//         ZGeneralInfo::TeamSize Size() const override { return
-//         CDataManager::Instance()->GeneralInfo().Arena; } PickedTeam::IDs LastTeam() const override { return
-//         CUserCache::GetPKTeamAttack(); } void _OnClickYes() override { Start(EOnlineAction::ArenaV1Start,
-//         {{"target", mTarget}}, "AMatchData"); } const MatchRecord* Prepare(const boost::json::value& match)
-//         override { ... }
+//     class CRobberyAttackTeamSelection2DPanel : public AttackTeamSelection {
+//         ZGeneralInfo::TeamSize Size() const override { return Rules().Robbery; }
+//         PickedTeam::IDs LastTeam() const override { return CUserCache::GetRobberyTeamAttack(); }
+//         void _OnClickYes() override { Start(EOnlineAction::RobberyStart, {...}, "RobMatchData"); }
+//         const MatchRecord* Prepare(const boost::json::value& match) override { ... }
 //     };
 class AttackTeamSelection : public CTeamSelection2DPanel {
 protected:

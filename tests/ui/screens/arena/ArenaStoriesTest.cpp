@@ -20,6 +20,8 @@ Profile Duellist() { return Profile().Level(20).Hero("h2", 20).Hero("h18", 19).H
 
 class ArenaStories : public testing::Test {
 protected:
+    // The cup comes first while it is announced.
+    Player& EnterRing() { return player.Tap("PK").Tap("Tabs/Single").Settle(); }
     void CallOut(std::string_view name) { player.Type("SearchBox", name).Tap("Search/PK").Settle(); }
 
     // The first time he has to choose his team.
@@ -39,20 +41,21 @@ protected:
 };
 
 TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
-    player.Tap("PK").Settle();
+    EnterRing();
     EXPECT_TRUE(player.Sees("Party/Empty"));
-    player.Tap("Setup").Tap("Characters/20").Tap("Characters/18").Tap("Go").Tap("Yes").Settle();
+    player.Tap("Setup").Tap("Characters/20").Tap("Characters/18").Tap("Go").Tap("Yes").Tap("Tabs/Single").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
     const auto isThere = [&] { return player.Sees("Party/20") && player.Sees("Party/18"); };
     EXPECT_TRUE(isThere() && !player.Sees("Party/Empty"));
     ZServerManager::ReturnToStart();
-    player.Settle().LogIn().Tap("PK").Settle();
+    player.Settle().LogIn();
+    EnterRing();
     EXPECT_TRUE(isThere());
 }
 
 TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
     const int tickets = Me().PkTicket();
-    player.Tap("PK");
+    EnterRing();
     CallOut(WeakRival);
     EXPECT_EQ(player.Reads("Enemy/Power"), "1320");
     Fight();
@@ -61,13 +64,13 @@ TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
     player.Tap("Message").Tap("I only came to borrow a candle.").Tap("ConfirmBtn").Settle();
     ASSERT_EQ(player.Screen(), "ArenaV1Panel");
     EXPECT_EQ(Me().PkTicket(), tickets - 1);
-    player.Tap("History").Settle().Tap("Detail").Settle().Picture("Detail");
+    player.Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Settle().Picture("Detail");
     EXPECT_EQ(player.Reads("PopupHistoryPKDetail/Content"), "I only came to borrow a candle.");
     EXPECT_FALSE(player.Sees("Revenge"));
 }
 
 TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
-    player.Tap("PK");
+    EnterRing();
     EXPECT_FALSE(IsUsable("Search/PK"));
     CallOut("Nobody Atall");
     EXPECT_EQ(player.Reads("Title"), "NOBODY THERE");
@@ -82,12 +85,12 @@ TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
 }
 
 TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
-    player.Tap("PK");
+    EnterRing();
     CallOut(StrongRival);
     Fight();
     LoseNow();
     EXPECT_FALSE(IsUsable("Message"));
-    player.Tap("Quit").Settle().Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
+    player.Tap("Quit").Settle().Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
     EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
     EXPECT_TRUE(player.Sees("Selection/20"));
     player.Tap("HUDBack").Settle();

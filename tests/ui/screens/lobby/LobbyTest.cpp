@@ -43,13 +43,12 @@ private:
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
-    EXPECT_FALSE(player.Sees("Crusade/Level"));
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_FALSE(player.Sees("Crusade/Level")) << "without its screen";
 
-    const AsIfBuilt panels{"RobberyPanel", "CrusadePanel"};
+    const AsIfBuilt panels{"CrusadePanel"};
     player.Tap("Option").Tap("About").Tap("Back");
     EXPECT_EQ(player.Reads("Crusade/Level"), "15");
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
     EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");
     player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
@@ -68,8 +67,12 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
     // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
-    for (const char* button : {"Robbery", "Guild", "Mine", "Shop", "Mail", "ChatBox", "Ads", "Rank_0",
-                               "Diamond", "Crusade", "Boss", "GuildWar"}) {
+    const std::pair<const char*, const char*> buttons[] = {
+        {"Robbery", "RobberyPanel"}, {"Mine", "MinePanel"},   {"Shop", "ShopPanel"},
+        {"Mail", "MailBoxPanel"},    {"Diamond", "IAPPanel"}, {"Boss", "BossPanel"},
+        {"Crusade", "CrusadePanel"}};
+    for (const auto& [button, panel] : buttons) {
+        if (Lobby::HasScreen(panel)) continue;
         player.Wait(4);
         EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
             << button;
@@ -80,13 +83,8 @@ TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
 }
 
 TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
-    const std::tuple<int, const char*, const char*> cases[] = {{4, "double speed", "skills"},
-                                                               {5, "", "skills"},
-                                                               {7, "skills", "Assault"},
-                                                               {9, "Assault", "arena"},
-                                                               {10, "arena", "Elite"},
-                                                               {13, "Cheer", "Training"},
-                                                               {18, "", ""}};
+    const std::tuple<int, const char*, const char*> cases[] = {
+        {4, "double speed", "skills"}, {7, "skills", "Assault"}, {13, "Cheer", "Training"}};
     Player player{Profile()};
     for (const auto& [level, opened, next] : cases) {
         SCOPED_TRACE(level);

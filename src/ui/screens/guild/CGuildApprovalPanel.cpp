@@ -1,0 +1,66 @@
+#include "ui/screens/guild/CGuildApprovalPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "features/ZGuildManager.h"
+#include "model/FindByID.h"
+#include "model/account/ZUserVCard.h"
+#include "model/guild/ZGuild.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/guild/CGuildPanel.h"
+#include "ui/screens/guild/GuildHall.h"
+#include "ui/screens/guild/GuildRows.h"
+
+using CLanguageManager::LoadKey;
+
+void CGuildApprovalPanel::OnVisible() {
+    GuildHall::QueryCards(Me().Guild().GetCandidateIDs(),
+                          Await<const GuildHall::Cards&>(&CGuildApprovalPanel::ShowCandidates));
+}
+
+void CGuildApprovalPanel::ShowCandidates(std::vector<Card> cards) {
+    mListVCard = std::move(cards);
+    Need("Nobody").Show(mListVCard.empty());
+    Need<CUxScrollView>("Candidates")
+        ->Fill<CUxGuildMember>(this, mListVCard,
+                               [this](CUxGuildMember& row, const Card& card) { ShowCandidate(row, card); });
+}
+
+void CGuildApprovalPanel::ShowCandidate(CUxGuildMember& row, const Card& card) {
+    row.SetData(card);
+    row.SetCheckBox(false);
+    row.SetButtonLeftName("_g_btnReject");
+    row.SetButtonRightName("_g_btnAccept");
+    OnTap(row.ButtonLeft(), [this, card] { _OnGuildReject(card); })->SetUsable(true);
+    OnTap(row.ButtonRight(), [this, card] { _OnGuildAccept(card); })->SetUsable(true);
+    row.RefreshAll();
+}
+
+void CGuildApprovalPanel::_OnGuildAccept(const Card& card) {
+    constexpr int HasAnother = 409;
+    const auto refused = [this, card](const Answer& answer) {
+        if (answer.Error != HasAnother)
+            return Dialogs::Tell("_g_titleAcceptError", LoadKey("_g_contentAcceptError"));
+        Dialogs::Tell("_g_titleUserOtherGuild", LoadKey("_g_contentUserOtherGuild"));
+        _RemoveCandidate(card);
+    };
+    GuildHall::Requests().ApproveRequest(card->_ID,
+                                         AwaitAnswer([this, card] { _RemoveCandidate(card); }, refused));
+}
+
+void CGuildApprovalPanel::_OnGuildReject(const Card& card) {
+    const auto refused = [] { Dialogs::Tell("_g_titleRejectError", LoadKey("_g_contentRejectError")); };
+    GuildHall::Requests().RejectRequest(card->_ID,
+                                        AwaitAnswer([this, card] { _RemoveCandidate(card); }, refused));
+}
+
+void CGuildApprovalPanel::_RemoveCandidate(const Card& card) {
+    std::vector<Card> others = mListVCard;
+    RemoveByID(others, card->_ID);
+    if (IsActive()) ShowCandidates(std::move(others));
+    mHall.RefreshNotitication();
+}

@@ -1,0 +1,107 @@
+#include "ui/screens/guild/CGuildHistoryPanel.h"
+
+#include "engine/Clock.h"
+#include "engine/widgets/ScrollRect.h"
+#include "features/ZGuildManager.h"
+#include "presentation/pools/CPoolerManager.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/guild/CGuildPanel.h"
+#include "ui/screens/guild/GuildHall.h"
+#include "ui/screens/guild/GuildRows.h"
+
+namespace {
+
+constexpr int Pages = 4;
+// How far the list has to be pulled for the page after this one.
+constexpr float Pull[Pages] = {-0.1f, -0.02f, -0.01f, 0};
+constexpr int FramesToAnswer = 120, FramesToRead = 30;
+
+int WeekdayOf(int64_t time) { return engine::ToDate(engine::ToLocal(time)).weekday; }
+
+}  // namespace
+
+CGuildHistoryPanel::CGuildHistoryPanel(CGuildPanel& hall, engine::SceneObject* root)
+    : GuildTab(hall, root), mBoard(Need<CUxScrollView>("Scroll")) {}
+
+void CGuildHistoryPanel::OnVisible() {
+    if (!std::exchange(mIsRefresh, false)) return;
+    mPage = 0;
+    _OnGuildHistory(0);
+}
+
+void CGuildHistoryPanel::OnUpdateUx() {
+    if (mCooldownLoad > 0) {
+        --mCooldownLoad;
+        return;
+    }
+    const float pull = Pull[std::min(mPage, Pages - 1)];
+    if (Need<engine::ScrollRect>("Scroll")->Vertical() < pull) _OnGuildHistory(++mPage);
+}
+
+void CGuildHistoryPanel::_OnGuildHistory(int page) {
+    if (mPage >= Pages) return;
+    mCooldownLoad = FramesToAnswer;
+    GuildHall::Requests().GuildHistory(
+        page, AwaitAnswer(&CGuildHistoryPanel::TakePage, &CGuildHistoryPanel::OnRefused));
+}
+
+void CGuildHistoryPanel::OnRefused(const Answer& answer) {
+    constexpr int NotInGuild = 404;
+    answer.Error == NotInGuild ? CGuildPanel::OutGuild() : mHall.OnClickBack();
+}
+
+void CGuildHistoryPanel::TakePage(const Answer& answer) {
+    const engine::Json* entries = answer.ProfilePart("ghistory");
+    if (!entries) return;
+    if (mPage == 0) {
+        mListHistory.clear();
+        mBoard->RemoveAllItem();
+        mCountLoaded = 0;
+    }
+    // A later page may begin with what the last one ended with.
+    const std::optional<int64_t> last =
+        mListHistory.empty() ? std::nullopt : std::optional(mListHistory.back().Time);
+    bool isEmpty = true;
+    for (const engine::Json& data : engine::Items(*entries)) {
+        isEmpty = false;
+        ZHistory entry;
+        entry.LoadJSON(data);
+        if (!last || entry.Time < *last) mListHistory.push_back(std::move(entry));
+    }
+    if (isEmpty) {
+        mPage = Pages;
+        return;
+    }
+    std::vector<std::string> players;
+    for (const ZHistory& entry : mListHistory) players.insert(players.end(), {entry.ID, entry.TargetID});
+    std::erase(players, "");
+    GuildHall::QueryCards(players, Await<const GuildHall::Cards&>(&CGuildHistoryPanel::_LoadInfo));
+}
+
+CUxGuildHistory* CGuildHistoryPanel::AddRow() {
+    engine::SceneObject* row = CPoolerManager::Instance()->UseUx("GuildHistory");
+    mBoard->AddItem(row);
+    return row ? row->Get<CUxGuildHistory>() : nullptr;
+}
+
+void CGuildHistoryPanel::_LoadInfo() {
+    const bool isFirstPage = mCountLoaded == 0;
+    CUxGuildHistory* emptyDay = nullptr;
+    for (; mCountLoaded < mListHistory.size(); ++mCountLoaded) {
+        const ZHistory& entry = mListHistory[mCountLoaded];
+        if (mCountLoaded == 0 || WeekdayOf(entry.Time) != WeekdayOf(mLastDay)) {
+            mLastDay = entry.Time;
+            if ((emptyDay = AddRow())) emptyDay->SetTime(entry.Time);
+        }
+        CUxGuildHistory* row = AddRow();
+        const bool isTold = row && row->SetEvent(entry);
+        if (row) row->Owner()->SetActive(isTold);
+        if (isTold) emptyDay = nullptr;
+    }
+    // No date stands at the end of the list with nothing below it.
+    if (emptyDay) emptyDay->Owner()->SetActive(false);
+    mBoard->Reposition();
+    if (isFirstPage) mBoard->MoveToStartInstance();
+    mCooldownLoad = FramesToRead;
+}

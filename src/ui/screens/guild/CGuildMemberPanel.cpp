@@ -1,0 +1,147 @@
+#include "ui/screens/guild/CGuildMemberPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "features/ZGuildManager.h"
+#include "features/cards/ZVCardManager.h"
+#include "model/account/ZUserVCard.h"
+#include "model/guild/ZGuild.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/guild/CGuildMemberDetailPopup.h"
+#include "ui/screens/guild/CGuildPanel.h"
+#include "ui/screens/guild/GuildHall.h"
+#include "ui/screens/guild/GuildRows.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+
+namespace {
+
+std::shared_ptr<ZGuild::MemberHistory> MyDay() {
+    const auto me = Me().Guild().MyInfo;
+    return me ? me->GetTodayHistory() : nullptr;
+}
+
+}  // namespace
+
+CGuildMemberPanel::CGuildMemberPanel(CGuildPanel& hall, engine::SceneObject* root)
+    : GuildTab(hall, root), mBoard(Need<CUxScrollView>("Members")) {
+    OnTap("Info/Reward", [] { ShowPopup("GuildAttendanceRewardPopup"); });
+}
+
+void CGuildMemberPanel::OnVisible() {
+    constexpr float TutorialSeconds = 7;
+    const bool isOutdated = ZGuildManager::IsNeedUpdateGuild() || ZGuildManager::IsNeedUpdateGuildTabMember();
+    isOutdated ? Reload() : Refresh();
+    const auto own = GuildHall::CardOf(Me().ID());
+    if (Me().CheckAvatarExpire() && own) {
+        own->ManualUpdateAvatar(Me().AvatarID());
+        own->ManualUpdateFrame(Me().FrameID());
+    }
+    mTimerBugTutorial.emplace().SetCountDown(TutorialSeconds);
+}
+
+void CGuildMemberPanel::Reload() {
+    const auto loaded = [this] {
+        ZGuildManager::JustUpdatedGuildTabMember();
+        Refresh();
+    };
+    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, [this] { mHall.OnClickBack(); }));
+}
+
+void CGuildMemberPanel::Refresh() {
+    _RefreshInfo();
+    RefreshNoti();
+    GuildHall::QueryCards(Me().Guild().GetMemberIDs(false),
+                          Await<const GuildHall::Cards&>(&CGuildMemberPanel::ShowMembers));
+    ZServerManager::Find<ZVCardManager>()->QueryUserOnlineVCards(
+        Me().Guild().GetMemberIDs(true), AwaitQuietly<const Answer*>(&CGuildMemberPanel::_RefreshOnline));
+}
+
+// The player stands at the top.
+void CGuildMemberPanel::ShowMembers(std::vector<Card> cards) {
+    std::ranges::stable_partition(cards, [](const Card& card) { return card->_ID == Me().ID(); });
+    mMyGuildMember = nullptr;
+    const auto show = [this](CUxGuildMember& row, const Card& card) { ShowMember(row, card); };
+    mBoard->Fill<CUxGuildMember>(this, std::move(cards), show, Own(&CGuildMemberPanel::_RefreshOnline));
+}
+
+void CGuildMemberPanel::ShowMember(CUxGuildMember& row, const Card& card) {
+    row.SetData(card);
+    row.RefreshAll();
+    row.SetButtonLeftName(nullptr);
+    row.SetButtonRightName(nullptr);
+    OnTap(row.ButtonBody(), [this, card] {
+        const auto popup = ShowPopup<CGuildMemberDetailPopup>("GuildMemberDetailPopup");
+        if (popup) popup->SetData(this, card);
+    });
+    if (card->_ID == Me().ID()) {
+        mMyGuildMember = &row;
+        return _RefreshInfo();
+    }
+    const auto member = row.GuildMemberData();
+    const auto today = member ? member->GetTodayHistory() : nullptr;
+    row.SetCheckBox(true);
+    row.SetCheck(today && today->GuildAttendance == 0);
+}
+
+void CGuildMemberPanel::_RefreshInfo() {
+    SetText("Info/Attend/Text", engine::ToText(Me().Guild().GetAttendanceQuantity()));
+    if (!mMyGuildMember) return;
+    const auto today = MyDay();
+    const bool isElsewhere = today && today->GuildReceiveAttendance == 0;
+    const bool hasAttended = today && !isElsewhere && today->GuildAttendance == 0;
+    mMyGuildMember->SetCheckBox(hasAttended);
+    mMyGuildMember->SetCheck(hasAttended);
+    mMyGuildMember->SetButtonLeftName(nullptr);
+    mMyGuildMember->SetButtonRightName(hasAttended ? nullptr : "_g_btnAttend");
+    OnTap(mMyGuildMember->ButtonRight(), &CGuildMemberPanel::OnClickAttend)
+        ->SetUsable(today && !isElsewhere && today->GuildAttendance > 0);
+}
+
+void CGuildMemberPanel::_RefreshOnline() {
+    int online = 0;
+    for (const CUxScrollView::Item& item : mBoard->GetListItems()) {
+        const auto* row = item ? item->Get<CUxGuildMember>() : nullptr;
+        if (row && row->RefreshOnline()) ++online;
+    }
+    SetText("Info/Online/Text", engine::Format("{0}/{1}", online, Me().Guild().ListMember.size()));
+}
+
+void CGuildMemberPanel::RefreshNoti() {
+    const auto today = MyDay();
+    Need("Info/Reward/Noti").Show(today && today->IsHasAttendenceReward());
+}
+
+void CGuildMemberPanel::OnClickAttend() {
+    constexpr int TooOften = 409;
+    const auto today = MyDay();
+    if (today && today->GuildAttendance < 1) return Reload();
+    Lobby::SaveTutorialCheckPoint("guildAttend");
+    const auto attended = [this] {
+        Lobby::TellTutorial(mHall, "attend");
+        _RefreshInfo();
+        RefreshNoti();
+        mHall.RefreshNotitication();
+    };
+    const auto refused = [](const Answer& answer) {
+        if (answer.Error == TooOften)
+            Dialogs::Tell("_g_titleCantAttendAnymore", LoadKey("_g_titleCantAttendAnymore"));
+    };
+    GuildHall::Requests().AttendanceGuild(AwaitAnswer(attended, refused));
+}
+
+void CGuildMemberPanel::OnUpdateUx(float seconds) {
+    if (!mTimerBugTutorial) return;
+    mTimerBugTutorial->Update(seconds);
+    if (!mTimerBugTutorial->IsJustDone()) return;
+    mTimerBugTutorial.reset();
+    // Whoever has found nothing to do here is not kept.
+    Lobby::SaveTutorialCheckPoint("guildAttend");
+    Lobby::SaveTutorialCheckPoint("guildReceiveAttendance", true);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/ZTimer.h"
+#include "ui/screens/guild/GuildTab.h"
+
+#include <optional>
+
+class CUxGuildMember;
+class CUxScrollView;
+class ZUserVCard;
+
+// Everybody in the guild, and who has attended today.
+class CGuildMemberPanel final : public GuildTab {
+public:
+    CGuildMemberPanel(CGuildPanel& hall, engine::SceneObject* root);
+
+    void OnUpdateUx(float seconds);
+    // Fetches the guild first.
+    void Reload();
+    void Refresh();
+    // The mark of a reward that waits.
+    void RefreshNoti();
+
+private:
+    using Card = std::shared_ptr<ZUserVCard>;
+
+    void OnVisible() override;
+    void ShowMembers(std::vector<Card> cards);
+    void ShowMember(CUxGuildMember& row, const Card& card);
+    void _RefreshInfo();
+    void _RefreshOnline();
+    void OnClickAttend();
+
+    engine::Bound<CUxScrollView> mBoard;
+    engine::Ref<CUxGuildMember> mMyGuildMember;
+    std::optional<ZCore::ZTimer> mTimerBugTutorial;
+};

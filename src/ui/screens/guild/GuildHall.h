@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Callback.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class CUxBase;
+class ZGuild;
+class ZGuildInfo;
+class ZGuildManager;
+class ZUserVCard;
+
+// What the screens of a guild do alike.
+namespace GuildHall {
+
+ZGuildManager& Requests();
+// The limits, prices and rewards of all guilds.
+const ZGuildInfo& Rules();
+
+using Cards = std::vector<std::shared_ptr<ZUserVCard>>;
+// The cards of these players, as far as there are any: those at hand first.
+void QueryCards(const std::vector<std::string>& players, engine::Callback<const Cards&> completion);
+std::shared_ptr<ZUserVCard> CardOf(std::string_view player);
+
+// Never to another screen of the guild.
+void GoBack(CUxBase& screen);
+
+}  // namespace GuildHall

@@ -1,0 +1,85 @@
+// The Lantern Cup, as it is played.
+#include "engine/scene/SceneObject.h"
+#include "model/tournament/ZTournament.h"
+#include "session/ZServerManager.h"
+#include "support/Player.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+namespace {
+
+using namespace testing;
+
+constexpr double Minute = 60;
+
+Profile Contender() {
+    Profile profile = Profile().Level(12);
+    int level = 12;
+    for (const char* hero : {"h2", "h18", "h3", "h5", "h1", "h4", "h6", "h7", "h8"}) profile.Hero(hero, level--);
+    return profile;
+}
+
+class TournamentStories : public testing::Test {
+protected:
+    // Into the cup, as far as it has come after so many minutes.
+    void Enter(int minutes = 0) {
+        player.clock.Pass(minutes * Minute);
+        player.Tap("PK").Settle().Wait(1);
+        if (!player.Sees("Tournament/Notice")) player.Tap("Tabs/Tournament").Wait(1);
+    }
+    static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
+    std::string Notice() { return player.Wait(1).Reads("Notice"); }
+
+    Player player{Contender()};
+};
+
+TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
+    Enter();
+    EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
+    EXPECT_THAT(player.Picture("Pairs").Reads("Matchs"), HasSubstr("Player 1"));
+    player.Tap("Tournament/Team").Tap("Team/Edit").Picture("Edit").Tap("ArenaV1TournamentTeam/Edit").Settle();
+
+    // Whoever stands in another team is not offered.
+    EXPECT_THAT(player.Reads("Characters"), AllOf(HasSubstr("12"), Not(HasSubstr("11"))));
+    player.Tap("Selection/6").Tap("Go").Tap("Yes").Settle();
+    player.Tap("Team/Swap").Tap("SwapFrom").Picture("Swap").Tap("SwapTo").Settle();
+    EXPECT_THAT(Teams(), ElementsAre("h18|h1|h7", "h2|h5", "h3|h4|h8"));
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Wait(20);
+    EXPECT_THAT(Teams(), ElementsAre("h18|h1|h7", "h2|h5", "h3|h4|h8"));
+}
+
+// Without a referee a die decides, but the battles are listed all the same.
+TEST_F(TournamentStories, TheRoundsAreFoughtAndTheirBattlesListed) {
+    Enter(10);
+    EXPECT_THAT(Notice(), HasSubstr("Round 1 begins in"));
+    player.clock.Pass(2 * Minute);
+    EXPECT_THAT(player.Wait(3).Reads("Notice"), HasSubstr("Round 1 is being fought"));
+    EXPECT_TRUE(player.Find("Tournament/Team")->Get<CUxButton>()->IsGray());
+    player.clock.Pass(Minute);
+    player.Wait(40);
+    EXPECT_THAT(player.Reads("Notice"), HasSubstr("Round 2"));
+    player.Tap("Round 1").Wait(2).Tap("Detail").Settle();
+    EXPECT_THAT(player.Reads("Battles"), HasSubstr("Battle 2"));
+    EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
+}
+
+TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
+    Enter(30);
+    for (int round = 0; round < 9; ++round) player.Wait(10);
+    EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
+    const std::string first = ZTournament::Instance()->MainTour->ID;
+    player.Tap("HUDBack");
+    // He only looks on, until the lobby hears of the next one.
+    const auto& overview = ZTournament::Instance()->General;
+    for (int step = 0; step < 20 && (overview.MyTourID == first || overview.MyTourID.empty()); ++step) {
+        player.clock.Pass(5 * Minute);
+        player.Wait(30);
+    }
+    Enter();
+    const std::string next = ZTournament::Instance()->MainTour->ID;
+    EXPECT_NE(next, first);
+    const ZTournament::Matches* matches = ZTournament::Instance()->GetMatchesByRound(1);
+    EXPECT_TRUE(!matches || matches->empty() || matches->front()->_ID.starts_with(next));
+}
+
+}  // namespace
