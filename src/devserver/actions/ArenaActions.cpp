@@ -22,9 +22,10 @@ void Start(Player& player, Data arguments) {
     const Player& target = player.world.Meet(arguments["targetjid"].Text());
     Require(target.id != player.id, "You cannot fight yourself.");
     player.UseTicket("PkTicket", NoTicket);
-    const Team defenders = ArenaDefence(target);
-    const OpenedMatch match = OpenMatch(
-        player, Mode, {{"team", engine::Join(team, "_")}, {"defenders", engine::Join(defenders, "_")}}, &target);
+    const Team defenders = DefenceIn("Arena", target);
+    const OpenedMatch match =
+        OpenMatch(player, Mode,
+                  {{"team", engine::Join(team, "_")}, {"defenders", engine::Join(defenders, "_")}}, &target);
     player.happenings["AMatchData"] = {{"mid", match.id},
                                        {"seed", match.seed},
                                        {"me", ProfileOfTeam(player, team)},
@@ -36,14 +37,16 @@ void End(Player& player, Data arguments) {
         const bool isWon = arguments["status"].Text() == "win";
         const std::string message = arguments["pokeID"].Text();
         if (isWon) player.Count("pk_win");
-        BookDuel({.attacker = player,
-                  .defender = player.world.Meet(terms["target"].Text()),
-                  .attackers = terms["team"].Pieces('_'),
-                  .defenders = terms["defenders"].Pieces('_'),
-                  .attackerWins = isWon,
-                  .replay = ReplayKey(player, arguments["replayID"].Text()),
-                  .message = isWon && player.world.Find("PKMessage", "ID", message) ? message : "",
-                  .time = player.world.Now()});
+        const Data known = player.world.Find("PKMessage", "ID", message);
+        BookAttack({.mode = Mode,
+                    .attacker = player,
+                    .defender = player.world.Meet(terms["target"].Text()),
+                    .attackers = terms["team"].Pieces('_'),
+                    .defenders = terms["defenders"].Pieces('_'),
+                    .attackerWins = isWon,
+                    .replay = ReplayKey(player, arguments["replayID"].Text()),
+                    .time = player.world.Now(),
+                    .more = {{"pokeID", isWon && known ? message : ""}}});
     });
 }
 

@@ -39,8 +39,8 @@ struct Rhythm {
     int64_t pause;
     int strong, weak;
 };
-// Who attacks next, if it is time for that.
-Player* DueAttacker(Player& target, const Rhythm& rhythm);
+// Who attacks next, if it is time for that. Nobody comes before the end of a truce.
+Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd = 0);
 // That battle has been fought. Answers when it was due.
 int64_t CountAttack(Player& target, const Rhythm& rhythm);
 

@@ -16,6 +16,10 @@ struct OpenedMatch {
 OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms,
                       const Player* target = nullptr);
 
+// For a search for an opponent, of which each costs more than the last, until a battle starts or the day
+// ends. The record of the mode in the profile counts them: "Rob".
+void PayForSearch(Player& player, std::string_view record, std::string_view settings, int error);
+
 // What the client makes of an end that does not count.
 struct EndCodes {
     int unknown = 400;       // somebody else's, or too old

@@ -4,10 +4,12 @@
 #include "engine/widgets/Label.h"
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/hud/CStatisticalDamagePopup.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 
 namespace BattleResult {
@@ -42,6 +44,14 @@ void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfil
     portrait->SetData(player);
     portrait->SetEnable(false);
     portrait->Refresh();
+}
+
+bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB) {
+    const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
+    if (!popup) return false;
+    popup->SetData(teamA, teamB);
+    popup->SetShareable(false);
+    return true;
 }
 
 std::shared_ptr<const ZNodeInfo> FoughtNode() {

@@ -70,13 +70,16 @@ void BattleHistoryTab::ShowList() {
         return battle.isAttack == (mLists.Current() == Attacks);
     });
     May("Nothing").Show(shown.empty());
-    Need("TabDefense/Noti")
-        .Show(std::ranges::any_of(mBattles, std::bind_front(&BattleHistoryTab::IsNew, this)));
+    Need("TabDefense/Noti").Show(HasNewDefences());
     mBoard->Fill<engine::SceneObject>(this, std::move(shown),
                                       [this](engine::SceneObject& row, const Battle& battle) {
                                           ShowBattle(row, battle);
                                           ShowMore(row, battle);
                                       });
+}
+
+bool BattleHistoryTab::HasNewDefences() const {
+    return std::ranges::any_of(mBattles, std::bind_front(&BattleHistoryTab::IsNew, this));
 }
 
 bool BattleHistoryTab::IsNew(const Battle& battle) const {
