@@ -16,6 +16,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
 #include "presentation/PresentationClasses.h"
@@ -35,6 +36,7 @@
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/shop/ShopScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
@@ -52,6 +54,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
     RegisterHookMode();
@@ -67,6 +70,7 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterPurchaseScreens();
+    RegisterRobberyScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();

@@ -22,6 +22,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     LotteryActions,
     MailActions,
     PurchaseActions,
+    RobberyActions,
     ShopActions,
     TaskActions,
     TournamentActions,

@@ -35,6 +35,8 @@ std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
 
+std::span<const Action> RobberyActions();
+
 std::span<const Action> ShopActions();
 
 std::span<const Action> TaskActions();

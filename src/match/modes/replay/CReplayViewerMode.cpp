@@ -21,6 +21,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/screens/arena/CArenaV1Panel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
+#include "ui/screens/robbery/CRobberyPanel.h"
 
 using VORN::EMatchState;
 using enum EReplayCommandHeader;
@@ -38,7 +39,6 @@ const char* HomeOf(EReplayGameType type) {
         case EReplayGameType::Campaign: return "CampaignMapPanel";
         case EReplayGameType::Crusade: return "CrusadePanel";
         case EReplayGameType::GuildWar: return "GuildWarPanel";
-        case EReplayGameType::Robbery: return "RobberyPanel";
         case EReplayGameType::Castle: return "CastlePanel";
         case EReplayGameType::ArenaV1: break;
         default: return "MainMenuPanel";
@@ -50,12 +50,12 @@ const char* HomeOf(EReplayGameType type) {
     }
 }
 
-// What the panel shows first, once it is there.
-template <class Panel, class Tab>
-void ShowTab(const char* name, Tab tab) {
+// `select` chooses what the panel shows first, once it is there.
+template <class Panel>
+void ShowTab(const char* name, void (*select)(Panel&)) {
     CUxManager* screens = CUxManager::Instance();
-    const auto choose = [screens, name, tab] {
-        if (auto* panel = screens->GetPanel<Panel>(name)) panel->SetTab(tab);
+    const auto choose = [=] {
+        if (auto* panel = screens->GetPanel<Panel>(name)) select(*panel);
     };
     screens->ShowPanelOfScene(name, {screens, choose});
 }
@@ -63,9 +63,14 @@ void ShowTab(const char* name, Tab tab) {
 void GoHome(EReplayGameType type) {
     const bool isOfCup = CUserCache::GetGameMode() == VORN::EGameMode::ArenaV1_Tournament;
     if (type == EReplayGameType::ArenaV1 && isOfCup)
-        return ShowTab<CArenaV1Panel>("ArenaV1Panel", CArenaV1Panel::EPanel::Tournament);
+        return ShowTab<CArenaV1Panel>(
+            "ArenaV1Panel", [](CArenaV1Panel& home) { home.SetTab(CArenaV1Panel::EPanel::Tournament); });
     if (type == EReplayGameType::AssaultV2)
-        return ShowTab<CAssaultV2Panel>("AssaultV2Panel", CAssaultV2Panel::ETab::History);
+        return ShowTab<CAssaultV2Panel>(
+            "AssaultV2Panel", [](CAssaultV2Panel& home) { home.SetTab(CAssaultV2Panel::ETab::History); });
+    if (type == EReplayGameType::Robbery)
+        return ShowTab<CRobberyPanel>(
+            "RobberyPanel", [](CRobberyPanel& home) { home._SetTab(CRobberyPanel::ETab::History); });
     CUxManager* screens = CUxManager::Instance();
     const char* home = HomeOf(type);
     // A game without that panel still has its lobby.
@@ -75,20 +80,21 @@ void GoHome(EReplayGameType type) {
 }  // namespace
 
 void RegisterReplayViewerMode() {
-    RegisterMatchMode({.order = VORN::EModeRow::ReplayViewer,
-                       .isPrepared = [] { return Data().ReplayViewerInfo != nullptr; },
-                       .name = [] { return std::string("ReplayViewer"); },
-                       .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CReplayViewerMode>(); },
-                       .hud = HudParts{.pooler = true,
-                                       .skill = true,
-                                       .time = true,
-                                       .piece = true,
-                                       .autoSkill = true,
-                                       .speed = true,
-                                       .stackcount = true,
-                                       .commandfill = true,
-                                       .ultimate = true},
-                       .canPause = true});
+    RegisterMatchMode(
+        {.order = VORN::EModeRow::ReplayViewer,
+         .isPrepared = [] { return Data().ReplayViewerInfo != nullptr; },
+         .name = [] { return std::string("ReplayViewer"); },
+         .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CReplayViewerMode>(); },
+         .hud = HudParts{.pooler = true,
+                         .skill = true,
+                         .time = true,
+                         .piece = true,
+                         .autoSkill = true,
+                         .speed = true,
+                         .stackcount = true,
+                         .commandfill = true,
+                         .ultimate = true},
+         .canPause = true});
 }
 
 CReplayViewerMode::CReplayViewerMode() : mReplay(Data().ReplayViewerInfo) {}
@@ -154,9 +160,7 @@ void CReplayViewerMode::Direct(const Command& command) {
             mIsUpdateTime = true;
             return;
         case UpdateTimeDisable: mIsUpdateTime = false; return;
-        case ResetTime:
-            mPieceTime = 0;
-            return UpdateNodeTime();
+        case ResetTime: mPieceTime = 0; return UpdateNodeTime();
         case PlayerInfo: mPlayerInfo = engine::ParseShared(command.GetAsString(0)); return;
         case Statistics_V2:
             mStatisticalInfo = engine::ParseShared(command.GetAsString(0));

@@ -1,6 +1,7 @@
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
+#include "match/replay/CReplayManager.h"
 #include "support/Player.h"
 #include "ui/screens/chat/CDebugConsole.h"
 
@@ -8,6 +9,7 @@ namespace {
 
 TEST(ChatCommands, AreKnownByHowTheyBegin) {
     Player player{Profile()};
+    std::filesystem::remove(CReplayManager::FilePath());  // of another test's battle
     const std::pair<const char*, bool> cases[] = {
         {"hello !test", false},       {" !test", false}, {"!", false},
         {"!TEST whatever", true},     {"!replay", true}, {"!replay a b", true},
