@@ -25,6 +25,7 @@
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -34,6 +35,8 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/purchases/PurchaseScreens.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
@@ -67,6 +70,8 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterArtisanScreens();
+    RegisterPurchaseScreens();
     RegisterRobberyScreens();
     RegisterShopScreens();
     RegisterStartupScreens();

@@ -1,5 +1,4 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Arena.h"
 #include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
 
@@ -34,19 +33,12 @@ void Start(Player& player, Data arguments) {
 
 void End(Player& player, Data arguments) {
     CloseMatch(player, Mode, arguments["matchID"].Text(), [&](Data terms) {
-        const bool isWon = arguments["status"].Text() == "win";
+        PastAttack duel = AttackOf(player, Mode, terms, arguments);
         const std::string message = arguments["pokeID"].Text();
-        if (isWon) player.Count("pk_win");
         const Data known = player.world.Find("PKMessage", "ID", message);
-        BookAttack({.mode = Mode,
-                    .attacker = player,
-                    .defender = player.world.Meet(terms["target"].Text()),
-                    .attackers = terms["team"].Pieces('_'),
-                    .defenders = terms["defenders"].Pieces('_'),
-                    .attackerWins = isWon,
-                    .replay = ReplayKey(player, arguments["replayID"].Text()),
-                    .time = player.world.Now(),
-                    .more = {{"pokeID", isWon && known ? message : ""}}});
+        duel.more["pokeID"] = duel.attackerWins && known ? message : "";
+        BookAttack(duel);
+        if (duel.attackerWins) player.Count("pk_win");
     });
 }
 

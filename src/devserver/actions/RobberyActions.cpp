@@ -61,22 +61,13 @@ void Start(Player& player, Data arguments) {
 
 void End(Player& player, Data arguments) {
     CloseMatch(player, Mode, arguments["matchID"].Text(), [&](Data terms) {
-        const bool isWon = arguments["status"].Text() == "win";
-        JsonObject more;
-        if (isWon) {
+        PastAttack robbery = AttackOf(player, Mode, terms, arguments);
+        if (robbery.attackerWins) {
+            robbery.more["reward"] = *terms["goods"].Raw();
             player.happenings["RewardInfo"] = player.Grant(Reward::Read(terms["goods"]));
             player.Count("rob_win");
-            more["reward"] = *terms["goods"].Raw();
         }
-        BookAttack({.mode = Mode,
-                    .attacker = player,
-                    .defender = player.world.Meet(terms["target"].Text()),
-                    .attackers = terms["team"].Pieces('_'),
-                    .defenders = terms["defenders"].Pieces('_'),
-                    .attackerWins = isWon,
-                    .replay = ReplayKey(player, arguments["replayID"].Text()),
-                    .time = player.world.Now(),
-                    .more = more});
+        BookAttack(robbery);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "devserver/game/Arena.h"
 #include "devserver/game/Assault.h"
 #include "devserver/game/Cup.h"
+#include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
 #include "devserver/game/Robbery.h"
@@ -61,6 +62,29 @@ int64_t CountAttack(Player& target, const Rhythm& rhythm) {
     attacks["due"] = due + rhythm.pause;
     attacks["count"] = Data(attacks)["count"].Number() + 1;
     return due;
+}
+
+std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_view record,
+                             int64_t truceEnd) {
+    const Player* rival = DueAttacker(target, rhythm, truceEnd);
+    if (!rival) return std::nullopt;
+    return Bout{.mode = std::string(rhythm.mode),
+                .seed = target.world.Roll(std::numeric_limits<int>::max()),
+                .attacker = ProfileOfTeam(*rival, DefenceIn(record, *rival)),
+                .defender = ProfileOfTeam(target, DefenceIn(record, target))};
+}
+
+PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view record, const Bout& bout,
+                     const BoutResult& result) {
+    return {.mode = rhythm.mode,
+            .attacker = target.world.Meet(Data(bout.attacker)["_id"].Text()),
+            .defender = target,
+            .attackers = TeamIn(record, bout.attacker),
+            .defenders = TeamIn(record, bout.defender),
+            .attackerWins = result.attackerWins,
+            .replay = result.replay,
+            .time = CountAttack(target, rhythm),
+            .more = {}};
 }
 
 // A line for each mode in which rivals attack.

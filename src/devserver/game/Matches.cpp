@@ -64,6 +64,18 @@ void CloseMatch(Player& player, std::string_view mode, std::string_view id,
     Run(world.database, "update match set result = ? where id = ?", {boost::json::serialize(result), id});
 }
 
+PastAttack AttackOf(Player& player, std::string_view mode, Data terms, Data told) {
+    return {.mode = mode,
+            .attacker = player,
+            .defender = player.world.Meet(terms["target"].Text()),
+            .attackers = terms["team"].Pieces('_'),
+            .defenders = terms["defenders"].Pieces('_'),
+            .attackerWins = told["status"].Text() == "win",
+            .replay = ReplayKey(player, told["replayID"].Text()),
+            .time = player.world.Now(),
+            .more = {}};
+}
+
 bool IsFighting(const Player& player) {
     return IsOpen(player.world, "select max(ends) from match where player = ? and result is null",
                   {player.id}, 10 * Minute);

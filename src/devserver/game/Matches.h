@@ -1,5 +1,6 @@
 #pragma once
 
+#include "devserver/game/History.h"
 #include "devserver/game/Player.h"
 
 // The battles of all modes. They are paid for when they begin, because a lost one may never be reported; the
@@ -30,6 +31,10 @@ struct EndCodes {
 // repeated.
 void CloseMatch(Player& player, std::string_view mode, std::string_view id,
                 const std::function<void(Data terms)>& settle, EndCodes codes = {});
+
+// What a history keeps of an attack that was closed: its terms name the "target", the "team" and the
+// "defenders", and the client has told how it ended.
+PastAttack AttackOf(Player& player, std::string_view mode, Data terms, Data told);
 
 // Whether the player has begun a battle in the last ten minutes that has not ended.
 bool IsFighting(const Player& player);

@@ -71,7 +71,7 @@ void Player::BeginDay() {
     }
     RenewTasks(*this);
     RenewElites(*this);
-    RenewExchanges(*this);
+    RenewBoards(*this);
 }
 
 }  // namespace devserver

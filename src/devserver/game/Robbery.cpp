@@ -74,32 +74,17 @@ void OfferVictim(Player& player, const Player& victim, const Reward& taken) {
 }
 
 std::optional<Bout> NextRobbery(Player& target) {
-    const Player* rival = DueAttacker(target, Robbers, target["Rob"]["_ProtectEnd"].Time());
-    if (!rival) return std::nullopt;
-    return Bout{.mode = Mode,
-                .seed = target.world.Roll(std::numeric_limits<int>::max()),
-                .attacker = ProfileOfTeam(*rival, DefenceIn("Rob", *rival)),
-                .defender = ProfileOfTeam(target, DefenceIn("Rob", target))};
+    return NextDuel(target, Robbers, "Rob", target["Rob"]["_ProtectEnd"].Time());
 }
 
 void SettleRobbery(Player& target, const Bout& bout, const BoutResult& result) {
     constexpr int64_t Truce = 2 * Hour;
-    const Data attacker(bout.attacker), defender(bout.defender);
-    const int64_t time = CountAttack(target, Robbers);
-    engine::JsonObject more;
-    if (result.attackerWins) {
-        more["reward"] = Rob(target).Write();
-        ObjectAt(target.profile, "Rob")["_ProtectEnd"] = time + Truce;
+    PastAttack robbery = CountDuel(target, Robbers, "Rob", bout, result);
+    if (robbery.attackerWins) {
+        robbery.more["reward"] = Rob(target).Write();
+        ObjectAt(target.profile, "Rob")["_ProtectEnd"] = robbery.time + Truce;
     }
-    BookAttack({.mode = Mode,
-                .attacker = target.world.Meet(attacker["_id"].Text()),
-                .defender = target,
-                .attackers = TeamIn("Rob", attacker),
-                .defenders = TeamIn("Rob", defender),
-                .attackerWins = result.attackerWins,
-                .replay = result.replay,
-                .time = time,
-                .more = more});
+    BookAttack(robbery);
     // It comes after the player has asked.
     if (target.happenings.contains(Battles)) target.happenings[Battles] = ShowHistory(target, Mode);
 }

@@ -39,11 +39,7 @@ void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfil
     engine::Need(side, "Loser").Show(!isWinner);
     if (!player) return;
     engine::Need<engine::Label>(side, "//Name")->SetText(engine::Plain(player->Name()));
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(side, "Avatar"));
-    portrait->Init();
-    portrait->SetData(player);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(engine::Need(side, "Avatar"), player);
 }
 
 bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB) {

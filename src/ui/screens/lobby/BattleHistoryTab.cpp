@@ -94,10 +94,6 @@ void BattleHistoryTab::ShowBattle(engine::SceneObject& row, const Battle& battle
     const int64_t passed = ZTimeManager::GetServerTimeNow() - UnixTimeOf(*battle.record);
     SetText(row, "Info/Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
 
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar"));
-    portrait->Init();
-    portrait->SetData(battle.opponent);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), battle.opponent);
     OnTap(engine::Need<CUxButton>(&row, "Replay"), [id = battle.record->ReplayID] { Replays::Play(id); });
 }

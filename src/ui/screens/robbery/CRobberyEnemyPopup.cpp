@@ -55,11 +55,7 @@ void CRobberyEnemyPopup::OnExit() { Lobby::SaveTutorialCheckPoint("robbery", tru
 
 void CRobberyEnemyPopup::_RefreshInfo() const {
     const std::shared_ptr<ZUserProfile>& enemy = mMatchData->EnemyProfile;
-    const auto portrait = CUxButtonUser::FindOrTake(Need("Panel/Avatar"));
-    portrait->Init();
-    portrait->SetData(enemy);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(Need("Panel/Avatar"), enemy);
     SetText("Panel/Name/Text", engine::Plain(CGameUtility::ConvertName(enemy->Name())));
     SetText("Panel/Rank/Text", ToText(std::max(enemy->VIP()._VIP, 1)));
 }

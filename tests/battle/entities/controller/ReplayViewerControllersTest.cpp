@@ -1,6 +1,5 @@
-#include "battle/entities/controller/ReplayViewerControllers.h"
-
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/ReplayViewerControllers.h"
 #include "battle/skills/CProjectile.h"
 #include "engine/Frame.h"
 #include "engine/scene/SceneObject.h"

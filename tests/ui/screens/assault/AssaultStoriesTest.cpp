@@ -114,6 +114,13 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     player.WaitFor("PopupAssaultV2Result", 60).Settle().Tap("Quit").WaitFor("LeagueBox").Settle();
     EXPECT_EQ(player.Reads("Items/Health/Amount"), "2/3");
     EXPECT_EQ(player.Reads("Items/Revival/Amount"), "0/1");
+
+    player.Tap("Tabs/BG/History").Settle().Tap("Attacks").Settle().Wait(1).Tap("Scroll/Replay");
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.WaitUntil([&] { return player.Screen() != "PlayPanel"; }, 60).Settle();
+    EXPECT_EQ(player.Screen(), "PlayPanel+StatisticalDamagePopup") << "nobody stops for potions again";
+    player.Tap("PopupStatisticalDamage_V2/Quit").WaitFor("TabHistory/TabAttack");
+    EXPECT_EQ(player.Settle().Screen(), "AssaultV2Panel");
 }
 
 TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAttacks) {

@@ -141,6 +141,7 @@ TEST(MainMenu, ShowsTheLaterOfTwoEventsOnItsBuilding) {
 
 TEST(MainMenu, AVideoGlowsWhenItIsThereAndPaysWhenItWasWatched) {
     Player player(Profile().Has("VideoAdsTicket", 1));
+    player.Server().GameWorld().isPlayMoney = true;
     engine::RewardedVideo& advertiser = *engine::RewardedVideo::Instance();
     advertiser.OnFailedToLoad.Raise("no fill");
     EXPECT_FALSE(player.Wait(3).Sees("Ads/Glow"));
