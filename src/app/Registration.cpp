@@ -16,16 +16,16 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
-#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
-#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -36,12 +36,13 @@
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
-#include "ui/screens/shop/ShopScreens.h"
-#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
+#include "ui/screens/war/WarScreens.h"
 
 void RegisterGame() {
     engine::RegisterSprites();
@@ -68,6 +69,7 @@ void RegisterGame() {
     RegisterGuildScreens();
     RegisterTrainingScreens();
     RegisterAssaultScreens();
+    RegisterWarScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterArtisanScreens();

@@ -28,6 +28,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     TaskActions,
     TournamentActions,
     TrainingActions,
+    WarActions,
 };
 // clang-format on
 

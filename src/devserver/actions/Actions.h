@@ -46,6 +46,8 @@ std::span<const Action> TournamentActions();
 
 std::span<const Action> TrainingActions();
 
+std::span<const Action> WarActions();
+
 // All of them. A name that stands twice is logged.
 const std::map<std::string_view, Action>& AllActions();
 

@@ -13,19 +13,6 @@ namespace {
 constexpr int NoGuild = 404, NotAllowed = 408, HasOther = 409, MustWait = 450;
 constexpr size_t MostListed = 20;
 
-Guild Own(const Player& player) {
-    const std::string id = OwnGuild(player);
-    Require(!id.empty(), "You have no guild.", NoGuild);
-    return Guild(player.world, id);
-}
-
-Guild Led(const Player& player, std::initializer_list<std::string_view> roles = {Role::Leader}) {
-    Guild guild = Own(player);
-    Require(std::ranges::count(roles, guild.RoleOf(MemberId(player))) > 0,
-            "Your role in the guild does not allow that.", NotAllowed);
-    return guild;
-}
-
 Data Rules(const Player& player, std::string_view section) {
     return player.world.OnlyRow("GuildInfo")[section];
 }
@@ -96,7 +83,7 @@ void RequireApplicant(const Guild& guild, const std::string& applicant) {
 }
 
 void Approve(Player& player, Data arguments) {
-    Guild guild = Led(player, {Role::Leader, Role::Elder});
+    Guild guild = GuildLedBy(player, {Role::Leader, Role::Elder});
     const std::string applicant = arguments["memberjid"].Text();
     RequireApplicant(guild, applicant);
     guild.Forget(applicant);
@@ -107,14 +94,14 @@ void Approve(Player& player, Data arguments) {
 }
 
 void Reject(Player& player, Data arguments) {
-    Guild guild = Led(player, {Role::Leader, Role::Elder});
+    Guild guild = GuildLedBy(player, {Role::Leader, Role::Elder});
     const std::string applicant = arguments["memberjid"].Text();
     RequireApplicant(guild, applicant);
     guild.Forget(applicant);
 }
 
 void SetRole(Player& player, Data arguments) {
-    Guild guild = Led(player);
+    Guild guild = GuildLedBy(player);
     const std::string member = arguments["memberjid"].Text(), role = arguments["role"].Text(),
                       own = MemberId(player), before = guild.RoleOf(member);
     Require(!before.empty() && member != own && role != before &&
@@ -131,7 +118,7 @@ void SetRole(Player& player, Data arguments) {
 }
 
 void Kick(Player& player, Data arguments) {
-    Guild guild = Led(player, {Role::Leader, Role::Elder});
+    Guild guild = GuildLedBy(player, {Role::Leader, Role::Elder});
     const std::string member = arguments["memberjid"].Text(), own = MemberId(player),
                       role = guild.RoleOf(member);
     Require(!role.empty() && member != own, "That is no member of your guild.");
@@ -144,7 +131,7 @@ void Kick(Player& player, Data arguments) {
 }
 
 void Leave(Player& player, Data) {
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     const std::string own = MemberId(player);
     Require(guild.RoleOf(own) != Role::Leader || guild.Members().size() == 1,
             "A leader names another before leaving.", HasOther);
@@ -169,7 +156,7 @@ void CheckName(Player& player, Data arguments) {
 }
 
 void ChangeName(Player& player, Data arguments) {
-    Guild guild = Led(player);
+    Guild guild = GuildLedBy(player);
     const std::string name = NameIn(arguments);
     const Data price = Rules(player, "Base")["Rename"];
     const int points = price["GuildPoint"].Number();
@@ -183,7 +170,7 @@ void ChangeName(Player& player, Data arguments) {
 }
 
 void ChangeAvatar(Player& player, Data arguments) {
-    Guild guild = Led(player);
+    Guild guild = GuildLedBy(player);
     const Data row = player.world.Find("AvatarGuildInfo", "_Index", arguments["avatarID"].Text());
     Require(static_cast<bool>(row), "There is no such sign.");
     guild.Settings()["Avatar"] = row["_Index"].Number();
@@ -191,7 +178,7 @@ void ChangeAvatar(Player& player, Data arguments) {
 }
 
 void UpdateSetting(Player& player, Data arguments) {
-    Guild guild = Led(player);
+    Guild guild = GuildLedBy(player);
     const auto isOn = [&](std::string_view key) {
         return engine::ToLower(arguments[key].Text()) == "true" ? 1 : 0;
     };
@@ -204,7 +191,7 @@ void UpdateSetting(Player& player, Data arguments) {
 
 void UpdateNotice(Player& player, Data arguments) {
     constexpr int LongestNotice = 120;
-    Guild guild = Led(player, {Role::Leader, Role::Elder});
+    Guild guild = GuildLedBy(player, {Role::Leader, Role::Elder});
     std::string notice(engine::Trim(arguments["notice"].Text()));
     std::ranges::replace_if(
         notice, [](unsigned char letter) { return letter < ' '; }, ' ');
@@ -215,7 +202,7 @@ void UpdateNotice(Player& player, Data arguments) {
 }
 
 void Attend(Player& player, Data) {
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     const std::string member = MemberId(player);
     guild.Attend(member);
     GuildDeeds(player)["attend"] = 1;
@@ -245,7 +232,7 @@ std::vector<std::pair<int, Data>> AttendanceRewards(const Player& player) {
 
 void ClaimAttendance(Player& player, Data arguments) {
     constexpr int TooFew = 4091, TakenAlready = 4092, AttendedElsewhere = 4095;
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     engine::JsonObject& today = guild.Today(MemberId(player));
     Require(engine::Get<int>(today, "artic") > 0, "You have attended in another guild today.",
             AttendedElsewhere);
@@ -283,7 +270,7 @@ Data BuyPack(Player& player, std::string_view section, std::string_view vipKey, 
 }
 
 void SendWish(Player& player, Data arguments) {
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     const std::string own = MemberId(player), target = arguments["targetID"].Text();
     Require(guild.Has(target) && target != own, "That is no member of your guild.");
     Require(engine::Get<int>(guild.Today(own), "wtic") > 0, "You have wished somebody well today.");
@@ -307,7 +294,7 @@ void SendWish(Player& player, Data arguments) {
 }
 
 void ReplyWish(Player& player, Data arguments) {
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     const std::string own = MemberId(player);
     const Data today = guild.Today(own);
     Require(today["w_by"] && !today["reply"] && today["rtic"].Number() > 0, "Nobody waits for your answer.");
@@ -325,7 +312,7 @@ void ReplyWish(Player& player, Data arguments) {
 }
 
 void DonateItems(Player& player, Data arguments) {
-    Guild guild = Own(player);
+    Guild guild = GuildOf(player);
     const Data mission = guild.Mission();
     Require(arguments["taskID"].Text() == mission["_ID"].Text(),
             "Your guild works on something else by now.");
@@ -347,12 +334,12 @@ void DonateItems(Player& player, Data arguments) {
 }
 
 void History(Player& player, Data arguments) {
-    player.happenings["ghistory"] = Own(player).History(arguments["page"].NumberIn(0, 100));
+    player.happenings["ghistory"] = GuildOf(player).History(arguments["page"].NumberIn(0, 100));
 }
 
 void Feed(Player& player, Data arguments) {
     player.happenings["ghistoryv2"] =
-        Own(player).Feed(arguments["fromTime"].Time(), arguments["toTime"].Time());
+        GuildOf(player).Feed(arguments["fromTime"].Time(), arguments["toTime"].Time());
 }
 
 constexpr Action Actions[] = {

@@ -58,6 +58,19 @@ int64_t GuildNumber(std::string_view id) {
 
 std::string OwnGuild(const Player& player) { return player["_server"]["guild"].Text(); }
 
+Guild GuildOf(const Player& player) {
+    const std::string id = OwnGuild(player);
+    Require(!id.empty(), "You have no guild.", 404);
+    return Guild(player.world, id);
+}
+
+Guild GuildLedBy(const Player& player, std::initializer_list<std::string_view> roles) {
+    Guild guild = GuildOf(player);
+    Require(std::ranges::count(roles, guild.RoleOf(MemberId(player))) > 0,
+            "Your role in the guild does not allow that.", 408);
+    return guild;
+}
+
 std::string MemberId(const Player& player) {
     const int opens = player.world.Find("UnlockProgression", "ID", "Unlock_Guild")["Lv"].Number();
     const bool isBot = player.IsRival() && player["Level"].Number() < opens;

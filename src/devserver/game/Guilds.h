@@ -94,6 +94,9 @@ private:
 
 // Empty for a player without one.
 std::string OwnGuild(const Player& player);
+// These refuse, with what clients tell apart: whoever has none, and whoever has another role in it.
+Guild GuildOf(const Player& player);
+Guild GuildLedBy(const Player& player, std::initializer_list<std::string_view> roles = {Role::Leader});
 // A rival whose level opens no guilds yet is "gb_r3": clients take such members for bots.
 std::string MemberId(const Player& player);
 // What the player has done today, in whichever guild: "attend", "wish", "reply".

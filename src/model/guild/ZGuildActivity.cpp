@@ -76,9 +76,14 @@ void Activity::_CheckNeedUpdateGuildData() const {
         return std::ranges::count(kinds, Type) > 0;
     };
     if (isKind(ChangesMembers)) ZGuildManager::RemindUpdateGuildTabMember();
-    if (isKind(BeginsWar)) ZGuildManager::RemindUpdateGuildWar();
-    if (isKind(EndsWar) && !ZGuildManager::IsNeedUpdateGuildWar()) {
-        if (ZGuild* guild = OwnGuild()) guild->War.ManualUpdate(guild->War._ID, 0);
+    if (!ZGuildManager::IsNeedUpdateGuildWar()) {
+        if (isKind(BeginsWar)) {
+            ZGuildManager::RemindUpdateGuildWar();
+            OnWar().Raise(true);
+        } else if (isKind(EndsWar)) {
+            if (ZGuild* guild = OwnGuild()) guild->War.ManualUpdate(guild->War._ID, 0);
+            OnWar().Raise(false);
+        }
     }
     if (ZGuildManager::IsNeedUpdateGuild() || isKind(ChangesNothing)) return;
     ZGuildManager::RemindUpdateGuild(isKind(ShowsAtOnce));
@@ -125,6 +130,11 @@ void Activity::ReplaceIDs() {
 
 engine::Event<>& ZGuildActivity::OnPlayerRemoved() {
     static engine::Event<> event;
+    return event;
+}
+
+engine::Event<bool>& ZGuildActivity::OnWar() {
+    static engine::Event<bool> event;
     return event;
 }
 

@@ -59,6 +59,8 @@ public:
 
     // The player has just been removed from his guild.
     static engine::Event<>& OnPlayerRemoved();
+    // His guild goes to war, or its war is over.
+    static engine::Event<bool>& OnWar();
 
 private:
     Activities mListHistoryActivity;

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "match/MatchRecords.h"
 #include "model/assault/ZAssaultV2.h"
+#include "model/guild/ZGuildWar.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
@@ -12,6 +13,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/assault/CAssaultV2ResultPopup.h"
+#include "ui/screens/war/CGuildWarResultPopup.h"
 
 #include <boost/json.hpp>
 
@@ -57,13 +59,15 @@ bool AssaultEnding::Update(float dt) {
 
 void AssaultEnding::_OnAssaultV2End() {
     const ZUserProfile* player = ZUserProfile::Instance();
-    if (player && player->IsTutorial())
+    if (!mOutcome.isGuildWar && player && player->IsTutorial())
         CTutorialManager::Instance()->SaveTutorialCheckPoint("firstAssaultV2MatchEnd", false, true);
     ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(EOnlineAction::AssaultV2End, {{"matchID", mOutcome.record->MatchID},
-                                                           {"status", mOutcome.result},
-                                                           {"potions", PotionsUsed()},
-                                                           {"replayID", mOutcome.replayID}});
+    account->AddOnlineAction(
+        mOutcome.isGuildWar ? EOnlineAction::GuildWarMatchEnd : EOnlineAction::AssaultV2End,
+        {{"matchID", mOutcome.record->MatchID},
+         {"status", mOutcome.result},
+         {"potions", PotionsUsed()},
+         {"replayID", mOutcome.replayID}});
     account->FlushAction({this, &AssaultEnding::_OnAssaultV2EndComplete});
 }
 
@@ -71,7 +75,11 @@ void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
     const ZClientV2::ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
     const bool arePotionsRefused = answer && answer->Error == PotionsInvalid;
     ZUserProfile* player = ZUserProfile::Instance();
-    if (player && answer && !arePotionsRefused) player->Notice().AssaultHistory = HistoryIsOld;
+    if (player && answer && mOutcome.isGuildWar) {
+        if (const engine::Json* war = answer->ProfilePart("GWBattle")) player->GuildWar().LoadJSON(*war);
+    } else if (player && answer && !arePotionsRefused) {
+        player->Notice().AssaultHistory = HistoryIsOld;
+    }
     if (mEndingStep != Step::AwaitAnswer) return;
     if (answer && answer->Error < 1) {
         mEndingStep = Step::ShowResult;
@@ -92,6 +100,11 @@ void AssaultEnding::ShowResult() {
     CUxManager* screens = CUxManager::Existing();
     if (!screens) return;
     const CDataManager* data = CDataManager::Instance();
+    if (mOutcome.isGuildWar) {
+        if (const auto popup = screens->ShowPopup<CGuildWarResultPopup>("GuildWarResultPopup"))
+            popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
+        return;
+    }
     if (const auto popup = screens->ShowPopup<CAssaultV2ResultPopup>("AssaultV2ResultPopup"))
         popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
 }

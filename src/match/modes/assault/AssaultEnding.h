@@ -16,6 +16,7 @@ public:
         std::shared_ptr<const CAssaultV2MatchInfo> record;
         std::string result;  // "win" or "lose"
         std::string replayID;
+        bool isGuildWar = false;
     };
 
     // `leave` leads back to the menus when there is no result to show.

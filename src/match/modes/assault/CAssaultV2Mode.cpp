@@ -208,8 +208,9 @@ void CAssaultV2Mode::EndMatch() {
 
 void CAssaultV2Mode::_UpdateEnding(float dt) {
     if (!mEnding) {
-        mEnding = std::make_unique<AssaultEnding>(AssaultEnding::Outcome{mRecord, mResult, mReplayID},
-                                                  engine::Callback<>(this, &CAssaultV2Mode::_OnClickClose));
+        mEnding =
+            std::make_unique<AssaultEnding>(AssaultEnding::Outcome{mRecord, mResult, mReplayID, IsGuildWar()},
+                                            engine::Callback<>(this, &CAssaultV2Mode::_OnClickClose));
     }
     if (mIsTold || !mEnding->Update(dt)) return;
     mIsTold = true;
