@@ -14,6 +14,7 @@
 #include "match/MatchClasses.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "presentation/PresentationClasses.h"
@@ -22,6 +23,7 @@
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
@@ -46,6 +48,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterSessionClasses();
@@ -58,6 +61,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterBossScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
