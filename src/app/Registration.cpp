@@ -12,19 +12,21 @@
 #include "engine/world/WorldClasses.h"
 #include "features/FeatureManagers.h"
 #include "match/MatchClasses.h"
-#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/boss/CBossMode.h"
+#include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/multi/CMultiMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
-#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/boss/BossScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -32,6 +34,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
@@ -51,6 +54,7 @@ void RegisterGame() {
     RegisterBossMode();
     RegisterPresentationClasses();
     RegisterHookMode();
+    RegisterMultiMode();
     RegisterSessionClasses();
     RegisterFeatureManagers();
     RegisterUxFramework();
@@ -65,9 +69,11 @@ void RegisterGame() {
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();
+    RegisterChatScreens();
     RegisterEventScreens();
     RegisterJournalScreens();
     RegisterLotteryScreens();
+    RegisterRealTimeScreens();
     RegisterAccountScreens();
     CJsonStateTransitionInfo::SetTextSource(
         [](const std::string& resourcePath) { return CDlcUtility::GetConfig(resourcePath); });

@@ -1,6 +1,8 @@
 #include "devserver/DevServer.h"
 
+#include "devserver/Form.h"
 #include "devserver/FrontDesk.h"
+#include "devserver/MatchRooms.h"
 #include "devserver/Methods.h"
 #include "devserver/Refusal.h"
 #include "devserver/chat/ChatRooms.h"
@@ -85,11 +87,10 @@ public:
         : mWorld(file),
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
-          mFrontDesk(mWorld, mAddress) {
-        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) {
-            asio::post(mContext,
-                       [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
-        };
+          mFrontDesk(mWorld, mAddress),
+          mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
+        mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
+        mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
         mChat.onPing = [this](int64_t player) {
             asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
         };
@@ -117,6 +118,11 @@ private:
     asio::awaitable<beast::error_code> Read(beast::tcp_stream& stream, beast::flat_buffer& buffer,
                                             Parser& question, std::optional<Room>& room);
     Response Reply(const Request& question);
+    WebReply HearRoom(const std::string& post);
+    void Notify(int64_t player, const engine::Json& content) {
+        asio::post(mContext,
+                   [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
+    }
 
     World mWorld;
     ChatRooms mChat{mWorld};
@@ -128,6 +134,7 @@ private:
     tcp::acceptor mAcceptor;
     const std::string mAddress;
     FrontDesk mFrontDesk;
+    MatchRooms mRooms;
     std::thread mThread;
 };
 
@@ -199,12 +206,20 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
     }
 }
 
+WebReply LoopbackServer::HearRoom(const std::string& post) {
+    const std::optional<Form> form = Form::Read(post);
+    if (form) mRooms.Hear(*form);
+    return {};
+}
+
 Response LoopbackServer::Reply(const Request& question) {
     WebReply answer{.status = 405, .body = "Only GET and POST are known here."};
     if (question.body().size() > LargestQuestion && question.target() != "/files") {
         answer = {.status = 400, .body = "This is too much."};
     } else if (question.method() == http::verb::get) {
         answer = mFrontDesk.Get(question.target());
+    } else if (question.method() == http::verb::post && question.target() == MatchRooms::Path) {
+        answer = HearRoom(question.body());
     } else if (question.method() == http::verb::post) {
         answer = mFrontDesk.Post(question.target(), question.body());
     }

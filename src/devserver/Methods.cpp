@@ -16,8 +16,9 @@ using engine::Json;
 
 namespace {
 
-constexpr std::span<const Method> (*Groups[])() = {
-    AccountMethods, ProfileMethods, CampaignMethods, CardMethods, MailMethods, ReplayMethods, AssaultMethods};
+constexpr std::span<const Method> (*Groups[])() = {AccountMethods, ProfileMethods, CampaignMethods,
+                                                   CardMethods,    MailMethods,    ReplayMethods,
+                                                   AssaultMethods, RoomMethods};
 
 const Method& FindMethod(std::string_view path, const Form& form) {
     for (const auto group : Groups) {

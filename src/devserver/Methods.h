@@ -44,6 +44,7 @@ std::span<const Method> CampaignMethods();
 std::span<const Method> CardMethods();
 std::span<const Method> MailMethods();
 std::span<const Method> ReplayMethods();
+std::span<const Method> RoomMethods();
 
 struct Envelope {
     std::string text;

@@ -1,4 +1,5 @@
 #include "devserver/DevServer.h"
+#include "devserver/game/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 
@@ -15,11 +16,13 @@ constexpr const char* Usage =
     "vorn_devserver         serves the game on this machine, and writes its address on one line\n"
     "  --data FOLDER        where the players are kept\n"
     "  --port N             else it takes a free one\n"
+    "  --newcomers FILE     what new players begin with: content/Server/Veteran.json\n"
     "  --parent PID         ends with the process that started it, which is this one\n";
 
 struct Options {
     std::filesystem::path data = engine::GameFolders().persistent / "server";
     uint16_t port = 0;
+    std::filesystem::path newcomers;
     pid_t parent = 0;
 };
 
@@ -35,6 +38,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.data = value;
         } else if (word == "--port" && number && *number >= 0 && *number <= 65535) {
             options.port = static_cast<uint16_t>(*number);
+        } else if (word == "--newcomers") {
+            options.newcomers = value;
         } else if (word == "--parent" && number && *number > 0) {
             options.parent = *number;
         } else {
@@ -63,6 +68,11 @@ int main(int count, char** words) {
 
     const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
+    if (!options->newcomers.empty()) {
+        const std::optional<std::string> start = engine::ReadFile(options->newcomers);
+        if (!start) return 1;
+        server->GameWorld().ReplaceSetting("NewPlayer", *start);
+    }
     if (options->parent != 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         if (getppid() != options->parent) return 0;  // it has ended already

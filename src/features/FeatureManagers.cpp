@@ -4,6 +4,7 @@
 #include "features/ZEventManager.h"
 #include "features/ZGuildManager.h"
 #include "features/ZIAPManager.h"
+#include "features/ZPVPMatching.h"
 #include "features/ZTournamentManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "features/chat/ZChatManager.h"
@@ -21,5 +22,6 @@ void RegisterFeatureManagers() {
     RegisterHubManager<ZArenaLeaderboard>();
     RegisterHubManager<ZTournamentManager>();
     RegisterHubManager<ZIAPManager>();
+    RegisterHubManager<ZPVPMatching>();
     RegisterHubManager<ZEventManager>();
 }

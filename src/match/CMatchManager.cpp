@@ -8,7 +8,9 @@
 #include "match/BattleCameras.h"
 #include "match/CVORN.h"
 #include "match/IMatchMode.h"
+#include "match/MatchRecords.h"
 #include "match/ModeTable.h"
+#include "match/ZMultiMatchInfo.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/replay/CReplayManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
@@ -71,7 +73,7 @@ void CMatchManager::Init() {
 
 void CMatchManager::FixedStep(float seconds) {
     mStartDelayTimer.Update(seconds);
-    if (!mStartDelayTimer.IsDone() || GetMultiMode()) return;
+    if (!mStartDelayTimer.IsDone() || ModeOf(EModeRow::MultiHost)) return;
 
     // The mode may leave the battle in its step.
     if (const std::shared_ptr<IMatchMode> mode = mMode) {
@@ -79,6 +81,7 @@ void CMatchManager::FixedStep(float seconds) {
         if (instance != this) return;
         if (mode->StepsControllers()) _ManualUpdateController();
     }
+    if (GetMultiMode()) return;
     if (mCameras) mCameras->UpdateShakeEffect();
     if (CReplayManager* recorder = CReplayManager::Existing()) recorder->UpdateReplayRecorder(seconds);
 }
@@ -112,6 +115,11 @@ IMatchMode* CMatchManager::ModeOf(EModeRow row) {
     return Mode() && instance->mRow->order == row ? Mode() : nullptr;
 }
 
+IMatchMode* CMatchManager::GetMultiMode() {
+    IMatchMode* host = ModeOf(EModeRow::MultiHost);
+    return host ? host : ModeOf(EModeRow::Multi);
+}
+
 std::string CMatchManager::GameMode() { return instance ? instance->mGameMode : ""; }
 
 bool CMatchManager::IsPlaying() { return Mode() && Mode()->IsPlaying(); }
@@ -121,6 +129,13 @@ bool CMatchManager::IsEnding() { return Mode() && Mode()->State == EMatchState::
 bool CMatchManager::IsTutorial() { return Mode() && Mode()->PlayingState == VORN::EMatchPlaying::Tutorial; }
 
 bool CMatchManager::IsMPMode() { return CDataManager::Instance()->MultiMatchInfo != nullptr; }
+
+bool CMatchManager::IsMPClient() {
+    const auto match = CDataManager::Instance()->MultiMatchInfo;
+    return match && !(match->OpponentInfo && match->OpponentInfo->IsServer);
+}
+
+std::string CMatchManager::GetDebugInfo() { return IsMPMode() && Mode() ? Mode()->GetDebugInfo() : ""; }
 
 void CMatchManager::AddController(IVornFixupdate& controller, const engine::Object& owner) {
     if (instance) instance->mListController.emplace_back(&controller, owner);

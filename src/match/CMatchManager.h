@@ -39,7 +39,8 @@ public:
     // The mode, when it is of that kind.
     static IMatchMode* HookMode() { return ModeOf(VORN::EModeRow::Hook); }
     static IMatchMode* BossMode() { return ModeOf(VORN::EModeRow::Boss); }
-    static IMatchMode* GetMultiMode() { return ModeOf(VORN::EModeRow::Multi); }
+    // On the host, too.
+    static IMatchMode* GetMultiMode();
     // "Hook", "Campaign_2", "Boss01".
     static std::string GameMode();
 
@@ -48,9 +49,11 @@ public:
     // A lesson holds the fight.
     static bool IsTutorial();
     static bool IsReplayMode() { return ModeOf(VORN::EModeRow::ReplayViewer) != nullptr; }
-    // A real-time battle is prepared or fought; its server side is never this device.
+    // A real-time battle is prepared or fought; and another program, its host, decides what happens in it.
     static bool IsMPMode();
-    static bool IsMPClient() { return IsMPMode(); }
+    static bool IsMPClient();
+    // Latency, turn, last turn received and commands that wait; empty outside a real-time battle.
+    static std::string GetDebugInfo();
 
     // Controllers take their turns in the order of adding, as long as they exist.
     template <class Controller>
@@ -75,7 +78,7 @@ public:
     // Asks the mode to pause, which only one that is playing does.
     static void Quit();
 
-    // A real-time battle moves when its server says so.
+    // Only the host calls these two, and so moves a real-time battle. The second is one fixed step.
     void MultiplayerGoToPlaying();
     void MultiplayerUpdateTurn(uint32_t turn, float gameTimeSec);
     uint32_t CurrentlyTurn() const { return mCurrentlyTurn; }

@@ -3,6 +3,9 @@
 #include "engine/Object.h"
 #include "match/MatchTypes.h"
 
+#include <string>
+
+class CInput;
 class CPlayPanel;
 
 // What the match manager and the battle ask of the mode that is being fought. The answers here are those that
@@ -30,6 +33,11 @@ public:
     virtual void SetCamera(std::string_view /*anim*/) {}
     virtual void CountPowerUp() {}
     virtual void SetAttackable(bool /*isOwnerEnable*/, bool /*isEnemyEnable*/, bool /*isBossEnable*/) {}
+
+    // A real-time battle sends the orders that wait there to its host.
+    virtual void OnClientInput(CInput& /*input*/) {}
+    // How well it keeps up with its host.
+    virtual std::string GetDebugInfo() const { return {}; }
 
     VORN::EMatchState State = VORN::EMatchState::Loading;
     VORN::EMatchPlaying PlayingState = VORN::EMatchPlaying::Beginning;

@@ -6,6 +6,7 @@
 #include <vector>
 
 class CNodeCharacterInfo;
+class ZMultiMatchInfo;
 class ZNodeInfo;
 
 // A match record selects and seeds one battle. The builders of CDataManager make them and hold one at a time.
@@ -51,7 +52,10 @@ public:
 
 class CArenaMatchV1Info : public MatchRecord {};
 class CRobberyMatchInfo : public MatchRecord {};
-class CMultiMatchInfo : public MatchRecord {};
+class CMultiMatchInfo : public MatchRecord {
+public:
+    std::shared_ptr<ZMultiMatchInfo> OpponentInfo;
+};
 
 // The intro is always the same.
 class CHookMatchInfo {

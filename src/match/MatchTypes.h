@@ -92,6 +92,7 @@ enum class EMatchResult : uint8_t { Win, Lose, Error };
 // The rows of the mode table. Of those whose match record is held, the first is fought.
 enum class EModeRow : uint8_t {
     Skirmish,
+    MultiHost,
     Multi,
     AssaultV2,
     Castle,

@@ -16,7 +16,7 @@ void RoomGuest::Join(int port, const std::string& credential) {
     client.Start();
     ZMessageBuffer hail;
     hail.Write(credential);
-    hail.Write("003");
+    hail.Write(std::string_view("003"));
     client.Connect("127.0.0.1", port, &hail);
 }
 
@@ -35,6 +35,15 @@ void RoomGuest::Chat(ChatChannel channel, const std::string& text) {
     message.Write(static_cast<uint8_t>(channel));
     message.Write(text);
     Say(std::move(message), MessageChannel::Chat);
+}
+
+std::string RoomGuest::IsSaidToBe(std::string_view key) const {
+    const engine::SharedJson said = engine::ParseShared(users);
+    if (!said) return "";
+    for (const engine::Json& user : engine::Items(*said)) {
+        if (engine::Get<std::string>(user, "_id") == ownID) return engine::Get<std::string>(user, key);
+    }
+    return "";
 }
 
 void RoomGuest::Hear(ZReceivedMessage& message) {

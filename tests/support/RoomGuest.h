@@ -29,8 +29,9 @@ public:
     ZNetworkLayer::ZMessageBuffer Take(Header header) {
         return TakeFirst(static_cast<uint8_t>(header));
     }
-    // The room's latest word on its players, as JSON text.
-    std::string users;
+    // What the room's latest word on its players says of him; "" for nothing.
+    std::string IsSaidToBe(std::string_view key) const;
+    std::string users;  // that word, as JSON text
     std::string ownID;
 
     ZNetworkLayer::ZBaseGameClient client;

@@ -1,17 +1,16 @@
 #include "battle/entities/CEntityManager.h"
 
-#include "battle/control/input/CInputController.h"
+#include "battle/control/input/CInputControllerMP.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
-#include "battle/entities/controller/CCharacterController.h"
+#include "battle/entities/controller/ReplayViewerControllers.h"
 #include "battle/skills/CProjectile.h"
-#include "battle/skills/CProjectileController.h"
 #include "battle/skills/CSkill.h"
-#include "battle/skills/CSkillController.h"
 #include "core/CGameUtility.Scene.h"
 #include "engine/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/templates/Template.h"
+#include "match/CMatchManager.h"
 #include "presentation/models/CLODUtility.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
 
@@ -22,6 +21,14 @@ namespace {
 std::string ModelPath(const EntityOrder& order) { return "Prefabs/Characters/" + order.modelID; }
 
 engine::SceneObject* MakeInputObject(const EntityOrder&) { return engine::SceneObject::Create("UserInput"); }
+
+void AddInputController(engine::SceneObject& object, const EntityOrder& order) {
+    if (order.isMultiplayer) {
+        object.Add<CInputControllerMP>();
+    } else {
+        object.Add<CInputController>();
+    }
+}
 
 engine::SceneObject* MakeNamedObject(const EntityOrder& order) {
     return engine::SceneObject::Create(order.id);
@@ -38,7 +45,9 @@ engine::SceneObject* MakeModel(const EntityOrder& order) {
 }
 
 void AddCharacterController(engine::SceneObject& model, const EntityOrder& order) {
-    if (order.isMultiplayer) {
+    if (order.isReplay) {
+        model.Add<CReplayViewerCharacterController>();
+    } else if (order.isMultiplayer) {
         model.Add<CCharacterControllerMP>();
     } else {
         model.Add<CCharacterController>();
@@ -54,9 +63,22 @@ std::unique_ptr<CEntity> MakeCharacter(const EntityOrder& order, engine::SceneOb
                                         order.index);
 }
 
-template <class Controller>
-void AddPlainController(engine::SceneObject& object, const EntityOrder&) {
-    object.Add<Controller>();
+void AddProjectileController(engine::SceneObject& object, const EntityOrder& order) {
+    if (!order.isReplay) {
+        object.Add<CProjectileController>();
+    } else if (CMatchManager::IsMPMode()) {
+        object.Add<CReplayViewerProjectileControllerMP>();
+    } else {
+        object.Add<CReplayViewerProjectileController>();
+    }
+}
+
+void AddSkillController(engine::SceneObject& object, const EntityOrder& order) {
+    if (order.isReplay) {
+        object.Add<CReplayViewerSkillController>();
+    } else {
+        object.Add<CSkillController>();
+    }
 }
 
 template <class Entity>
@@ -66,11 +88,11 @@ std::unique_ptr<CEntity> MakePooled(const EntityOrder& order, engine::SceneObjec
 
 // By EEntityType. Runes are never created.
 std::array<EntityKind, 5> EntityKinds{{
-    {MakeInputObject, AddPlainController<CInputController>, MakeInput},
+    {MakeInputObject, AddInputController, MakeInput},
     {MakeModel, AddCharacterController, MakeCharacter},
     {},
-    {MakeNamedObject, AddPlainController<CProjectileController>, MakePooled<CProjectile>},
-    {MakeNamedObject, AddPlainController<CSkillController>, MakePooled<CSkill>},
+    {MakeNamedObject, AddProjectileController, MakePooled<CProjectile>},
+    {MakeNamedObject, AddSkillController, MakePooled<CSkill>},
 }};
 
 }  // namespace

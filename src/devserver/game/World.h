@@ -81,6 +81,9 @@ public:
     std::function<void(int64_t player, const engine::Json& content)> sendNotice = [](int64_t,
                                                                                      const engine::Json&) {};
 
+    // Has a room for a real-time match looked for; its address comes as a notice. False when all are taken.
+    std::function<bool(int64_t player)> findRoom = [](int64_t) { return false; };
+
     // For tests. These take their own turn.
     void MoveClock(int64_t milliseconds) { mAhead += milliseconds; }
     void Change(std::string_view accountID, const std::function<void(Player&)>& change);

@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "match/CMatchManager.h"
 
 using engine::Vector3;
 using enum EReplayCommandHeader;
@@ -46,6 +47,8 @@ std::string ColorText(engine::Color color) {
 }  // namespace
 
 std::string_view CReplayManager::_Convert(std::string_view text) {
+    // The players of a real-time battle do not know them.
+    if (CMatchManager::IsMPMode()) return text;
     const auto found = std::ranges::find(Aliases, text, &Alias::text);
     return found == std::end(Aliases) ? text : found->alias;
 }

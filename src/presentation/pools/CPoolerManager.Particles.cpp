@@ -2,6 +2,7 @@
 
 #include "battle/entities/CEntity.h"
 #include "engine/Log.h"
+#include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
@@ -58,7 +59,9 @@ SceneObject* CPoolerManager::UseParticle(CEntity* entity, uint16_t particleID, u
     if (skipReplayRecord || !entity) return object;
 
     CReplayManager* replay = CReplayManager::Instance();
-    if (flight.ProjectileTargetUDID != 0 && flight.speed > 0 && flight.projectileType == FollowsItsTarget) {
+    // The players of a real-time battle see only where it is.
+    const bool isAimed = flight.ProjectileTargetUDID != 0 && flight.speed > 0 && !CMatchManager::IsMPMode();
+    if (isAimed && flight.projectileType == FollowsItsTarget) {
         replay->OnSpawnProjectile(entity, object->Position(), flight.ProjectileTargetUDID, particleID,
                                   profileID, particle->UDID(), flight.speed);
     } else {
@@ -141,8 +144,8 @@ void CPoolerManager::ReturnParticleInstance(const Handle& goParticle) {
 
 SceneObject* CPoolerManager::FindParticleByUDID(uint16_t udid, std::string_view id) const {
     for (const Handle& object : HandedOut(id)) {
-        const CPoolerObjectParticle* particle = ParticleOf(object);
-        if (particle && particle->UDID() == udid) return object.Get();
+        const auto* pooled = object ? object->Get<CPoolerObject>() : nullptr;
+        if (pooled && pooled->UDID() == udid) return object.Get();
     }
     return nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacter.h"
 #include "engine/Numbers.h"
+#include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
 #include "presentation/pools/CPooler.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
@@ -17,6 +18,17 @@ SceneObject* ShowBar(HealthBar& bar, CCharacter& character) {
     bar.Entity = &character;
     bar.Init();
     return bar.Character ? bar.Show() : nullptr;
+}
+
+// The players of a real-time battle know only the older form.
+void RecordText(uint16_t udid, std::string_view id, std::string_view value, engine::Color color, uint8_t size,
+                std::string_view anim, std::string_view font) {
+    CReplayManager* replay = CReplayManager::Instance();
+    if (CMatchManager::IsMPMode()) {
+        replay->OnSpawnText(udid, id, value, color, size, anim, font);
+    } else {
+        replay->OnSpawnText_V2(udid, id, value, size, anim, font);
+    }
 }
 
 SceneObject* ShowText(CPoolerObjectUx_Text& text, std::string_view value, engine::Color color, int size,
@@ -80,8 +92,7 @@ SceneObject* CPoolerManager::UseUx_Text(CEntity* character, std::string_view id,
                                         engine::Color color, int size, std::string_view anim,
                                         std::string_view font) {
     if (!character) return nullptr;
-    CReplayManager::Instance()->OnSpawnText_V2(character->UDID(), id, value, engine::Saturate<uint8_t>(size),
-                                               anim, font);
+    RecordText(character->UDID(), id, value, color, engine::Saturate<uint8_t>(size), anim, font);
     auto* text = Take<CPoolerObjectUx_Text>(id, PoolerType::Ux);
     if (!text) return nullptr;
     text->Entity = character;

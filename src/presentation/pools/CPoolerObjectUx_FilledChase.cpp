@@ -10,6 +10,9 @@
 #include "engine/world/Camera.h"
 #include "engine/world/Figure.h"
 #include "match/CMatchManager.h"
+#include "match/MatchRecords.h"
+#include "match/ZMultiMatchInfo.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 
 using engine::Image;
@@ -18,12 +21,17 @@ using engine::Vector3;
 
 namespace {
 
-constexpr VORN::ETeam PlayersTeam = VORN::ETeam::TeamA;
 constexpr float LowHealth = 0.4f;
 constexpr float FlashSeconds = 1;
 constexpr float SmallestMove = 2;
 constexpr size_t IconSlots = 4;
 constexpr engine::Color Dimmed = engine::Color::Hex(0x878787);
+
+// Only in a real-time battle may the player be on the other side.
+VORN::ETeam PlayersTeam() {
+    const auto match = CDataManager::Instance()->MultiMatchInfo;
+    return match && match->OpponentInfo ? match->OpponentInfo->MyTeam : VORN::ETeam::TeamA;
+}
 
 }  // namespace
 
@@ -106,7 +114,7 @@ void CPoolerObjectUx_FilledChase::AnimSliderChase() {
 }
 
 void CPoolerObjectUx_FilledChase::SetTeam(VORN::ETeam team) {
-    const bool isOurs = team == PlayersTeam;
+    const bool isOurs = team == PlayersTeam();
     if (Fill_3) {
         Fill_3->SetSprite(
             CUxAssetManager::LoadAtlas_General(isOurs ? "HUD_Fill_heartb" : "HUD_Fill_heartRb"));

@@ -61,7 +61,7 @@ protected:
         for (const char* name : {"LoginPanel", "MainMenuPanel", "ShopPanel", "LotteryPanel", "PlayPanel"}) {
             RegisterPanel<Witness>(name);
         }
-        RegisterPanel<Witness>("TestMPPanel");  // has no template
+        RegisterPanel<Witness>("NodeInfoPanel");  // has no template
         engine::Scene::OnLoad().Add(this, &UxManager::PutPanels);
     }
     void PutPanels() {
@@ -107,7 +107,7 @@ TEST_F(UxManager, HandsOverAcrossScenes) {
     Ux().ShowPanelOfScene("LoginPanel", Noting("shown"));
     EXPECT_THAT(StepsUntilRest(),
                 ElementsAre("MainMenuPanel exit", "MainMenuPanel invisible", "MainMenuPanel destroy",
-                            "LotteryPanel destroy", "ShopPanel destroy", "TestMPPanel destroy",
+                            "LotteryPanel destroy", "ShopPanel destroy", "NodeInfoPanel destroy",
                             "LoginPanel init", "LoginPanel enter", "LoginPanel visible", "shown"));
     EXPECT_EQ(engine::Scene::Name(), "StartingupScene");
     EXPECT_EQ(engine::EventSystem::DragThreshold(), 31);
@@ -159,8 +159,8 @@ TEST_F(UxManager, FollowsAWishThatComesWhileASceneLoads) {
 }
 
 TEST_F(UxManager, GoesOnWhenATemplateIsMissing) {
-    ExpectError("TestMPPanel is not found");
-    Show("TestMPPanel");
+    ExpectError("NodeInfoPanel is not found");
+    Show("NodeInfoPanel");
     EXPECT_TRUE(player.CanTap("MainMenuPanel/Ask"));
     Show("ShopPanel");
     EXPECT_EQ(player.Screen(), "ShopPanel");

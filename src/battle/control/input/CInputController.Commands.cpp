@@ -113,7 +113,7 @@ CInputController::Failure CInputController::SelectPoint(CInputCommand& cmd) {
     const Vector3 wanted = cmd.ReadVector3();
     if (!owner) return Fault(cmd, "character entity is null.");
     if (!IsFinite(wanted)) return Fault(cmd, "point is no number.");
-    if (Input->GetTurnToMove() == 0) return std::nullopt;
+    if (!HasMove()) return std::nullopt;
     const Vector3 point = PathFindSystem::ClosestPlace(wanted);
     if (IsTutorialOnProgress() && !IsTutorialMoveCorrect(owner->UDID(), point)) return std::nullopt;
 
@@ -129,7 +129,7 @@ CInputController::Failure CInputController::SelectTarget(CInputCommand& cmd) {
     const ETargetType targetType{cmd.ReadByte()};
     if (!owner) return Fault(cmd, "character entity is null.");
     if (!target) return Fault(cmd, "target entity is null.");
-    if (Input->GetTurnToMove() == 0) return std::nullopt;
+    if (!HasMove()) return std::nullopt;
     if (IsTutorialOnProgress() && !IsTutorialAttackCorrect(owner->UDID(), target->UDID()))
         return std::nullopt;
 
@@ -150,6 +150,8 @@ CInputController::Failure CInputController::PlaySkill(CInputCommand& cmd) {
     ++mNumOfCastFuryAction;
     return std::nullopt;
 }
+
+bool CInputController::HasMove() const { return Input->GetTurnToMove() > 0; }
 
 void CInputController::PayForMove() {
     OnCalculateCommandSkillValue.Raise();

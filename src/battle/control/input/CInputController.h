@@ -128,6 +128,9 @@ public:
 protected:
     // Carries out all commands that wait.
     virtual void OnInputCommandChange();
+    virtual bool HasMove() const;
+    virtual void PayForMove();
+    virtual Failure PlaySkill(CInputCommand& cmd);
     void FrameStep(float seconds) override;
 
 private:
@@ -150,8 +153,6 @@ private:
 
     Failure SelectPoint(CInputCommand& cmd);
     Failure SelectTarget(CInputCommand& cmd);
-    Failure PlaySkill(CInputCommand& cmd);
-    void PayForMove();
     bool IsTutorialMoveCorrect(uint16_t charID, engine::Vector3 targetPos) const;
     bool IsTutorialAttackCorrect(uint16_t charID, uint16_t targetID) const;
     bool IsTutorialCastSkillCorrect(uint16_t udidCastSkill) const;

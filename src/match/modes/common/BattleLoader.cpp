@@ -149,8 +149,11 @@ bool BattleLoader::LoadAudio(std::string_view music) {
     return Advance(false);
 }
 
-CInputController* BattleLoader::LoadUserInput() {
-    const auto* input = static_cast<CInput*>(CEntityManager::Instance()->CreateObject(
-        {.type = VORN::EEntityType::UserInput, .id = "input", .isControl = true}));
+CInputController* BattleLoader::LoadUserInput(bool isMultiplayer) {
+    const auto* input =
+        static_cast<CInput*>(CEntityManager::Instance()->CreateObject({.type = VORN::EEntityType::UserInput,
+                                                                       .id = "input",
+                                                                       .isControl = true,
+                                                                       .isMultiplayer = isMultiplayer}));
     return input ? input->GetInputController() : nullptr;
 }

@@ -39,7 +39,7 @@ public:
     bool LoadAudio(std::string_view music);
 
     // Creates the entity that takes the player's orders, and answers its controller.
-    static CInputController* LoadUserInput();
+    static CInputController* LoadUserInput(bool isMultiplayer = false);
 
 private:
     static constexpr int Few = 5;

@@ -3,6 +3,7 @@
 #include "engine/Singleton.h"
 #include "features/chat/ZChatManager.h"
 #include "session/ZServerManager.h"
+#include "ui/screens/chat/CChatPopup.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 
 namespace CChatEvent {
@@ -13,6 +14,7 @@ struct Store : engine::Singleton<Store> {
     std::array<std::optional<ZChatInfo>, Length> lines;
     int next = 0;
     engine::Ref<CHUDPanel> bar;
+    engine::Ref<CChatPopup> popup;
 };
 
 std::optional<ZChatInfo>& Slot(int index) {
@@ -28,6 +30,7 @@ int PreLastIndex() { return (FirstIndex() + Length - 2) % Length; }
 ZChatInfo* GetInfo(int index) { return index >= 0 && Slot(index) ? &*Slot(index) : nullptr; }
 
 void SetHUDPanel(CHUDPanel* bar) { Store::Instance()->bar = bar; }
+void SetChatPopup(CChatPopup* popup) { Store::Instance()->popup = popup; }
 
 void Listen() {
     ZChatManager* chat = ZServerManager::Find<ZChatManager>();
@@ -44,6 +47,7 @@ void OnChatReceived(const engine::SharedJson& data, ZChatInfo::EType type, ZChat
     if (!line) line.emplace();
     line->SetData(data, room, type);
     if (store.bar) store.bar->AddChatLine(&*line);
+    if (store.popup) store.popup->AddChatLine(&*line);
     store.next = (store.next + 1) % Length;
 }
 

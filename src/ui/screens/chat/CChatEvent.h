@@ -2,6 +2,7 @@
 
 #include "features/chat/ZChatInfo.h"
 
+class CChatPopup;
 class CHUDPanel;
 
 // The last lines of the global chat, in a ring that lasts for the whole run.
@@ -18,6 +19,8 @@ ZChatInfo* GetInfo(int index);
 
 // The bar that gets every new line, or none.
 void SetHUDPanel(CHUDPanel* bar);
+// The same for the popup.
+void SetChatPopup(CChatPopup* popup);
 // Becomes the receiver of the chat's lines.
 void Listen();
 // Lines of other rooms are dropped.

@@ -19,6 +19,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/chat/ChatNews.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -43,30 +44,11 @@ float VipFill(const ZVIP& vip) {
     return below ? Fraction(vip.Exp - below->RequiredExp, row->RequiredExp - below->RequiredExp) : 0;
 }
 
-std::string SummonLine(const ZChatInfo& info) {
-    const auto hero = CDataManager::Instance()->GetCharacterInfo(info.StringContent());
-    return Format(LoadKey("_c_txtHUDCharacterSummon"), Plain(info.Name()), hero ? hero->Name() : "",
-                  hero ? engine::ToText(hero->DefaultStar()) : "");
-}
-
 std::string ChatLine(const ZChatInfo& info) {
-    using enum ZChatInfo::EType;
-    const std::string name = Plain(info.Name()), target = Plain(info.TargetName());
+    if (info.Type() != ZChatInfo::EType::Chat) return ChatNews(info, "_c_txtHUD");
     const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
-    switch (info.Type()) {
-        case Connected: return LoadKey("_c_txtConnected");
-        case Disconnected: return LoadKey("_c_txtDisconnected");
-        case Chat:
-            return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), name,
-                          Plain(ZCore::ZTextHelper::FormatMaxLength(info.StringContent(), LongestSaying)));
-        case SummonRareChar: return SummonLine(info);
-        case GWMatchBegin: return Format(LoadKey("_c_txtHUDGWMatchBegin"), name, target);
-        case GWMatchEnd:
-            return Format(
-                LoadKey(info.IntContent() < 1 ? "_c_txtHUDGWMatchEndLose" : "_c_txtHUDGWMatchEndWin"), name,
-                target, info.IntContent());
-    }
-    return "";
+    return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), Plain(info.Name()),
+                  Plain(ZCore::ZTextHelper::FormatMaxLength(info.StringContent(), LongestSaying)));
 }
 
 }  // namespace

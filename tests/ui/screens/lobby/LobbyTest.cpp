@@ -69,8 +69,9 @@ TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
     // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
     const std::pair<const char*, const char*> buttons[] = {
-        {"Robbery", "RobberyPanel"}, {"Mine", "MinePanel"}, {"Shop", "ShopPanel"},    {"Mail", "MailBoxPanel"},
-        {"Diamond", "IAPPanel"},     {"Boss", "BossPanel"}, {"Crusade", "CrusadePanel"}};
+        {"Robbery", "RobberyPanel"}, {"Mine", "MinePanel"},   {"Shop", "ShopPanel"},
+        {"Mail", "MailBoxPanel"},    {"Diamond", "IAPPanel"}, {"Boss", "BossPanel"},
+        {"Crusade", "CrusadePanel"}};
     for (const auto& [button, panel] : buttons) {
         if (Lobby::HasScreen(panel)) continue;
         player.Wait(4);

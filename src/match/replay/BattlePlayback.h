@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "match/replay/CReplayViewerInfo.h"
+
+#include <map>
+
+class CCharacter;
+class CEntity;
+class CInput;
+class CProjectile;
+struct EntityOrder;
+namespace VORN {
+enum class ETeam : uint8_t;
+}
+
+// Shows a battle that is not fought here, from the commands of its recording: it creates the entities, moves
+// them, and brings on their effects, texts and sounds. Nothing is simulated. Replays and real-time battles
+// add what is their own.
+class BattlePlayback : public engine::Object {
+public:
+    using Command = CReplayViewerInfo::SReplayKeyframe;
+
+    virtual ~BattlePlayback() = default;
+    // False when it does not know the command. One whose arguments are missing or make no sense is dropped.
+    bool Play(const Command& command);
+
+protected:
+    virtual void PrepareOrder(EntityOrder& /*order*/) {}
+    virtual void OnCreated(CEntity& /*entity*/) {}
+    virtual void SetTeam(CCharacter& character, VORN::ETeam team);
+    virtual void SetFury(CCharacter& character, float fury);
+    // How far it may go in a frame until it has reached its place.
+    virtual void SetGlide(CProjectile& projectile, float step);
+    virtual void UpdateInput(CInput& /*input*/, const Command& /*command*/) {}
+
+    // An EntityInfo has groups of a key and its values, from the argument behind the UDID on.
+    class Groups {
+    public:
+        explicit Groups(const Command& command) : mCommand(command) {}
+        bool Next() const { return !mCommand.IsOutOfParams(mPlace); }
+        EReplayPropertiesKey Key() { return static_cast<EReplayPropertiesKey>(Int()); }
+        int32_t Int() { return mCommand.GetAsInt(mPlace++); }
+        uint8_t Byte() { return mCommand.GetAsByte(mPlace++); }
+        float Float() { return mCommand.GetAsFloat(mPlace++); }
+
+    private:
+        const Command& mCommand;
+        size_t mPlace = 1;
+    };
+
+private:
+    using Handler = void (BattlePlayback::*)(const Command&);
+    static Handler FindHandler(EReplayCommandHeader header);
+
+    void CreateEntity(const Command& command);
+    void ApplyExtraEntityData(CCharacter& character, const std::string& id, const std::string& extra);
+    void UpdateEntity(const Command& command);
+    void UpdateCharacter(CCharacter& character, Groups groups);
+    void UpdateProjectile(CProjectile& projectile, Groups groups);
+    static void UpdateSkill(CEntity& skill, Groups groups);
+    void PlayAnimation(const Command& command);
+    void SpawnParticles(const Command& command);
+    void UnSpawnParticles(const Command& command);
+    void SpawnLineRender(const Command& command);
+    void UnSpawnLineRender(const Command& command);
+    void SpawnText(const Command& command);
+    void SpawnText_V2(const Command& command);
+    void StatusIconAdd(const Command& command);
+    void StatusIconAdd_V2(const Command& command);
+    void StatusIconRemove(const Command& command);
+    void PlaySFX(const Command& command);
+    void PlaySFXTransform(const Command& command);
+    void PlayVoice(const Command& command);
+    void ReadShortNames(const Command& command);
+    std::string FullName(const Command& command, size_t place) const;
+
+    std::map<std::string, std::string, std::less<>> mShortNames;
+};

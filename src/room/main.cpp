@@ -1,0 +1,132 @@
+#include "app/Registration.h"
+#include "core/web/ZHttpService.h"
+#include "engine/Clock.h"
+#include "engine/Frame.h"
+#include "engine/Singleton.h"
+#include "engine/Text.h"
+#include "engine/device/Files.h"
+#include "engine/device/Input.h"
+#include "realtime/server/ZServerComunicateCompoment.h"
+#include "room/HostMode.h"
+#include "room/MatchRoom.h"
+
+#include <boost/json.hpp>
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <random>
+#include <thread>
+
+namespace {
+
+constexpr const char* Usage =
+    "vorn_room              hosts one real-time match on this machine, and writes its port on one line\n"
+    "  -port N              else it takes a free one\n"
+    "  -parent PID          ends with the process that started it, which is this one\n"
+    "  -patient yes         fights on only when the players have seen everything so far\n"
+    "  -alone S             seconds until a lone player meets his own team; 30\n"
+    "  -roomid ID -startuplink URL -keepallivelink URL\n"
+    "                       whom it tells of itself, and under which name\n";
+
+constexpr int SecondsBetweenPosts = 2, SecondsWithoutPlayers = 30;
+constexpr std::chrono::milliseconds Pause(5);
+
+struct Options {
+    MatchRoom::Settings match;
+    pid_t parent = 0;
+    std::string all;  // for whoever else reads them
+};
+
+// None when the command line makes no sense.
+std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        if (i + 1 == count) return std::nullopt;
+        const std::string_view word = words[i], value = words[i + 1];
+        const auto number = engine::ParseNumber<int>(value);
+        if (word == "-port" && number && *number >= 0 && *number <= 65535) {
+            options.match.port = *number;
+        } else if (word == "-parent" && number && *number > 0) {
+            options.parent = *number;
+        } else if (word == "-alone" && number) {
+            options.match.secondsAlone = static_cast<float>(*number);
+        } else if (word == "-patient") {
+            options.match.waitsForPlayers = value == "yes";
+        } else if (word != "-roomid" && word != "-startuplink" && word != "-keepallivelink") {
+            return std::nullopt;
+        }
+        options.all += (options.all.empty() ? "" : " ") + std::string(word) + " " + std::string(value);
+    }
+    return options;
+}
+
+volatile std::sig_atomic_t toldToEnd = 0;
+
+void TellOfPlaces(ZNetworkLayer::ZServerComunicateCompoment& master, MatchRoom& room) {
+    static std::optional<bool> told;
+    if (told == room.HasFreePlace()) return;
+    told = room.HasFreePlace();
+    master.SetRoomInfo("port", room.Server().GetServerPort());
+    master.SetRoomInfo("free", *told);
+}
+
+void Host(MatchRoom& room, ZNetworkLayer::ZServerComunicateCompoment& master) {
+    TellOfPlaces(master, room);
+    master.SendStartupInfo();
+    double last = engine::SecondsSinceStart();
+    while (!toldToEnd && !room.IsOver() && !master.NeedQuit) {
+        const double now = engine::SecondsSinceStart();
+        const auto seconds = static_cast<float>(now - last);
+        last = now;
+        room.Update(seconds);
+        // The posts to the master travel in frames.
+        if (!room.IsFighting()) engine::Frame::Advance(seconds);
+        TellOfPlaces(master, room);
+        master.Update(seconds);
+        std::this_thread::sleep_for(Pause);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    std::optional<Options> options = ReadOptions(count, words);
+    if (!options) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { toldToEnd = 1; });
+    if (options->parent != 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        if (getppid() != options->parent) return 0;  // it has ended already
+    }
+    // The player's own files are none of a room's business.
+    engine::Folders folders = engine::GameFolders();
+    const std::filesystem::path own = folders.temporary / ("room-" + std::to_string(getpid()));
+    folders.persistent = folders.temporary = own;
+    engine::SetGameFolders(folders);
+
+    RegisterGame();
+    RegisterHostMode();
+    engine::Input::FeedScreen({2048, 1152}, 0);
+    options->match.seed = static_cast<int>(std::random_device()() >> 1);
+    int failure = 1;
+    {
+        MatchRoom room(options->match);
+        ZNetworkLayer::ZServerComunicateCompoment master(room.Server(), SecondsBetweenPosts,
+                                                         SecondsWithoutPlayers);
+        if (room.Server().GetServerPort() != 0 && master.ParseCommandline(options->all)) {
+            std::printf("%d\n", room.Server().GetServerPort());
+            std::fflush(stdout);
+            Host(room, master);
+            failure = 0;
+        }
+    }
+    engine::Frame::Reset();
+    engine::DropAllSingletons();
+    std::error_code ignored;
+    std::filesystem::remove_all(own, ignored);
+    return failure;
+}
