@@ -25,7 +25,8 @@ constexpr float ShakeUnit = 0.0005f;
 
 Camera* CameraOf(const SceneObject* object) { return object ? object->Get<Camera>() : nullptr; }
 
-// These degrees are right for a screen of that shape. In a narrower window the field looks smaller, but whole.
+// These degrees are right for a screen of that shape. In a narrower window the field looks smaller, but
+// whole.
 float KeepWidth(float degrees, engine::Vector2 screen, float shape) {
     constexpr float HalfRadians = 0.00872664626f;
     const float missing = shape * screen.y / screen.x;

@@ -28,8 +28,8 @@ public:
     // The overlay; none until the battle is loaded.
     virtual CPlayPanel* PlayPanel() const { return nullptr; }
 
-    // What the animations of a guild's boss do to his battle. The team, its enemies and the boss may strike, or
-    // have to wait.
+    // What the animations of a guild's boss do to his battle. The team, its enemies and the boss may strike,
+    // or have to wait.
     virtual void SetCamera(std::string_view /*anim*/) {}
     virtual void CountPowerUp() {}
     virtual void SetAttackable(bool /*isOwnerEnable*/, bool /*isEnemyEnable*/, bool /*isBossEnable*/) {}

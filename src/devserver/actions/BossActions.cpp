@@ -45,11 +45,12 @@ void StartMatch(Player& player, Data arguments) {
     player.UseTicket("BossTicket", NoTicket);
     const std::string heroes = engine::Join(team, "|");
     const OpenedMatch match = OpenMatch(player, Mode, {{"team", heroes}});
-    player.happenings["boss"] = {{"_id", match.id},
-                                 {"seed", match.seed},
-                                 {"nodeID", player.world.Find("BossPackage", "_Pack", BossPack)["NodeID"].Text()},
-                                 {"bossID", boss},
-                                 {"heroes", heroes}};
+    player.happenings["boss"] = {
+        {"_id", match.id},
+        {"seed", match.seed},
+        {"nodeID", player.world.Find("BossPackage", "_Pack", BossPack)["NodeID"].Text()},
+        {"bossID", boss},
+        {"heroes", heroes}};
 }
 
 void EndMatch(Player& player, Data arguments) {

@@ -103,17 +103,14 @@ std::string BossAwake(World& world) {
     return present == bosses.end() ? bosses.front().first : present->first;
 }
 
-bool IsRegistered(const Guild& guild) {
-    const Data boss = guild["GBoss"];
-    return boss["enable"].Number() > 0 && boss["_time"].Time() > guild.world.Now();
-}
+bool IsRegistered(const Guild& guild) { return guild["GBoss"]["_time"].Time() > guild.world.Now(); }
 
 void Register(Guild& guild) {
     const int price = guild.world.OnlyRow("GeneralInfo")["Boss"]["RegisterGuildPoint"].Number();
     Require(guild["GuildPoint"].Number() >= price, "The guild has too few points.");
     Increase(guild.Settings(), "GuildPoint", -price);
     guild.Settings()["GBoss"] = {
-        {"enable", 1}, {"pack", BossPack}, {"_time", (guild.world.Now() / Day + 1) * Day}};
+        {"enable", true}, {"pack", BossPack}, {"_time", (guild.world.Now() / Day + 1) * Day}};
 }
 
 void ScoreBoss(Player& player, const Team& team, int score) {
@@ -135,7 +132,7 @@ void PassBossDay(Player& asker) {
     state["day"] = world.Today();
     if (last > 0) PayRanks(world, last);
     for (Guild& guild : AllGuilds(world)) {
-        if (!IsRegistered(guild)) guild.Settings().erase("GBoss");
+        if (!IsRegistered(guild)) guild.Settings()["GBoss"] = {{"enable", false}};
     }
     LetRivalsFight(world);
 }

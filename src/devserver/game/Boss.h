@@ -11,10 +11,10 @@ class Guild;
 class Player;
 class World;
 
-// "b2": whose hour it is by the table of packages. None while he naps.
-std::string BossAwake(World& world);
-// What lies in wait is the same for all.
+// The one package of bosses that there is.
 constexpr int BossPack = 1;
+// "b2": whose hour it is by the tables. Empty while he naps.
+std::string BossAwake(World& world);
 
 bool IsRegistered(const Guild& guild);
 // The guild pays for the rest of the day.

@@ -10,8 +10,8 @@ class ZResponse;
 }
 
 // What follows the fight with a guild's boss: the server hears of the score, and after a moment the result is
-// shown. When the server does not accept it, a dialog says so in its place; when it stays silent, the battle is
-// simply left.
+// shown. When the server does not accept it, a dialog says so in its place; when it stays silent, the battle
+// is simply left.
 class BossEnding : public engine::Object {
 public:
     // `leave` leads back to the menus when there is no result to show.

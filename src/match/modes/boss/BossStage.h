@@ -8,8 +8,8 @@ class Camera;
 class Skin;
 }  // namespace engine
 
-// What the scene of a boss has ready: a camera that moves by itself, and for the opening a boss to look at and
-// whatever else stirs in his yard. Their animators lie above the objects with the tags.
+// What the scene of a boss has ready: a camera that moves by itself, and for the opening a boss to look at
+// and whatever else stirs in his yard. Their animators lie above the objects with the tags.
 class BossStage {
 public:
     BossStage();

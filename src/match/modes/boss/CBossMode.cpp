@@ -76,7 +76,6 @@ void RegisterBossMode() {
                        .hud = HudParts{.pooler = true,
                                        .skill = true,
                                        .time = true,
-                                       .piece = true,
                                        .boss = true,
                                        .autoSkill = true,
                                        .speed = true,
@@ -169,7 +168,8 @@ void CBossMode::MoveTeam(std::span<const Vector3> positions, bool isTeleport) {
 
 bool CBossMode::CheckMoveComplete(std::span<const Vector3> positions, float radius) {
     for (size_t index = 0; index < std::min(positions.size(), Team().size()); ++index) {
-        if (ZCore::ZMathHelper::Distance(Team()[index]->GetPosition(), positions[index]) <= radius) return true;
+        if (ZCore::ZMathHelper::Distance(Team()[index]->GetPosition(), positions[index]) <= radius)
+            return true;
     }
     return false;
 }

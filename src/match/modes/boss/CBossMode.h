@@ -28,6 +28,8 @@ public:
     void Update(float dt) override;
     // Seconds of the fight so far.
     float TotalTime() const { return mTotalTime; }
+    // The health that the boss lacks now.
+    int Score() const;
     // Holds the fight behind the pause dialog.
     void OnClickPause();
 
@@ -78,7 +80,6 @@ private:
     void _UpdateTotalDamage() const;
     void LetGoOfTeam();
     void _LookAtAttackTeam() const;
-    int Score() const;
 
     // Leaving.
     void _UpdateEnding(float dt) final;

@@ -4,6 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Text.h"
 #include "data/CUserCache.Account.h"
+#include "match/CMatchManager.h"
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/boss/BossStage.h"
@@ -91,10 +92,10 @@ void CBossMode1::SetTheField() {
 }
 
 void CBossMode1::ShowOverlay() const {
+    CMatchManager::ShowPlayPanel();
     CPlayPanel& overlay = *PlayPanel();
     overlay.SetBoss(Boss(), Layout().HealthBar);
     overlay.SetTime(CGameUtility::ConvertTime(MatchSeconds(), false));
-    overlay.SetUltimate(true);
     overlay.SetBossPowerUp(0);
     overlay.SetBossTotalDamage(0);
     overlay.SetAuto(CUserCache::GetActiveAuto());

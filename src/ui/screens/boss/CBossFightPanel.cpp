@@ -115,14 +115,14 @@ void CBossFightPanel::ShowRewards(int rank) {
         if (shown == cells.size()) return;
         const auto cell = engine::Need<CUxSampleReward>(cells[shown++], "");
         cell.Show();
-        cell->SetData(constants.Mapping.GetCurrencyImageWithoutBoard(currency), engine::As<int>(amount).value_or(0));
+        cell->SetData(constants.Mapping.GetCurrencyImageWithoutBoard(currency),
+                      engine::As<int>(amount).value_or(0));
     }
 }
 
 void CBossFightPanel::_OnBossGetCurrentRank() {
-    GuildHall::Requests().GuildBossCurrentRank(
-        UxWork::Sort(UxWait::Quietly(), Own<const Answer&>(&CBossFightPanel::_OnBossGetCurrentRankComplete),
-                     nullptr));
+    GuildHall::Requests().GuildBossCurrentRank(UxWork::Sort(
+        UxWait::Quietly(), Own<const Answer&>(&CBossFightPanel::_OnBossGetCurrentRankComplete), nullptr));
 }
 
 void CBossFightPanel::_OnBossGetCurrentRankComplete(const Answer& answer) {

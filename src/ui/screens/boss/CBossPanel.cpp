@@ -134,9 +134,7 @@ void CBossPanel::_OnGuildBossAutoStart() {
     GuildHall::Requests().GuildBossAutoStart(AwaitAnswer(&CBossPanel::_LoadInfo, &CBossPanel::_LoadInfo));
 }
 
-void CBossPanel::OnClickMain() {
-    IsRegistered() ? ShowPanel("BossFightPanel") : OnClickRegister();
-}
+void CBossPanel::OnClickMain() { IsRegistered() ? ShowPanel("BossFightPanel") : OnClickRegister(); }
 
 void CBossPanel::OnClickRegister() {
     if (!CanPay()) return Dialogs::TellNotEnoughMoney();

@@ -6,8 +6,8 @@
 
 class ZBossPackageInfo;
 
-// Before the lair of the guild's boss: when he goes to sleep or wakes up, and whether the guild has registered
-// to fight him. For some guilds that happens by itself, as soon as a member looks in.
+// Before the lair of the guild's boss: when he goes to sleep or wakes up, and whether the guild has
+// registered to fight him. For some guilds that happens by itself, as soon as a member looks in.
 class CBossPanel final : public CUxBase {
 private:
     void OnInit() override;

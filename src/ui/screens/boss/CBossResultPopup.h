@@ -23,6 +23,6 @@ private:
     void OnClickQuit();
     void OnClickStatistics();
 
-    std::span<CCharacter* const> mListTeamA, mListTeamB;  // lists of the battle, which lasts longer
+    std::span<CCharacter*const> mListTeamA, mListTeamB;  // lists of the battle, which lasts longer
     Loot mLoot;
 };

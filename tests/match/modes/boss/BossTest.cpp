@@ -1,9 +1,11 @@
+#include "battle/buffs/BuffTypes.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/EEntityDataFields.h"
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
+#include "engine/device/Files.h"
 #include "engine/scene/Scene.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
@@ -29,7 +31,8 @@ public:
         for (const std::string& id : Party)
             (id.starts_with('p') ? pets : heroes)
                 .push_back(engine::JsonObject{{"_ID", id}, {"Level", level}, {"Star", 2}, {"Grade", 2}});
-        const engine::Json me = engine::JsonObject{{"Name", "s1:Hob"}, {"ListHero", heroes}, {"ListPet", pets}};
+        const engine::Json me =
+            engine::JsonObject{{"Name", "s1:Hob"}, {"ListHero", heroes}, {"ListPet", pets}};
         CUserCache::SetGameMode(VORN::EGameMode::Boss);
         CUserCache::SetActiveAuto(1);
         CDataManager::Instance()->LoadBossMatchInfo("m1", 1, 30001, "b2", Party, &me);
@@ -40,6 +43,10 @@ public:
     Challenger& WaitForFight() {
         WaitUntil([] { return CMatchManager::IsPlaying(); });
         return *this;
+    }
+    Challenger& SkipOpening() {
+        Tap("Skip");
+        return WaitForFight();
     }
     static CCharacter& Boss() { return *CEntityManager::Instance()->EnemyCharacters.front(); }
     static std::vector<CCharacter*>& Team() { return CEntityManager::Instance()->OwnerCharacters; }
@@ -69,10 +76,12 @@ TEST(Boss, HeShouldersOutOfTheDoorRoarsAndRollsMillstones) {
 
 TEST(Boss, AStunThatBreaksHisRoarLetsGoOfTheTeam) {
     Challenger player;
-    player.Tap("Skip").WaitForFight();
+    player.SkipOpening();
     const CCharacter& hero = *Challenger::Team().front();
     player.WaitUntil([&] { return hero.IsLockAttack(); }, 20);
-    Challenger::Boss().AddStun();
+    const std::string udid = engine::ToText(Challenger::Boss().UDID());
+    Challenger::Boss().ActionAddBuff(BuffType::DeBuff_Stun,
+                                     Params{{"Caster", udid}, {"Target", udid}, {"BuffTime", "2"}});
     player.Wait(0.2f);
     EXPECT_FALSE(hero.IsLockAttack());
 }
@@ -80,33 +89,40 @@ TEST(Boss, AStunThatBreaksHisRoarLetsGoOfTheTeam) {
 TEST(Boss, AResultThatTheServerDoesNotKnowIsNone) {
     ExpectError("This battle is over.");
     Challenger player;
-    player.Tap("Skip").WaitForFight();
+    player.SkipOpening();
     for (CCharacter* member : Challenger::Team()) member->SetHealth(0);
-    player.WaitFor("This fight does not count", 10).Picture("Invalid").Tap("Close");
+    player.WaitFor("Close", 10).Picture("Invalid");
+    EXPECT_EQ(player.Reads("Title"), "THIS FIGHT DOES NOT COUNT");
+    player.Tap("Close");
     player.WaitUntil([] { return engine::Scene::Name() == "MainMenuScene"; });
 }
 
 TEST(Boss, APauseHoldsTheFightAndTheClockEndsIt) {
     Challenger player;
-    player.Tap("Skip").WaitForFight();
+    player.SkipOpening();
     CBossMode& battle = *CBossMode::Instance();
     CMatchManager::Quit();
     EXPECT_TRUE(CMatchManager::IsPlaying());
     battle.OnClickPause();
     player.WaitFor("Go on");
     EXPECT_EQ(engine::Frame::TimeScale(), 0);
-    player.Tap("Go on").WaitForFight();
+    player.Tap("Go on");
+    player.WaitForFight();
     for (CCharacter* member : Challenger::Team()) member->AddConfineCount();
     ExpectError("This battle is over.");
     player.WaitUntil([&] { return battle.State == EMatchState::Ending; }, 100);
     EXPECT_NEAR(battle.TotalTime(), 90, 0.1f);
+    player.WaitFor("Close");
 }
 
 // Another pattern than the first has no opening, and never shows him.
 TEST(Boss, WithoutAnOpeningTheFightBeginsAtOnce) {
-    OwnContent content;
-    content.Ship("Configs/Nodes/node_30001.txt",
-                 R"({"Pattern": 2, "IntroTeamPositions": ["-250 0 -40|-290 0 50|-290 0 -130|-380 0 10|-380 0 -90"],
+    const std::filesystem::path shipped = engine::GameFolders().content;
+    const OwnContent content;
+    std::filesystem::copy(shipped, engine::GameFolders().content, std::filesystem::copy_options::recursive);
+    content.Ship(
+        "Configs/Nodes/node_30001.txt",
+        R"({"Pattern": 2, "IntroTeamPositions": ["-250 0 -40|-290 0 50|-290 0 -130|-380 0 10|-380 0 -90"],
                      "Boss": {"Index": 21, "ID": "b012", "Pos": "250 0 -40", "Lv": 16, "Star": 3}})");
     Challenger player;
     EXPECT_EQ(CMatchManager::GameMode(), "Boss");
