@@ -87,6 +87,11 @@ GREEN = Tune(132, flute, "G C G D G Em Am D C G D G", """
     d5 - g5 b5 a5 g5 - d5 | e5 g5 b5 - g5 - e5 - | c5 e5 a5 - g5 e5 c5 - | d5 - f#5 a5 d5 - . . |
     c6 - b5 a5 g5 - e5 g5 | b5 - a5 g5 d5 - g5 - | a5 - f#5 g5 a5 b5 a5 f#5 | g5 - - - d5 - . .""",
              "1.321.23", "B.stB.st")
+ORCHARD = Tune(108, chime, "Em Am Em B Em C Am B G D Am B", """
+    e5 . . g5 . . b5 . | a5 . . e5 . . c5 . | b4 . e5 . g5 . f#5 e5 | d#5 - - - . . b4 . |
+    e5 . . g5 . . b5 . | c6 . . g5 . . e5 . | a5 . c6 . b5 a5 g5 a5 | b5 - - - f#5 - . . |
+    d5 . g5 . b5 . g5 . | a5 . f#5 . d5 . f#5 . | e5 . a5 . c6 b5 a5 g5 | f#5 - d#5 - b4 - . .""",
+               "1.3.2.3.", "B...t.t.")
 FANFARE = Tune(132, horn, "C G C", "g4 c5 e5 g5 - e5 g5 - | a5 - g5 - d5 - g5 - | c6 - - - - - . .", "1.2.3...", "B.ttB...")
 JIG = Tune(140, flute, "G D G", "d5 g5 b5 g5 d6 - b5 - | a5 b5 c6 a5 f#5 - a5 - | g5 - - - - - . .", "123.3...", "B.s.B...")
 LAMENT = Tune(96, flute, "Am Dm Am", "e5 - - d5 c5 - b4 - | a4 - f4 - d4 - g#4 - | a4 - - - - - . .", "1.2.3...")
@@ -100,6 +105,7 @@ MUSIC = {
     "Bg/heights_intro": HEIGHTS.opening, "Bg/heights_loop": HEIGHTS.loop,
     "Bg/gates_intro": GATES.opening, "Bg/gates_loop": GATES.loop,
     "Bg/green_intro": GREEN.opening, "Bg/green_loop": GREEN.loop,
+    "Bg/orchard_intro": ORCHARD.opening, "Bg/orchard_loop": ORCHARD.loop,
     "Bg/hook_bg": replace(HEIGHTS, beats_a_minute=112, drums="B...B.tt").loop,
     "Common/victory": FANFARE.once, "Common/victory_02": JIG.once,
     "Common/lose": LAMENT.once, "Common/lose_02": LAST_LIGHT.once,

@@ -17,7 +17,9 @@
 #include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
+#include "match/modes/replay/CReplayViewerMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
@@ -25,6 +27,7 @@
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/boss/BossScreens.h"
+#include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -34,6 +37,9 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/purchases/PurchaseScreens.h"
+#include "ui/screens/shop/ShopScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/startup/StartupScreens.h"
@@ -52,6 +58,8 @@ void RegisterGame() {
     RegisterCampaignMode();
     RegisterArenaMode();
     RegisterBossMode();
+    RegisterRobberyMode();
+    RegisterReplayViewerMode();
     RegisterPresentationClasses();
     RegisterHookMode();
     RegisterMultiMode();
@@ -66,6 +74,9 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterBossScreens();
+    RegisterArtisanScreens();
+    RegisterPurchaseScreens();
+    RegisterRobberyScreens();
     RegisterShopScreens();
     RegisterStartupScreens();
     RegisterLobbyScreens();

@@ -1,4 +1,5 @@
 #include "app/Desktop.h"
+#include "app/PlayVideos.h"
 #include "app/Registration.h"
 #include "data/CUserCache.h"
 #include "engine/Clock.h"
@@ -38,10 +39,12 @@ constexpr const char* Usage =
     "  --scene NAME         begins with this scene\n"
     "  --template PATH      shows this template, over the scene if one is given: Prefabs/Ux/PopupOption\n"
     "  --language L         en, vi or cn, until the player has chosen one\n"
+    "  --play-money         pretends purchases and videos, if the server does\n"
     "  --content DIR        where the game's content lies\n";
 
 struct Options {
     bool headless = false;
+    bool isPlayMoney = false;
     std::string picture;
     int width = 1280;
     int height = 720;
@@ -67,6 +70,10 @@ std::optional<Options> ReadOptions(int count, char** words) {
         const std::string_view word = words[i];
         if (word == "--headless") {
             options.headless = true;
+            continue;
+        }
+        if (word == "--play-money") {
+            options.isPlayMoney = true;
             continue;
         }
         if (++i == count) return std::nullopt;
@@ -177,7 +184,8 @@ int main(int count, char** words) {
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, HearSignal);
     RegisterGame();
     if (options->language) CUserCache::SuggestLanguage(*options->language);
-    Desktop desktop;
+    Desktop desktop(options->isPlayMoney);
+    if (options->isPlayMoney) PlayVideos();
     std::unique_ptr<Window> window;
     if (!options->headless && options->picture.empty()) {
         window = Window::Open("Vorn", options->width, options->height);

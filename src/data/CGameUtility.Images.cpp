@@ -36,7 +36,8 @@ void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
 engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
     const engine::Ref<engine::Sprite> old = CUxAssetManager::GetWebTexture(_imageURL);
     const std::shared_ptr<engine::HttpRequest> transfer =
-        engine::StartHttp({.url = _imageURL, .largestAnswer = LargestPicture});
+        engine::StartHttp({.url = _imageURL.starts_with('/') ? PictureServer + _imageURL : _imageURL,
+                           .largestAnswer = LargestPicture});
     co_await engine::Finished(transfer);
     TextureDownloadData data;
     std::unique_ptr<engine::Sprite> picture =

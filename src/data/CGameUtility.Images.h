@@ -10,8 +10,12 @@ class Routine;
 class Sprite;
 }  // namespace engine
 
-// Pictures from the web. They stay on the device, each under its address.
+// Pictures from the web. They stay on the device, each under its address. One that begins with '/' lies on the
+// game's server.
 namespace CGameUtility {
+
+// "http://127.0.0.1:40123"
+inline std::string PictureServer;
 
 struct TextureDownloadData {
     bool Succeed = false;

@@ -5,6 +5,7 @@
 #include "devserver/Secrets.h"
 #include "devserver/game/World.h"
 #include "engine/Text.h"
+#include "engine/device/Files.h"
 
 #include <boost/json.hpp>
 
@@ -24,6 +25,16 @@ constexpr size_t MostTicketsAtOnce = 256;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;
 
+// Of a pack or promotion: "pouch.png".
+WebReply Picture(std::string_view name) {
+    const auto isPlain = [](char letter) { return letter == '.' || (letter >= 'a' && letter <= 'z'); };
+    const auto picture = std::ranges::all_of(name, isPlain) && name.ends_with(".png")
+                             ? engine::ReadFile(engine::GameFolders().content / "Server/Pictures" / name)
+                             : std::nullopt;
+    if (!picture) return {.status = 404, .body = "There is no such picture."};
+    return {.body = *picture};
+}
+
 size_t WeightOf(const std::string& answer) { return std::max(answer.size(), LeastWeight); }
 
 }  // namespace
@@ -33,6 +44,8 @@ FrontDesk::FrontDesk(World& world, std::string address) : mWorld(world), mAddres
 WebReply FrontDesk::Get(std::string_view path) const {
     // All content comes with the game.
     if (path == "/content/Android/info.txt") return {.body = R"({"dlc":[]})"};
+    constexpr std::string_view Pictures = "/pictures/";
+    if (path.starts_with(Pictures)) return Picture(path.substr(Pictures.size()));
     return {.status = 404, .body = "There is nothing here."};
 }
 

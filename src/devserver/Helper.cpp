@@ -22,6 +22,8 @@ std::unique_ptr<Helper> Helper::Start(const std::string& name, std::vector<std::
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
+    // Else a connection that the server closes would stay open, and its player would wait for an answer.
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
     // The server blocks the signals that end it; its helpers must hear them.
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);

@@ -16,6 +16,7 @@ constexpr const char* Usage =
     "vorn_devserver         serves the game on this machine, and writes its address on one line\n"
     "  --data FOLDER        where the players are kept\n"
     "  --port N             else it takes a free one\n"
+    "  --play-money         believes receipts, and lets videos pay\n"
     "  --newcomers FILE     what new players begin with: content/Server/Veteran.json\n"
     "  --parent PID         ends with the process that started it, which is this one\n";
 
@@ -24,6 +25,7 @@ struct Options {
     uint16_t port = 0;
     std::filesystem::path newcomers;
     pid_t parent = 0;
+    bool isPlayMoney = false;
 };
 
 // None when the command line makes no sense.
@@ -31,6 +33,11 @@ std::optional<Options> ReadOptions(int count, char** words) {
     Options options;
     for (int i = 1; i < count; i += 2) {
         const std::string_view word = words[i];
+        if (word == "--play-money") {
+            options.isPlayMoney = true;
+            --i;
+            continue;
+        }
         if (i + 1 == count) return std::nullopt;
         const std::string_view value = words[i + 1];
         const std::optional<int> number = engine::ParseNumber<int>(value);
@@ -68,6 +75,7 @@ int main(int count, char** words) {
 
     const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
+    server->GameWorld().isPlayMoney = options->isPlayMoney;
     if (!options->newcomers.empty()) {
         const std::optional<std::string> start = engine::ReadFile(options->newcomers);
         if (!start) return 1;

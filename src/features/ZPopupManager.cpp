@@ -52,10 +52,11 @@ void ZPopupManager::PreloadWebTexture() const {
     }
 }
 
-void ZPopupManager::ShowAvailablePopup() const {
+void ZPopupManager::ShowAvailablePopup() {
     if (CheckAvailablePopup() && IsStillOn(*mPopupInfoList.front())) ShowPopup(mPopupInfoList.front());
 }
 
-void ZPopupManager::ShowPopup(const std::shared_ptr<ZPopupInfo>& popup) const {
+void ZPopupManager::ShowPopup(const std::shared_ptr<ZPopupInfo>& popup) {
+    mShown = popup;
     if (popup) CUxManager::Instance()->ShowPopup(popup->PopupName);
 }

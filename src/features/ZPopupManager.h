@@ -21,11 +21,14 @@ public:
     void PreloadWebTexture() const;
 
     // The first, unless its time is over.
-    void ShowAvailablePopup() const;
-    void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup) const;
+    void ShowAvailablePopup();
+    void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup);
+    // The one that was shown last, for the popup that shows it.
+    const std::shared_ptr<ZPopupInfo>& Shown() const { return mShown; }
 
 private:
     void UpdateFromListTask();
 
     std::vector<std::shared_ptr<ZPopupInfo>> mPopupInfoList;
+    std::shared_ptr<ZPopupInfo> mShown;
 };

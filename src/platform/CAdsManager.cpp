@@ -19,6 +19,7 @@ void CAdsManager::Started() {
     Video().OnLoaded.Add(this, &CAdsManager::HandleRewardBasedVideoLoaded);
     Video().OnFailedToLoad.Add(this, &CAdsManager::HandleRewardBasedVideoFailedToLoad);
     Video().OnRewarded.Add(this, &CAdsManager::HandleRewardBasedVideoRewarded);
+    Video().OnClosed.Add(this, [this] { adClosedAction(); });
 }
 
 void CAdsManager::RequestRewardBasedVideo(const std::string& adUnit, float waitingSeconds) {

@@ -20,6 +20,8 @@ public:
     void SetAdRewardedAction(const engine::Callback<const std::string&, double>& action) {
         adRewardedAction = action.Weak();
     }
+    // Hears that the player has left one, watched or not.
+    void SetAdClosedAction(const engine::Callback<>& action) { adClosedAction = action.Weak(); }
 
 protected:
     void Started() override;
@@ -34,4 +36,5 @@ private:
 
     engine::Callback<bool> adLoadedAction;
     engine::Callback<const std::string&, double> adRewardedAction;
+    engine::Callback<> adClosedAction;
 };

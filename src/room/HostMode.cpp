@@ -114,7 +114,11 @@ void HostMode::GiveUp(ETeam team) {
 void HostMode::End(ETeam winner) {
     mWinner = winner;
     OnEndMatch(Side(ETeam::TeamB));
-    CReplayManager::Instance()->OnEndMatch(winner == ETeam::TeamA);
+    // Nothing that comes later is played.
+    CReplayManager* recorder = CReplayManager::Instance();
+    for (const CCharacter* character : CEntityManager::Instance()->Characters)
+        recorder->ForceUpdateEntityInfo(character);
+    recorder->OnEndMatch(winner == ETeam::TeamA);
     State = VORN::EMatchState::Ending;
 }
 

@@ -12,7 +12,6 @@ class HostMode final : public BattleMode {
 public:
     static constexpr float LimitSeconds = 90;
 
-    bool HasFailed() const { return mLoader.HasFailed(); }
     // That side has left.
     void GiveUp(VORN::ETeam team);
     // Neutral after a draw, which both sides lose. None while they fight.

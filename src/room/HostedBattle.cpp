@@ -45,8 +45,6 @@ void HostedBattle::Load() {
 
 bool HostedBattle::IsLoaded() const { return Mode().State != VORN::EMatchState::Loading; }
 
-bool HostedBattle::HasFailed() const { return Mode().HasFailed(); }
-
 void HostedBattle::LeaveToItself(ETeam team) {
     for (CCharacter* character : CEntityManager::Instance()->Characters) {
         if (character->GetTeam() == team) character->SetAutoPlaySkill(true);

@@ -27,7 +27,6 @@ public:
     // One step of the loading.
     void Load();
     bool IsLoaded() const;
-    bool HasFailed() const;
     // A side that nobody plays casts by itself.
     void LeaveToItself(VORN::ETeam team);
     // Both players have loaded.

@@ -17,6 +17,8 @@ constexpr int MostMillisecondsOfLoading = 30'000;
 constexpr uint32_t MostTurnsBehind = 100;
 // The players' devices ask for these two.
 constexpr int TurnsAhead = 10, TurnsToConfirm = 5;
+// Who has the result has no business here any more.
+constexpr float SecondsToLeave = 30;
 // Behind a hitch the battle catches up by no more at once.
 constexpr float MostSecondsBehind = 5 * HostedBattle::TurnSeconds;
 
@@ -42,7 +44,10 @@ bool MatchRoom::HasFreePlace() const {
     return mPhase == Phase::Waiting && mServer.GetConnectionCount() < Players;
 }
 
-bool MatchRoom::IsOver() const { return mPhase != Phase::Waiting && mServer.GetConnectionCount() == 0; }
+bool MatchRoom::IsOver() const {
+    const bool isEmpty = mPhase != Phase::Waiting && mServer.GetConnectionCount() == 0;
+    return isEmpty || mSinceResult >= SecondsToLeave;
+}
 
 void MatchRoom::Update(float seconds) {
     mServer.Update(seconds);
@@ -102,16 +107,19 @@ void MatchRoom::BeginLoading() {
 }
 
 void MatchRoom::UpdateBattle(float seconds) {
-    if (mHasResult) return;
-    if (mLeft) mBattle->GiveUp(*mLeft);
-    if (mBattle->Winner()) {
-        SendNews(CreateMessage(ZFPSMessageHeader::SpawnObject));
-        return TellResult();
+    if (mHasResult) {
+        mSinceResult += seconds;
+        return;
     }
     if (!mBattle->IsLoaded()) {
         mBattle->Load();
         if (mBattle->IsLoaded()) SendNews(CreateMessage(ZFPSMessageHeader::SpawnObject));
         return;
+    }
+    if (mLeft) mBattle->GiveUp(*mLeft);
+    if (mBattle->Winner()) {
+        SendNews(CreateMessage(ZFPSMessageHeader::SpawnObject));
+        return TellResult();
     }
     if (!mBegin) return;
     if (!mHasBegun) {

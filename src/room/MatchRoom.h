@@ -35,7 +35,7 @@ public:
     bool IsFighting() const { return mBattle != nullptr; }
     // Real time, some ten times a second or more.
     void Update(float seconds);
-    // The match has begun, and everybody has gone.
+    // The match has begun, and everybody has gone or had time to go.
     bool IsOver() const;
 
 private:
@@ -69,5 +69,6 @@ private:
     std::unique_ptr<HostedBattle> mBattle;
     std::function<void()> mBegin;  // the room's step into the battle, once all have loaded
     bool mHasBegun = false, mHasResult = false;
+    float mSinceResult = 0;
     float mDue = 0;  // seconds that the battle is behind real time
 };

@@ -5,6 +5,7 @@
 #include "core/ZThread.h"
 #include "core/web/ZHttpService.h"
 #include "data/CDlcUtility.h"
+#include "data/CGameUtility.Images.h"
 #include "data/CUserCache.h"
 #include "data/HubSlots.h"
 #include "data/ZDLCManager.h"
@@ -76,6 +77,7 @@ void ZServerManager::TakeBuildSettings() {
     FRONT_END_PORT = server.port;
     DEFAULT_ZSERVER_PROTOCOL = server.protocol;
     DEFAULT_ZSERVER_ADDRESS = server.Address();
+    CGameUtility::PictureServer = server.protocol + "://" + server.Address();
     // Chat is as private as the rest.
     DEFAULT_ZPUSH_SERVER_URL = (server.protocol == "https" ? "wss://" : "ws://") + server.host +
                                ":3000/socket.io/?EIO=3&transport=websocket";

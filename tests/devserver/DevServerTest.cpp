@@ -158,7 +158,8 @@ TEST(DevServer, TwoMayBeginWithOneFolder) {
 // Each order pays once. Whatever was answered before the end is there afterwards, and so is at most the one
 // order that was under way, which the client then sends again.
 TEST(DevServer, LosesAndDoublesNothingWhenItIsKilled) {
-    const std::vector<std::string> options{"--data", Folder(), "--parent", std::to_string(getpid())};
+    const std::vector<std::string> options{"--play-money", "--data", Folder(), "--parent",
+                                           std::to_string(getpid())};
     constexpr int Orders = 20;
     std::string token;
     std::atomic<int> answered = 0;

@@ -44,7 +44,11 @@ TEST_F(ServerLottery, RefusesWhatThePlayerCannotHave) {
 }
 
 TEST_F(ServerLottery, PaysAWatchedVideo) {
+    EXPECT_EQ(guest.Act("Lottery", {{"shopID", 1801}}), 400) << "there are none without play money";
+    world.isPlayMoney = true;
     EXPECT_EQ(guest.Act("Lottery", {{"shopID", 1801}}), 0);
+    EXPECT_EQ(guest.Act("Lottery", {{"shopID", 1801}}), 400) << "it takes a rest";
+    guest.Load();
     EXPECT_EQ(guest.Number("Diamond"), 105);
     EXPECT_EQ(guest.Number("VideoAdsTicket"), 4);
 }

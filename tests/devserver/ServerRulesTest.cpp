@@ -167,6 +167,7 @@ TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
 }
 
 TEST_F(Server, AnOrderHasAShortName) {
+    world.isPlayMoney = true;
     EXPECT_EQ(guest.Buy(std::string(200, 'x')), 0);
     EXPECT_EQ(guest.Buy(std::string(201, 'x')), 400);
 }

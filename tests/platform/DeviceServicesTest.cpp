@@ -37,6 +37,7 @@ protected:
     Platform() {
         CAnalyticReportHandler::Instance();
         ZServerManager::Instance()->InitSDK();
+        world.isPlayMoney = true;
     }
 
     // The player pays at the publisher's, whose answer is this.

@@ -66,6 +66,10 @@ public:
         WaitUntil(CMatchManager::IsEnding, 1000).WaitFor("Retry");
         const ETeam ours = CDataManager::Instance()->MultiMatchInfo->OpponentInfo->MyTeam;
         hasWon = Sees("YOU WIN");
+        healthOfEnemies = 0;
+        for (const CCharacter* character : CEntityManager::Instance()->Characters) {
+            if (character->GetTeam() != ours) healthOfEnemies += character->GetHealth();
+        }
         if (partner.Winner()) {
             EXPECT_EQ(hasWon, ETeam(*partner.Winner()) == ours);
         }
@@ -79,6 +83,7 @@ public:
     SparringPartner partner;
     Surroundings* surroundings = Surroundings::Begin();
     bool hasWon = false;
+    int healthOfEnemies = 0;
 };
 
 // With a port of its own, for whoever types it.
@@ -102,6 +107,7 @@ TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
     EXPECT_EQ(CEntityManager::Instance()->Characters.size(), 4);
     player.FightToTheEnd();
     EXPECT_TRUE(player.hasWon) << "Three against one";
+    EXPECT_EQ(player.healthOfEnemies, 0);
 }
 
 TEST(RealTimeStories, TheSecondComerFightsFromTheOtherSide) {

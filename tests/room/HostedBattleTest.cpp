@@ -121,6 +121,14 @@ TEST_F(Hosting, PlaysOnlyWhatAPlayerMayOrder) {
     EXPECT_LT(Distance(ours.GetTargetPoint(), corner), 40);
     EXPECT_EQ(hand.GetTurnToMove(), moves - 1);
 
+    // A side that nobody commands pays for nothing.
+    hand.SetControlActive(false);
+    hand.SetTurnToMove(0);
+    EXPECT_TRUE(order(ETeam::TeamA, MoveOrder(ours, {-300, 0, -60}, ETeam::TeamA)));
+    Play(1);
+    EXPECT_LT(Distance(ours.GetTargetPoint(), {-300, 0, -60}), 40);
+    hand.SetControlActive(true);
+
     // With the other side's hand, and with his own for the other side's hero.
     const Vector3 before = theirs.GetTargetPoint();
     EXPECT_TRUE(order(ETeam::TeamA, MoveOrder(theirs, {350, 0, 60}, ETeam::TeamB)));

@@ -22,7 +22,6 @@ protected:
             player->Join(room->Server().GetServerPort());
             EXPECT_TRUE(Until([&] { return !player->Guest().ownID.empty(); }));
         }
-        EXPECT_TRUE(Until([this] { return Turn() > 0; }));
     }
 
     bool Until(const std::function<bool()>& done) {
@@ -53,6 +52,7 @@ protected:
 };
 
 TEST_F(Bout, WhoPretendsToBeTheRoomIsNotHeard) {
+    ASSERT_TRUE(PlayTurns(1));
     const std::string team = User(right).GetUserText("_t");
     right.Guest().TellOfHimself(
         R"({"_mr": "{\"win\":1,\"canRetry\":false}", "_t": "0", "team": "0", "ready": false})");
@@ -71,6 +71,7 @@ TEST_F(Bout, WhoPretendsToBeTheRoomIsNotHeard) {
 }
 
 TEST_F(Bout, WhoTalksNonsenseHasLost) {
+    ASSERT_TRUE(PlayTurns(1));
     right.Guest().Say(ZMessageBuffer({static_cast<uint8_t>(Header::InputInfo), 1}), MessageChannel::Logic);
     ASSERT_TRUE(Until([this] { return left.Winner().has_value(); }));
     EXPECT_EQ(engine::ToText(*left.Winner()), User(left).GetUserText("_t"));
@@ -79,7 +80,15 @@ TEST_F(Bout, WhoTalksNonsenseHasLost) {
     EXPECT_TRUE(Until([this] { return room->IsOver(); }));
 }
 
+TEST_F(Bout, WhoLeavesBeforeItBeginsHasLostToo) {
+    ASSERT_TRUE(Until([this] { return right.Guest().Heard(CommonMessageHeader::Start) > 0; }));
+    right.Leave();
+    ASSERT_TRUE(Until([this] { return left.Winner().has_value(); }));
+    EXPECT_EQ(engine::ToText(*left.Winner()), User(left).GetUserText("_t"));
+}
+
 TEST_F(Bout, NobodyComesLate) {
+    ASSERT_TRUE(PlayTurns(1));
     RoomGuest late;
     late.Join(room->Server().GetServerPort());
     EXPECT_TRUE(Until([&] {

@@ -118,7 +118,7 @@ TEST(TableStore, CheeringRaisesTheStatsOfOnesOwnElement) {
 }
 
 TEST(TableStore, TheServersCatalogueReplacesTheShippedOne) {
-    EXPECT_EQ(Data().GetListPackInfoAvailable().size(), 4u);
+    EXPECT_EQ(Data().GetListPackInfoAvailable().size(), 5u);
     Data().LoadIAPInfo(R"([{
         "PackInfo": [{"PackInfoID": "open", "StoreInfoID": "s1", "Available": "enable"},
                      {"PackInfoID": "running", "StoreInfoID": "s1", "Available": "enable", "TimeEnd": "2999-01-01"},

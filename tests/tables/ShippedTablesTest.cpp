@@ -31,7 +31,7 @@ void ExpectTranslated(const engine::Json& value) {
 
 TEST(ShippedTables, AllLoadWithoutAFault) {
     Data().PreloadTables();
-    EXPECT_TRUE(Data().ListItemStarInfo().empty() && Data().ListPopupInfo().empty());
+    EXPECT_TRUE(Data().ListItemStarInfo().empty());
     EXPECT_EQ(Data().ListVIPInfo().size(), size_t{ZShopItemInfo::VIPLevels});
     EXPECT_EQ(std::ssize(Data().ListUserProfileLevelInfo()), Data().GeneralInfo().Account.LimitLevel);
     EXPECT_EQ(Data().ListIAPPackPriceMapping().size(), Data().GetListStoreInfoAvailable().size());

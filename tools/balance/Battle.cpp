@@ -96,17 +96,15 @@ engine::JsonObject BasesOf(const Team& team) {
             {"Defends", defends}};
 }
 
-// Of a player who also defends the arena and his bases with this team.
+// Of a player who also defends the arena, his larder and his bases with this team.
 engine::Json ProfileOf(const Team& team) {
+    const engine::JsonObject defence{{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}};
     engine::JsonArray heroes, pets;
     for (const Member& member : team)
         (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
-    return engine::JsonObject{{"Level", team.front().level},
-                              {"Tutorial", TutorialOver},
-                              {"ListHero", heroes},
-                              {"ListPet", pets},
-                              {"Assault", BasesOf(team)},
-                              {"Arena", {{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}}}};
+    return engine::JsonObject{
+        {"Level", team.front().level}, {"Tutorial", TutorialOver}, {"ListHero", heroes}, {"ListPet", pets},
+        {"Assault", BasesOf(team)},    {"Arena", defence},         {"Rob", defence}};
 }
 
 const MatchRecord& PrepareRecord(const Battle& battle) {
@@ -121,6 +119,10 @@ const MatchRecord& PrepareRecord(const Battle& battle) {
             CUserCache::SetGameMode(VORN::EGameMode::AssaultV2);
             data->LoadAssaultV2MatchInfo("", battle.seed, PartyOf(battle.team), &team, &neighbours);
             return *data->AssaultV2MatchInfo;
+        }
+        if (battle.nodeID == OrchardNode) {
+            data->LoadRobberyMatchInfo("", battle.seed, &team, &neighbours);
+            return *data->RobberyMatchInfo;
         }
         data->LoadArenaV1MatchInfo("", battle.seed, &team, &neighbours);
         return *data->ArenaMatchV1Info;

@@ -4,7 +4,7 @@
 
 // One fight in the real mode, with automatic skills and no orders: of a node of the campaign, or against a
 // neighbour's team or bases, or with the guild's boss.
-constexpr int AssaultNode = 10002, BossNode = 30001;
+constexpr int AssaultNode = 10002, BossNode = 30001, OrchardNode = 60001;
 
 struct Battle {
     Team team;

@@ -1,5 +1,5 @@
-// Fights the campaign, the bouts of the arena, assaults and the guild's boss with the teams that players will have, and prints
-// wins and times beside their targets.
+// Fights the campaign, the bouts of the arena, robberies, assaults and the guild's boss with the teams that players
+// will have, and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -189,11 +189,10 @@ void ShowSwaps(Table& table) {
 
 void ShowBouts(Table& table) {
     constexpr int Green = 10001, Level = 15;
-    const auto show = [&](const char* name, int lead, Range wins, std::optional<Range> seconds) {
-        table.Show({name, Green, {{.level = Level + lead}}, wins, seconds, Level});
-    };
-    show("bout", 0, {35, 65}, Range{25, 45});
-    show("bout, +5", 5, {90, 100}, {});
+    for (const auto& [name, node] : {std::pair<std::string, int>("bout", Green), {"raid", OrchardNode}}) {
+        table.Show({name, node, {{.level = Level}}, Range{35, 65}, Range{25, 45}, Level});
+        table.Show({name + ", +5", node, {{.level = Level + 5}}, Range{90, 100}, {}, Level});
+    }
 }
 
 // Each takes his neighbour's bases without a potion.

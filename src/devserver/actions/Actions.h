@@ -20,6 +20,7 @@ std::span<const Action> AssaultActions();
 std::span<const Action> BoardActions();
 std::span<const Action> BossActions();
 
+std::span<const Action> GemActions();
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
@@ -35,6 +36,8 @@ std::span<const Action> LotteryActions();
 std::span<const Action> MailActions();
 
 std::span<const Action> PurchaseActions();
+
+std::span<const Action> RobberyActions();
 
 std::span<const Action> ShopActions();
 

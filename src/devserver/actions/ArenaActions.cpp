@@ -1,5 +1,4 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Arena.h"
 #include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
 
@@ -22,9 +21,10 @@ void Start(Player& player, Data arguments) {
     const Player& target = player.world.Meet(arguments["targetjid"].Text());
     Require(target.id != player.id, "You cannot fight yourself.");
     player.UseTicket("PkTicket", NoTicket);
-    const Team defenders = ArenaDefence(target);
-    const OpenedMatch match = OpenMatch(
-        player, Mode, {{"team", engine::Join(team, "_")}, {"defenders", engine::Join(defenders, "_")}}, &target);
+    const Team defenders = DefenceIn("Arena", target);
+    const OpenedMatch match =
+        OpenMatch(player, Mode,
+                  {{"team", engine::Join(team, "_")}, {"defenders", engine::Join(defenders, "_")}}, &target);
     player.happenings["AMatchData"] = {{"mid", match.id},
                                        {"seed", match.seed},
                                        {"me", ProfileOfTeam(player, team)},
@@ -33,17 +33,12 @@ void Start(Player& player, Data arguments) {
 
 void End(Player& player, Data arguments) {
     CloseMatch(player, Mode, arguments["matchID"].Text(), [&](Data terms) {
-        const bool isWon = arguments["status"].Text() == "win";
+        PastAttack duel = AttackOf(player, Mode, terms, arguments);
         const std::string message = arguments["pokeID"].Text();
-        if (isWon) player.Count("pk_win");
-        BookDuel({.attacker = player,
-                  .defender = player.world.Meet(terms["target"].Text()),
-                  .attackers = terms["team"].Pieces('_'),
-                  .defenders = terms["defenders"].Pieces('_'),
-                  .attackerWins = isWon,
-                  .replay = ReplayKey(player, arguments["replayID"].Text()),
-                  .message = isWon && player.world.Find("PKMessage", "ID", message) ? message : "",
-                  .time = player.world.Now()});
+        const Data known = player.world.Find("PKMessage", "ID", message);
+        duel.more["pokeID"] = duel.attackerWins && known ? message : "";
+        BookAttack(duel);
+        if (duel.attackerWins) player.Count("pk_win");
     });
 }
 

@@ -25,16 +25,6 @@ bool IsLesson(const Player& player) {
     return step > 0 && step < Taught;
 }
 
-void PayForSearch(Player& player, JsonObject& assault) {
-    const std::vector<std::string> prices =
-        player.world.OnlyRow("GeneralInfo")["AssaultV2"]["MatchingGoldCost"].Pieces();
-    const int level = Data(assault)["_CostLevel"].Number();
-    if (prices.empty()) return;
-    const std::string& price = prices[std::min(static_cast<size_t>(level), prices.size() - 1)];
-    player.Pay("Gold", engine::ParseNumber<int>(price).value_or(0), CannotPay);
-    assault["_CostLevel"] = level + 1;
-}
-
 // One of the four before him, but not the same twice running.
 int PickPlace(Player& player) {
     constexpr int Choice = 4;
@@ -54,7 +44,7 @@ int PickPlace(Player& player) {
 void Search(Player& player, Data) {
     Require(IsInSeason(player) && player["Assault"]["Rank"].Number() > 1, "There is nobody to attack.",
             NobodyThere);
-    if (!IsLesson(player)) PayForSearch(player, ObjectAt(player.profile, "Assault"));
+    if (!IsLesson(player)) PayForSearch(player, "Assault", "AssaultV2", CannotPay);
     const Player& found = player.world.Meet(NeighbourAt(player, PickPlace(player)));
     player.happenings["_MatchingAssaultV2"] = {{"data", JsonArray{DefenderProfile(player, found)}}};
 }

@@ -82,13 +82,15 @@ void Lottery(Player& player, Data arguments) {
     const std::string shopID = arguments["shopID"].Text();
     const Data row = player.world.Row("ShopItem", shopID);
     Require(MayBuy(player, row["_ID"].Number()), "This pack is for higher VIP levels.");
-    player.Pay(row["Currency"].Text(), row["Price"].Number());
     // A video that was watched is paid in the same way, with the reward of its row.
     if (row["Cat"].Text() == "videoads") {
+        Require(player.world.isPlayMoney, "This server has no videos.");
+        player.UseTicket(row["Currency"].Text());
         const JsonObject shown = player.Grant(Reward::Roll(player.world, row["RewardID"].Number()));
         player.happenings["ListRewardInfo"] = engine::JsonArray{shown};
         return;
     }
+    player.Pay(row["Currency"].Text(), row["Price"].Number());
     for (const auto& [name, pack] : Rules(player)["Packs"].Members()) {
         if (const Data draws = pack["Draws"][shopID]) return Draw(player, pack, draws.Number());
     }

@@ -1,7 +1,8 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Vip.h"
 
-// Purchases with real money. No publisher stands behind this server, so it believes a receipt, as it believes
-// the outcome of a battle; but an order counts once.
+// Purchases with real money. No publisher stands behind this server, so it refuses every receipt. With play
+// money it believes them, as it believes the outcome of a battle; but an order counts once.
 namespace devserver {
 
 namespace {
@@ -19,21 +20,9 @@ void Subscribe(Player& player, Data subscription, engine::JsonObject& shown) {
     shown["Subs"] = id;
 }
 
-// A diamond that was bought is a point.
-void AddVIPPoints(Player& player, int points) {
-    engine::JsonObject& vip = ObjectAt(player.profile, "VIP");
-    Increase(vip, "Exp", points);
-    for (int level = engine::Get<int>(vip, "_VIP"); player.world.Find("VIPInfo", "_VIP", level + 1);
-         ++level) {
-        const int needed = player.world.Find("VIPInfo", "_VIP", level)["RequiredExp"].Number();
-        if (engine::Get<int>(vip, "Exp") < needed) return;
-        Increase(vip, "Exp", -needed);
-        vip["_VIP"] = level + 1;
-    }
-}
-
 void Purchase(Player& player, Data arguments) {
     World& world = player.world;
+    Require(world.isPlayMoney, "This server takes no money.", CheckFailed);
     const engine::Json receipt = engine::ParseJson(arguments["receipt"].Text()).value_or(nullptr);
     const Data order = Data(receipt)["Payload"];
     const std::string orderID = order["orderID"].Text(), offerID = arguments["storeinfoid"].Text();
@@ -52,12 +41,25 @@ void Purchase(Player& player, Data arguments) {
     engine::JsonObject shown = player.Grant(reward);
     if (const Data subscription = world.Find("Subscription", "StoreInfoID", offerID))
         Subscribe(player, subscription, shown);
-    AddVIPPoints(player, reward.amounts["Diamond"]);
+    engine::JsonArray gifts;
+    for (const Reward& gift : AddVIPPoints(player, reward.amounts["Diamond"])) gifts.push_back(player.Grant(gift));
+    if (!gifts.empty()) player.happenings["ListVIPReward"] = std::move(gifts);
+    player.Count("purchase");
     player.happenings["IAPRewardInfo"] = std::move(shown);
     player.happenings["transactionData"] = {{"orderId", orderID}, {"productId", order["productId"].Text()}};
 }
 
-constexpr Action Actions[] = {{"VipAddPoint", Purchase}};
+// Which packs this player may buy.
+void ListPacks(Player& player, Data) {
+    engine::JsonArray packs;
+    if (player.world.isPlayMoney) {
+        for (const Data pack : player.world.Catalogue()["PackInfo"].Items())
+            packs.push_back(*pack["PackInfoID"].Raw());
+    }
+    player.happenings["TranslateIAP"] = std::move(packs);
+}
+
+constexpr Action Actions[] = {{"VipAddPoint", Purchase}, {"IAPMapping", ListPacks}};
 
 }  // namespace
 

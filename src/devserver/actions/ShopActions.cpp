@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Shop.h"
 
 namespace devserver {
 
@@ -25,15 +26,100 @@ void MarkAsSold(Player& player, const std::string& name, int offerID) {
     unsold.begin()[place] = 0;
 }
 
+// Gems and tablets have a box of their own, which the VIP level sizes. Those that heroes wear do not count.
+void RequireRoom(Player& player, const Reward& reward) {
+    const auto loose = [&](std::string_view list) {
+        return std::ranges::count_if(player[list].Items(),
+                                     [](Data piece) { return !engine::Get<bool>(*piece.Raw(), "equip"); });
+    };
+    const Data kinds = player.world.Setting("Gems"), vip = player.VipRow();
+    const auto come = [&](std::string_view kind) {
+        return std::ranges::count_if(reward.items,
+                                     [&](const std::string& item) { return bool(kinds[kind][item]); });
+    };
+    const auto fits = [&](std::string_view list, std::string_view kind, std::string_view most) {
+        const auto more = come(kind);
+        return more == 0 || loose(list) + more <= vip[most].Number();
+    };
+    Require(fits("Gem", "Gems", "MaxGem") && fits("Tablet", "Tablets", "MaxRecipe"),
+            "There is no room for it in your gem box.");
+}
+
+// The lowest price of the levels that the player has reached.
+int VipPrice(const Player& player, Data offer) {
+    const int vip = player.Vip();
+    std::optional<int> best;
+    for (int level = 1; level <= std::max(vip, 1); ++level) {
+        const int price = offer["VIP" + engine::ToText(level)].Number(-1);
+        if (price >= 0 && (!best || price < *best)) best = price;
+    }
+    Require(best && vip >= offer["RequireVIP"].Number(), "This is for higher VIP levels.");
+    return *best;
+}
+
+// On the green market things are worth their grade. There is no change.
+void HandIn(Player& player, int price, Data items) {
+    constexpr int MostOfOne = 9999;
+    int64_t worth = 0;
+    for (const auto& [item, count] : items.Members()) {
+        const int units = count.NumberIn(0, MostOfOne);
+        worth += int64_t{units} * player.world.Row("ItemInfo", item)["GreenMaterial"].Number();
+        player.TakeItem(item, units);
+    }
+    Require(worth >= price, "That is not worth enough.");
+}
+
+void PayFor(Player& player, Data offer, Data arguments) {
+    const std::vector<std::string> trade = offer["TradeItem"].Pieces();
+    for (const std::string& entry : trade) {
+        const std::vector<std::string_view> pieces = engine::Split(entry, '@');
+        player.TakeItem(pieces[0], engine::ParseNumber<int>(pieces.back()).value_or(1));
+    }
+    if (!trade.empty()) return;
+    const bool isForVip = offer["Tag"].Text() == "vip";
+    const int price =
+        SalePrice(player.world, offer, isForVip ? VipPrice(player, offer) : offer["Price"].Number());
+    const std::string currency = offer["Currency"].Text();
+    if (currency != "GreenMaterial") return player.Pay(currency, price);
+    const engine::Json items = engine::ParseJson(arguments["items"].Text()).value_or(nullptr);
+    HandIn(player, price, items);
+}
+
 void Buy(Player& player, Data arguments) {
     const std::string board = arguments["shopPack"].Text();
     const Data offer = player.world.Row("ShopItem", arguments["shopID"].Text());
     MarkAsSold(player, board, offer["_ID"].Number());
     const Reward reward = Reward::Roll(player.world, offer["RewardID"].Number());
     Require(!reward.amounts.empty() || !reward.items.empty(), "This server does not sell that yet.");
-    player.Pay(offer["Currency"].Text(), offer["Price"].Number());
+    RequireRoom(player, reward);
+    PayFor(player, offer, arguments);
     player.happenings["RewardInfo"] = player.Grant(reward);
     player.Tally("shop_" + board);
+}
+
+int PriceAfter(const std::vector<std::string>& prices, int bought) {
+    Require(bought < std::ssize(prices), "You can buy no more of that today.");
+    return engine::ParseNumber<int>(prices[static_cast<size_t>(bought)]).value_or(-1);
+}
+
+void RefreshBoard(Player& player, Data arguments) {
+    const std::string board = arguments["shopPack"].Text(), tally = "refresh_" + board;
+    const std::vector<std::string> prices = player.VipRow()["Shop_RC_" + board].Pieces();
+    player.Pay("Diamond", PriceAfter(prices, player.TallyToday(tally)));
+    player.Tally(tally);
+    RenewBoard(player, board);
+}
+
+// Straight from an item's page. "VIPInfo" lists a day's prices, from some VIP levels on.
+void QuickBuy(Player& player, Data arguments) {
+    const std::string itemID = arguments["itemID"].Text(), tally = "qb_" + itemID;
+    const Data offers = player.world.Row("ItemInfo", itemID)["VIPInfo"];
+    std::vector<std::string> prices;
+    for (int vip = player.Vip(); vip > 0 && prices.empty(); --vip)
+        prices = offers["VIP_" + engine::ToText(vip)].Pieces();
+    player.Pay("Diamond", PriceAfter(prices, player.TallyToday(tally)));
+    player.AddItem(itemID);
+    player.Tally(tally);
 }
 
 // A ticket that rests is ready again at once.
@@ -46,7 +132,12 @@ void EndRest(Player& player, Data arguments) {
     ObjectAt(player.profile, "_CurrencyBlock")[ticket] = 0;
 }
 
-constexpr Action Actions[] = {{"BuyItemInShopPackage", Buy}, {"ResetBlock", EndRest}};
+constexpr Action Actions[] = {
+    {"BuyItemInShopPackage", Buy},
+    {"RefreshShopPackage", RefreshBoard},
+    {"QuickByItem", QuickBuy},
+    {"ResetBlock", EndRest},
+};
 
 }  // namespace
 

@@ -3,8 +3,10 @@
 #include "devserver/game/Arena.h"
 #include "devserver/game/Assault.h"
 #include "devserver/game/Cup.h"
+#include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Rivals.h"
+#include "devserver/game/Robbery.h"
 #include "devserver/game/Teams.h"
 
 namespace devserver {
@@ -37,7 +39,7 @@ engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
 
 }  // namespace
 
-Player* DueAttacker(Player& target, const Rhythm& rhythm) {
+Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
     constexpr int64_t UntilFirst = 5 * Minute, MostOwed = 2;
     World& world = target.world;
     if (target["Level"].Number() < world.Find("UnlockProgression", "ID", rhythm.unlock)["Lv"].Number())
@@ -45,9 +47,11 @@ Player* DueAttacker(Player& target, const Rhythm& rhythm) {
     engine::JsonObject& attacks = AttacksOn(target, rhythm);
     if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
     // After an absence a few are owed, and the others never came.
-    const int64_t due = std::max(Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1));
-    attacks["due"] = due;
+    const int64_t due =
+        std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1), truceEnd});
+    // A truce may still be broken.
     if (due > world.Now()) return nullptr;
+    attacks["due"] = due;
     const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
     return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
 }
@@ -60,10 +64,35 @@ int64_t CountAttack(Player& target, const Rhythm& rhythm) {
     return due;
 }
 
+std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_view record,
+                             int64_t truceEnd) {
+    const Player* rival = DueAttacker(target, rhythm, truceEnd);
+    if (!rival) return std::nullopt;
+    return Bout{.mode = std::string(rhythm.mode),
+                .seed = target.world.Roll(std::numeric_limits<int>::max()),
+                .attacker = ProfileOfTeam(*rival, DefenceIn(record, *rival)),
+                .defender = ProfileOfTeam(target, DefenceIn(record, target))};
+}
+
+PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view record, const Bout& bout,
+                     const BoutResult& result) {
+    return {.mode = rhythm.mode,
+            .attacker = target.world.Meet(Data(bout.attacker)["_id"].Text()),
+            .defender = target,
+            .attackers = TeamIn(record, bout.attacker),
+            .defenders = TeamIn(record, bout.defender),
+            .attackerWins = result.attackerWins,
+            .replay = result.replay,
+            .time = CountAttack(target, rhythm),
+            .more = {}};
+}
+
 // A line for each mode in which rivals attack.
 std::span<const Attack> RivalsAttacks() {
-    static constexpr Attack All[] = {
-        {NextCupBattle, SettleCupBattle}, {NextChallenge, SettleChallenge}, {NextAssault, SettleAssault}};
+    static constexpr Attack All[] = {{NextCupBattle, SettleCupBattle},
+                                     {NextChallenge, SettleChallenge},
+                                     {NextAssault, SettleAssault},
+                                     {NextRobbery, SettleRobbery}};
     return All;
 }
 

@@ -10,6 +10,7 @@
 namespace devserver {
 
 class Player;
+struct PastAttack;
 
 struct Bout {
     std::string mode;  // as its history is named
@@ -39,10 +40,17 @@ struct Rhythm {
     int64_t pause;
     int strong, weak;
 };
-// Who attacks next, if it is time for that.
-Player* DueAttacker(Player& target, const Rhythm& rhythm);
+// Who attacks next, if it is time for that. Nobody comes before the end of a truce.
+Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd = 0);
 // That battle has been fought. Answers when it was due.
 int64_t CountAttack(Player& target, const Rhythm& rhythm);
+
+// The same where the team that the rival has stored meets the player's: both lie in a record of their
+// profiles, "Arena" or "Rob".
+std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_view record,
+                             int64_t truceEnd = 0);
+PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view record, const Bout& bout,
+                     const BoutResult& result);
 
 // Fights one of the battles that are due. It comes last in a request, because the player's client may already
 // have spent what an attack can take. Without a referee the rough powers and a die decide.

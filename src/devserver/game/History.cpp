@@ -1,5 +1,6 @@
 #include "devserver/game/History.h"
 
+#include "devserver/game/Dates.h"
 #include "devserver/game/Player.h"
 
 namespace devserver {
@@ -20,6 +21,25 @@ engine::JsonArray& HistoryOf(Player& player, std::string_view mode) {
 engine::JsonArray ShowHistory(Player& player, std::string_view mode) {
     SetBadge(player, mode, 0);
     return HistoryOf(player, mode);
+}
+
+void BookAttack(const PastAttack& attack) {
+    engine::JsonObject row = attack.more;
+    row["mejid"] = AccountId(attack.attacker.id);
+    row["targetjid"] = AccountId(attack.defender.id);
+    row["me"] = ProfileOfTeam(attack.attacker, attack.attackers);
+    row["target"] = ProfileOfTeam(attack.defender, attack.defenders);
+    row["time"] = DateText(attack.time);
+    row["replay"] = attack.replay;
+    // Each reads how it has ended for himself; the notice tells it of the attacker.
+    row["status"] = attack.attackerWins ? "win" : "lose";
+    AddHistory(attack.attacker, attack.mode, row, Cause::Himself);
+    const engine::Json outcome = std::exchange(row["status"], attack.attackerWins ? "lose" : "win");
+    AddHistory(attack.defender, attack.mode, row, Cause::Others);
+    if (attack.defender.IsRival()) return;
+    attack.defender.world.Notify(attack.defender.id, {{"t", std::string(attack.mode) + "_end"},
+                                                      {"attacker", AccountId(attack.attacker.id)},
+                                                      {"status", outcome}});
 }
 
 void SetBadge(Player& player, std::string_view badge, int value) {

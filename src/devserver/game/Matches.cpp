@@ -30,6 +30,16 @@ OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject 
     return match;
 }
 
+void PayForSearch(Player& player, std::string_view record, std::string_view settings, int error) {
+    const std::vector<std::string> prices =
+        player.world.OnlyRow("GeneralInfo")[settings]["MatchingGoldCost"].Pieces();
+    if (prices.empty()) return;
+    const auto level = static_cast<size_t>(player[record]["_CostLevel"].Number());
+    player.Pay("Gold", engine::ParseNumber<int>(prices[std::min(level, prices.size() - 1)]).value_or(0),
+               error);
+    Increase(ObjectAt(player.profile, record), "_CostLevel", 1);
+}
+
 void CloseMatch(Player& player, std::string_view mode, std::string_view id,
                 const std::function<void(Data terms)>& settle, EndCodes codes) {
     World& world = player.world;
@@ -52,6 +62,18 @@ void CloseMatch(Player& player, std::string_view mode, std::string_view id,
         if (!IsNews(key)) result[key] = value;
     }
     Run(world.database, "update match set result = ? where id = ?", {boost::json::serialize(result), id});
+}
+
+PastAttack AttackOf(Player& player, std::string_view mode, Data terms, Data told) {
+    return {.mode = mode,
+            .attacker = player,
+            .defender = player.world.Meet(terms["target"].Text()),
+            .attackers = terms["team"].Pieces('_'),
+            .defenders = terms["defenders"].Pieces('_'),
+            .attackerWins = told["status"].Text() == "win",
+            .replay = ReplayKey(player, told["replayID"].Text()),
+            .time = player.world.Now(),
+            .more = {}};
 }
 
 bool IsFighting(const Player& player) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "devserver/game/History.h"
 #include "devserver/game/Player.h"
 
 // The battles of all modes. They are paid for when they begin, because a lost one may never be reported; the
@@ -16,6 +17,10 @@ struct OpenedMatch {
 OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms,
                       const Player* target = nullptr);
 
+// For a search for an opponent, of which each costs more than the last, until a battle starts or the day
+// ends. The record of the mode in the profile counts them: "Rob".
+void PayForSearch(Player& player, std::string_view record, std::string_view settings, int error);
+
 // What the client makes of an end that does not count.
 struct EndCodes {
     int unknown = 400;       // somebody else's, or too old
@@ -26,6 +31,10 @@ struct EndCodes {
 // repeated.
 void CloseMatch(Player& player, std::string_view mode, std::string_view id,
                 const std::function<void(Data terms)>& settle, EndCodes codes = {});
+
+// What a history keeps of an attack that was closed: its terms name the "target", the "team" and the
+// "defenders", and the client has told how it ended.
+PastAttack AttackOf(Player& player, std::string_view mode, Data terms, Data told);
 
 // Whether the player has begun a battle in the last ten minutes that has not ended.
 bool IsFighting(const Player& player);

@@ -5,7 +5,7 @@
 
 // A row of "TaskInfo" waits for its "Action", with its "Target" if it names one, to happen "Turn" times. It
 // opens once the task that it comes "After" has been claimed, or the offer of that name bought. One with
-// "Hours" must be claimed within so many.
+// "Hours" must be claimed within so many. Those for a purchase open with play money alone.
 namespace devserver {
 
 namespace {
@@ -59,7 +59,8 @@ void OpenDueTasks(Player& player) {
     for (const Data row : player.world.Table("TaskInfo").Items()) {
         if (statuses.contains(row["_ID"].Text())) continue;
         const std::string after = row["After"].Text();
-        const bool isDue = after.empty() || (statuses.contains(after) && statuses.at(after) == "reward");
+        const bool isDue = (after.empty() || (statuses.contains(after) && statuses.at(after) == "reward")) &&
+                           (player.world.isPlayMoney || row["Action"].Text() != "purchase");
         if (isDue) ListAt(player.profile, "ListTask").push_back(NewTask(player.world, row));
     }
 }

@@ -66,9 +66,12 @@ void Player::BeginDay() {
         const int missing = row["DailyNumber"].Number() - Balance(ticket);
         if (missing > 0 && ticket.ends_with("Ticket")) Receive(ticket, missing);
     }
+    for (const char* mode : {"Assault", "Rob"}) {
+        if ((*this)[mode]) ObjectAt(profile, mode)["_CostLevel"] = 0;
+    }
     RenewTasks(*this);
     RenewElites(*this);
-    RenewExchanges(*this);
+    RenewBoards(*this);
 }
 
 }  // namespace devserver

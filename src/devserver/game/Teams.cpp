@@ -69,6 +69,16 @@ Team BestFive(const Player& player) {
     return team;
 }
 
+Team TeamIn(std::string_view mode, Data profile) {
+    return profile[mode]["ListDefenseCharacterID"].Pieces('_');
+}
+
+Team DefenceIn(std::string_view mode, const Player& player) {
+    Team team = TeamIn(mode, player.profile);
+    std::erase_if(team, [&](const std::string& id) { return !player.Owns(id); });
+    return team.empty() ? BestFive(player) : team;
+}
+
 std::vector<Team> DealTeams(const Player& player, size_t teams) {
     std::vector<Team> dealt(teams);
     for (const auto& [list, places] :

@@ -17,6 +17,10 @@ int RoughTeamPower(Data profile);
 
 // The three strongest heroes and the two strongest pets, who defend wherever no defence is set.
 Team BestFive(const Player& player);
+// The team that a profile has stored for a mode, "Arena" or "Rob".
+Team TeamIn(std::string_view mode, Data profile);
+// Who defends in it: that team, as far as it is still there, or the best five.
+Team DefenceIn(std::string_view mode, const Player& player);
 // So many teams, dealt like cards: the heroes in turn, the strongest first, and then the pets.
 std::vector<Team> DealTeams(const Player& player, size_t teams);
 

@@ -74,6 +74,8 @@ public:
     Data Setting(std::string_view name);
 
     Database database;
+    // Purchases and videos are pretended: without it there are none.
+    bool isPlayMoney = false;
     // Who fights the rivals' battles (Bouts.h); none when that fails. Several threads ask at once, outside
     // their turns.
     std::function<std::optional<BoutResult>(const Bout&)> referee;

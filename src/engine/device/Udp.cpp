@@ -222,6 +222,9 @@ void Peer::Handle(const ENetEvent& event) {
         Forget(*connection);
     } else if (mIsServer) {
         Greet(event.peer);
+        // On a bad line ENet would send less and less, on both sides, until the match could not keep up.
+        enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
+                                     ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
     } else if (connection) {
         std::vector<uint8_t> hail(mSettings.application.begin(), mSettings.application.end());
         hail.push_back(0);

@@ -225,13 +225,6 @@ void Bitmap::Cut(std::span<const uint8_t> cover) {
     }
 }
 
-void Bitmap::MakeGray() {
-    for (uint32_t& pixel : pixels) {
-        const uint32_t gray = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
-        pixel = (pixel & 0xFF000000) | gray * 0x010101;
-    }
-}
-
 Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
     return BoxDrawing(width, height, style, scale).Draw();
 }

@@ -31,7 +31,6 @@ struct Bitmap {
     void Add(const Bitmap& other, int x, int y);
     // Keeps only as much of each pixel; `cover` has its size.
     void Cut(std::span<const uint8_t> cover);
-    void MakeGray();
 };
 
 // `scale` is the number of pixels in a unit of the style.

@@ -36,7 +36,11 @@ std::unique_ptr<Material> Material::Parse(const std::string& name, std::string_v
         float numbers[4] = {};
         const bool single = internal::ReadNumbers(value, std::span(numbers, 1));
         if (!single && !internal::ReadNumbers(value, numbers)) {
-            why = std::string(key) + " is neither a number nor a colour of four";
+            if (auto* texture = ResolveAsset<Sprite>(engine::Text(value))) {
+                material->SetTexture(key, texture);
+                continue;
+            }
+            why = std::string(key) + " is neither a number, a colour of four nor a picture";
             return nullptr;
         }
         material->Set(key, {numbers[0], numbers[1], numbers[2], numbers[3]});

@@ -17,8 +17,8 @@ public:
 
     Material(std::string name, std::string shader)
         : Asset(std::move(name), Kind), mShader(std::move(shader)) {}
-    // From a file: {"shader": "Gray", "_Color": "1 0.5 0 1", "_Control": 0.5}. None, with a reason, when it
-    // is none.
+    // From a file: {"shader": "Gray", "_Control": 0.5, "_Color": "1 0.5 0 1", "_MainTex": "Line_Dashes"}.
+    // None, with a reason, when it is none.
     static std::unique_ptr<Material> Parse(const std::string& name, std::string_view text, std::string& why);
     // A new one, which lives as long as a handle refers to it.
     static Ref<Material> Create(std::string_view shader);

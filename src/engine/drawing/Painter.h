@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.h"
+#include "engine/drawing/Grading.h"
 
 #include <functional>
 #include <span>
@@ -87,9 +87,14 @@ public:
     // distances.
     virtual void PushTurn(Vector2 center, float degrees, Vector2 scale) = 0;
     virtual void PopTurn() = 0;
-    // Until the matching Pop, all colours are greys.
-    virtual void PushGray() = 0;
-    virtual void PopGray() = 0;
+    // Until the matching Pop, all colours are changed by a table.
+    virtual void PushGrading(const Grading& grading) = 0;
+    virtual void PopGrading() = 0;
+    // Lays a whole new picture over everything so far, as faint as this.
+    virtual void Layer(float opacity, const std::function<void()>& paint) = 0;
+    // Moves what has been painted in an ellipse from side to side in waves: by so much in its middle, and not
+    // at its edge. At a phase of 1 the waves look as at 0.
+    virtual void Tremble(const Rect& place, float strength, float phase) = 0;
 };
 
 // The outline of an ellipse, for Painter::Shape.

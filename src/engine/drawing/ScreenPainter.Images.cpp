@@ -7,6 +7,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <numbers>
 
 namespace engine {
 
@@ -77,6 +78,36 @@ ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
     SDL_SetTextureScaleMode(image.texture, SDL_ScaleModeLinear);
     image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     return image;
+}
+
+void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
+    if (strength <= 0 || !IsVisible(place, 0)) return;
+    const PixelRect whole = Pixels(place);
+    const int left = std::max(whole.x, 0), top = std::max(whole.y, 0);
+    const SDL_Rect area{left, top, std::min(whole.x + whole.width, mWidth) - left,
+                        std::min(whole.y + whole.height, mHeight) - top};
+    if (area.w <= 0 || area.h <= 0) return;
+    Bitmap still(area.w, area.h);
+    if (SDL_RenderReadPixels(mRenderer, &area, SDL_PIXELFORMAT_ARGB8888, still.pixels.data(), area.w * 4) != 0)
+        return;
+
+    constexpr float Waves = 5, FullTurn = 2 * std::numbers::pi_v<float>;
+    Bitmap moved(area.w, area.h);
+    for (int y = 0; y < area.h; ++y) {
+        const float down = static_cast<float>(top + y - whole.y) / static_cast<float>(whole.height) * 2 - 1;
+        const float wave = strength * Scale() * std::sin((down * Waves / 2 + phase) * FullTurn);
+        for (int x = 0; x < area.w; ++x) {
+            const float across = static_cast<float>(left + x - whole.x) / static_cast<float>(whole.width) * 2 - 1;
+            const float inside = 1 - across * across - down * down;
+            if (inside <= 0) continue;
+            const int from = std::clamp(x + NearestPixel(wave * inside), 0, area.w - 1);
+            moved.Row(y)[x] = still.Row(y)[from] | 0xFF000000;
+        }
+    }
+    const Image image = Upload(moved);
+    SDL_SetTextureBlendMode(image.texture, SDL_BLENDMODE_BLEND);
+    SDL_RenderCopy(mRenderer, image.texture, nullptr, &area);
+    SDL_DestroyTexture(image.texture);
 }
 
 void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {

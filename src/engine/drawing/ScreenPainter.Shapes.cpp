@@ -133,12 +133,12 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     const bool whole = filled >= steps;
     const auto draw = [&] {
         Bitmap bitmap = sprite.Draw(pixels.width, pixels.height);
-        if (mGray > 0) bitmap.MakeGray();
+        Grade(bitmap);
         if (!whole) CutToFill(bitmap, {static_cast<float>(filled) / static_cast<float>(steps), fill.from});
         return bitmap;
     };
     const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
-    Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGray > 0),
+    Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGradings.back()),
          {place.x, place.Top()}, size.scale, Shown(tint));
 }
 
@@ -148,10 +148,10 @@ void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,
     if (scale <= 0 || mOpacities.back() <= 0 || mClips.back().width <= 0 || mClips.back().height <= 0) return;
     const auto drawShown = [&] {
         Bitmap bitmap = draw(scale);
-        if (mGray > 0) bitmap.MakeGray();
+        Grade(bitmap);
         return bitmap;
     };
-    Copy(Keep(drawShown, {scale}, 'D', key, mGray > 0), place, scale);
+    Copy(Keep(drawShown, {scale}, 'D', key, mGradings.back()), place, scale);
 }
 
 void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bottom) {

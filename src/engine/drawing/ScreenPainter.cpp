@@ -42,7 +42,7 @@ void ScreenPainter::Begin() {
     mPlacings = {{.scale = {scale, scale}}};
     mClips = {{0, 0, mWidth, mHeight}};
     mOpacities = {1};
-    mGray = 0;
+    mGradings = {0};
     ++mFrame;
     mSpent = 0;
     SDL_RenderSetClipRect(mRenderer, nullptr);
@@ -96,9 +96,36 @@ bool ScreenPainter::IsVisible(const Rect& place, float around) const {
 }
 
 Color ScreenPainter::Shown(Color color) const {
-    if (mGray == 0) return color;
-    const float gray = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
-    return {gray, gray, gray, color.a};
+    return mGradings.back() == 0 ? color : mKnownGradings[mGradings.back()](color);
+}
+
+void ScreenPainter::Grade(Bitmap& bitmap) const {
+    if (mGradings.back() != 0) mKnownGradings[mGradings.back()].Apply(bitmap);
+}
+
+void ScreenPainter::PushGrading(const Grading& grading) {
+    const Grading whole = mKnownGradings[mGradings.back()].After(grading);
+    const auto known = std::ranges::find(mKnownGradings, whole);
+    mGradings.push_back(static_cast<size_t>(known - mKnownGradings.begin()));
+    if (known == mKnownGradings.end()) mKnownGradings.push_back(whole);
+}
+
+void ScreenPainter::Layer(float opacity, const std::function<void()>& paint) {
+    SDL_Texture* below = SDL_GetRenderTarget(mRenderer);
+    SDL_Texture* layer =
+        SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, mWidth, mHeight);
+    if (!layer || SDL_SetRenderTarget(mRenderer, layer) != 0) {
+        SDL_DestroyTexture(layer);
+        return;
+    }
+    UseClip();
+    paint();
+    SDL_SetRenderTarget(mRenderer, below);
+    UseClip();
+    SDL_SetTextureBlendMode(layer, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureAlphaMod(layer, ColorByte(opacity));
+    SDL_RenderCopy(mRenderer, layer, nullptr, nullptr);
+    SDL_DestroyTexture(layer);
 }
 
 void ScreenPainter::PushClip(const Rect& place) {

@@ -47,8 +47,10 @@ public:
     void PopOpacity() override;
     void PushTurn(Vector2 center, float degrees, Vector2 scale) override;
     void PopTurn() override;
-    void PushGray() override { ++mGray; }
-    void PopGray() override { --mGray; }
+    void PushGrading(const Grading& grading) override;
+    void PopGrading() override { mGradings.pop_back(); }
+    void Layer(float opacity, const std::function<void()>& paint) override;
+    void Tremble(const Rect& place, float strength, float phase) override;
 
 private:
     // From canvas units to pixels, y up: stretched, turned, then moved.
@@ -84,6 +86,7 @@ private:
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
     Color Shown(Color color) const;
+    void Grade(Bitmap& bitmap) const;
     void UseClip();
     // The image of these values, drawn when it is asked for first. What differs by nothing but its scale can
     // stand in for it.
@@ -102,7 +105,9 @@ private:
     std::vector<Placing> mPlacings;
     std::vector<PixelRect> mClips;
     std::vector<float> mOpacities;
-    int mGray = 0;
+    // Each that was ever used, the plain one first; and the numbers of those in use.
+    std::vector<Grading> mKnownGradings{Grading()};
+    std::vector<size_t> mGradings{0};
 
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale

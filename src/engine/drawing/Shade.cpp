@@ -15,11 +15,11 @@ Shade::Shade(Painter& painter, const Material* material) : mPainter(painter) {
         const Color color = material->GetColor(name);
         if (color != Color{0, 0, 0, 0}) tint = tint * color;
     }
-    if (mGray) painter.PushGray();
+    if (mGray) painter.PushGrading(Grading::Gray());
 }
 
 Shade::~Shade() {
-    if (mGray) mPainter.PopGray();
+    if (mGray) mPainter.PopGrading();
 }
 
 }  // namespace engine

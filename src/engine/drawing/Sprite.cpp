@@ -10,6 +10,7 @@
 #include "engine/assets/MediaCheck.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Grading.h"
 #include "engine/drawing/Letters.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Pixels.h"
@@ -167,6 +168,34 @@ private:
     TileLook mLook;
 };
 
+// As a picture it shows what becomes of the plain colours.
+class GradingSprite : public Sprite {
+public:
+    GradingSprite(std::string name, const Grading& grading) : Sprite(std::move(name)), mGrading(grading) {}
+
+    Vector2 Size() const override { return {150, 150}; }
+    Bitmap Draw(int width, int height) const override {
+        constexpr uint32_t Plain[] = {0xFFFF0000, 0xFFFFFF00, 0xFF00FF00, 0xFF00FFFF, 0xFF0000FF, 0xFFFFFFFF};
+        Bitmap picture(width, height);
+        for (size_t i = 0; i < picture.pixels.size(); ++i)
+            picture.pixels[i] = Plain[i % static_cast<size_t>(width) * std::size(Plain) / static_cast<size_t>(width)];
+        mGrading.Apply(picture);
+        return picture;
+    }
+    const Grading* ColorTable() const override { return &mGrading; }
+
+private:
+    Grading mGrading;
+};
+
+std::unique_ptr<Sprite> MakeGrading(const std::string& name, std::string_view words) {
+    const std::vector<std::string_view> parts = Split(words, ' ');
+    if (parts.size() != 3 || parts[0] != "light") return nullptr;
+    const std::optional<Color> light = Palette::Named(parts[1]);
+    const std::optional<float> vividness = ParseNumber<float>(parts[2]);
+    return light && vividness ? std::make_unique<GradingSprite>(name, Grading::Of(*light, *vividness)) : nullptr;
+}
+
 // The table, and what was made from it. A missing one is none.
 struct DescribedSprites : Singleton<DescribedSprites> {
     DescribedSprites() {
@@ -210,6 +239,7 @@ Sprite::Sprite(std::string name) : Asset(std::move(name), Kind), mNumber(NextSpr
 
 std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std::string* why) {
     if (std::unique_ptr<Sprite> art = MakeArtSprite(name, words)) return art;
+    if (std::unique_ptr<Sprite> grading = MakeGrading(name, words)) return grading;
     TileLook look;
     if (const size_t caption = words.find("= "); caption != words.npos) {
         look.kind = TileKind::Word;

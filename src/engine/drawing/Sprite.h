@@ -10,6 +10,7 @@
 namespace engine {
 
 struct Bitmap;
+struct Grading;
 
 // A picture: one that somebody drew, or one made of an icon, a frame or a word.
 class Sprite : public Asset {
@@ -21,6 +22,8 @@ public:
     virtual Vector2 Size() const = 0;
     // Its pixels at exactly that size.
     virtual Bitmap Draw(int width, int height) const = 0;
+    // What it makes of colours, when it is a look-up texture.
+    virtual const Grading* ColorTable() const { return nullptr; }
     // No other sprite ever has it.
     uint32_t Number() const { return mNumber; }
 
@@ -34,7 +37,7 @@ void RegisterSprites();
 // From a PNG or JPEG file's content, such as a picture from the web. None, with a reason, when it is neither.
 std::unique_ptr<Sprite> DecodeSprite(std::string name, std::string_view file, std::string* why = nullptr);
 // From the words of that table: "portrait @shield #4474B8". None when a word is unknown, which `why` then
-// names.
+// names. "light #8090D0 0.7" is a look-up texture: in such light, and with so much of their vividness.
 std::unique_ptr<Sprite> MakeSprite(std::string name, std::string_view words, std::string* why = nullptr);
 
 }  // namespace engine

@@ -59,14 +59,14 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     const Vector2 pivot = origin + Vector2{local.x, local.y};
 
     if (opacity < 1) painter.PushOpacity(opacity);
-    if (gray) painter.PushGray();
+    if (gray) painter.PushGrading(Grading::Gray());
     if (turned) {
         const Vector3 scale = object.LocalScale();
         painter.PushTurn(pivot, ToEuler(object.LocalRotation()).z, {scale.x, scale.y});
     }
     PaintParts(painter, object, pivot);
     if (turned) painter.PopTurn();
-    if (gray) painter.PopGray();
+    if (gray) painter.PopGrading();
     if (opacity < 1) painter.PopOpacity();
 }
 

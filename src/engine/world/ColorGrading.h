@@ -5,16 +5,13 @@
 
 namespace engine {
 
-// Changes the colours of what the camera on its object sees. Of all look-up textures the painter knows only
-// the grey one, whose name ends with "_gray", and shows it wholly or not at all.
+// Changes the colours of what the camera on its object sees.
 class ColorGrading : public Component {
 public:
     Ref<Sprite> lookUpTexture;
     float blendAmount = 0;  // at 0 the texture applies fully, at 1 not at all
-
-    bool IsGray() const {
-        return IsEnabled() && blendAmount < 0.5f && lookUpTexture && lookUpTexture->Name().ends_with("_gray");
-    }
+    // What applies in its place as it fades away.
+    Ref<Sprite> textureBelow;
 };
 
 }  // namespace engine

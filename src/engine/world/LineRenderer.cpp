@@ -3,9 +3,11 @@
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/art/Dice.h"
+#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Shade.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Crowd.h"
@@ -38,6 +40,52 @@ struct Rung {
     }
 };
 
+// The texture "_MainTex" of a material, as far as a ribbon shows it: its middle row, again and again.
+class Stripes {
+public:
+    explicit Stripes(const Material* material) {
+        constexpr int Width = 32;
+        const Sprite* texture = material ? material->Texture("_MainTex") : nullptr;
+        if (!texture) return;
+        mOffset = material->TextureOffset("_MainTex").x;
+        mRepeats = std::min(material->TextureScale("_MainTex").x, MostRepeats);
+        static std::map<uint32_t, Bitmap> drawn;
+        Bitmap& picture = drawn[texture->Number()];
+        if (picture.pixels.empty()) picture = texture->Draw(Width, Width);
+        mRow = {picture.Row(Width / 2), Width};
+    }
+
+    // How many pieces of the ribbon show them well.
+    int Pieces() const { return mRow.empty() ? 1 : Ceil(mRepeats * PiecesOfStripe); }
+    Color At(float share) const {
+        if (mRow.empty()) return {};
+        const float place = share * mRepeats + mOffset;
+        const auto column = static_cast<size_t>((place - std::floor(place)) * static_cast<float>(mRow.size()));
+        const uint32_t pixel = mRow[std::min(column, mRow.size() - 1)];
+        return Color::Hex(pixel & 0xFFFFFF, static_cast<float>(pixel >> 24) / 255);
+    }
+
+private:
+    static constexpr float MostRepeats = 24, PiecesOfStripe = 6;
+
+    std::span<const uint32_t> mRow;
+    float mRepeats = 1, mOffset = 0;
+};
+
+// The same way, with so many more places on it.
+std::vector<Vector3> Divided(const std::vector<Vector3>& course, int pieces) {
+    const int perPart = std::max(pieces / static_cast<int>(course.size() - 1), 1);
+    std::vector<Vector3> places;
+    for (size_t i = 1; i < course.size(); ++i) {
+        for (int step = 0; step < perPart; ++step) {
+            places.push_back(
+                Lerp(course[i - 1], course[i], static_cast<float>(step) / static_cast<float>(perPart)));
+        }
+    }
+    places.push_back(course.back());
+    return places;
+}
+
 void AddTriangles(std::vector<PaintVertex>& triangles, const Rung& from, const Rung& to,
                   std::span<const Thread> threads) {
     for (size_t i = 1; i < threads.size(); ++i) {
@@ -66,8 +114,10 @@ std::vector<Vector3> LineRenderer::Course() const {
 
 void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
     const Shade shade(painter, material.Get());
-    const std::vector<Vector3> course = Course();
+    std::vector<Vector3> course = Course();
     if (course.size() < 2) return;
+    const Stripes stripes(material.Get());
+    course = Divided(course, stripes.Pieces());
     std::vector<Rung> rungs;
     for (size_t i = 0; i < course.size(); ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(course.size() - 1);
@@ -78,7 +128,7 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
         const float half = camera.PixelsPerUnit(at.z) * Lerp(startWidth, endWidth, share) / 2;
         rungs.push_back({{at.x, at.y},
                          Vector2{-along.y, along.x} * half,
-                         Lerp(startColor, endColor, share) * shade.tint,
+                         Lerp(startColor, endColor, share) * shade.tint * stripes.At(share),
                          at.z > 0});
     }
     const auto threads = isRay ? std::span<const Thread>(RayThreads) : PlainThreads;

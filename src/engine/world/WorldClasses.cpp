@@ -12,6 +12,7 @@
 #include "engine/world/Emblem.h"
 #include "engine/world/Figure.h"
 #include "engine/world/GroundMark.h"
+#include "engine/world/Haze.h"
 #include "engine/world/Landscape.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
@@ -44,6 +45,7 @@ void RegisterWorldClasses() {
     RegisterComponent<Emblem>("Emblem");
     RegisterComponent<Figure>("Figure");
     RegisterComponent<GroundMark>("GroundMark");
+    RegisterComponent<Haze>("Haze");
     RegisterComponent<Landscape>("Landscape");
     RegisterComponent<LineRenderer>("LineRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");

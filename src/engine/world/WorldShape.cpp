@@ -75,6 +75,13 @@ void PaintCamera(Painter& painter, const Camera& camera) {
     PaintShapes(painter, camera);
 }
 
+void PaintGraded(Painter& painter, const Camera& camera, const Sprite* lookUpTexture) {
+    const Grading* table = lookUpTexture ? lookUpTexture->ColorTable() : nullptr;
+    painter.PushGrading(table ? *table : Grading());
+    PaintCamera(painter, camera);
+    painter.PopGrading();
+}
+
 }  // namespace
 
 WorldShape::WorldShape() { allShapes.push_back(this); }
@@ -120,10 +127,16 @@ void PaintWorld(Painter& painter) {
     for (const Camera* camera : Camera::Active()) {
         if (camera->interface || camera->offScreenSize != Vector2()) continue;
         const auto* grading = camera->Owner()->Get<ColorGrading>();
-        const bool isGray = grading && grading->IsGray();
-        if (isGray) painter.PushGray();
-        PaintCamera(painter, *camera);
-        if (isGray) painter.PopGray();
+        if (!grading || !grading->IsEnabled()) {
+            PaintCamera(painter, *camera);
+            continue;
+        }
+        const float share = 1 - grading->blendAmount;
+        const auto paintIn = [&](const Sprite* texture) { PaintGraded(painter, *camera, texture); };
+        if (share < 1) paintIn(grading->textureBelow.Get());
+        if (share >= 1) paintIn(grading->lookUpTexture.Get());
+        if (share > 0 && share < 1)
+            painter.Layer(share, [&] { paintIn(grading->lookUpTexture.Get()); });
     }
 }
 

@@ -1,5 +1,6 @@
 #include "match/hud/CPausePopup.h"
 
+#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "presentation/audio/CAudioManager.h"
@@ -25,6 +26,7 @@ void CPausePopup::SetDecorImg(engine::Sprite* sprite) {
 }
 
 void CPausePopup::OnInit() {
+    SetPlayText(CLanguageManager::LoadKey("_battle_resume"));
     OnTap("//Quit", &CPausePopup::OnClickQuit);
     OnTap("//Play", &CPausePopup::OnClickResume);
     OnTap("//Exit", &CPausePopup::OnClickClose);

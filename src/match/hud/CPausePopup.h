@@ -12,8 +12,9 @@ class CPausePopup final : public CUxBase {
 public:
     // For the buttons "Quit", "Play" and "Exit"; each may be none.
     void SetAction(engine::Callback<> quit, engine::Callback<> play, engine::Callback<> close);
-    // The picture on "Play".
+    // For a "Play" that does something else than to go on.
     void SetDecorImg(engine::Sprite* sprite);
+    void SetPlayText(std::string text) { SetText("//Play/Text", std::move(text)); }
 
 private:
     void OnInit() override;

@@ -63,22 +63,22 @@ void BattlePlayback::ApplyExtraEntityData(CCharacter& character, const std::stri
     if (ZShadowManager* shadows = ZShadowManager::Instance()) shadows->CreateShadow(&character);
 }
 
-void BattlePlayback::UpdateEntity(const Command& command) {
+void BattlePlayback::ProcessUpdateEntity(const Command& command) {
     const uint16_t udid = command.GetAsUShort(0);
     CEntity* entity = CEntityManager::Instance()->FindEntityByUDID(udid);
     if (!entity) return engine::LogError("Missing " + std::to_string(udid));
     if (CCharacter* character = CCharacter::From(entity)) {
-        UpdateCharacter(*character, Groups(command));
+        ProcessUpdateCharacterEntity(*character, Groups(command));
     } else if (auto* projectile = dynamic_cast<CProjectile*>(entity)) {
-        UpdateProjectile(*projectile, Groups(command));
+        ProcessUpdateProjectileController(*projectile, Groups(command));
     } else if (auto* input = dynamic_cast<CInput*>(entity)) {
-        UpdateInput(*input, command);
+        ProcessUpdateInputController(*input, command);
     } else {
-        UpdateSkill(*entity, Groups(command));
+        ProcessUpdateSkillController(*entity, Groups(command));
     }
 }
 
-void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
+void BattlePlayback::ProcessUpdateCharacterEntity(CCharacter& character, Groups groups) {
     // Set last: only then is it sure how much health he can have.
     std::optional<int32_t> health;
     while (groups.Next()) {
@@ -108,7 +108,7 @@ void BattlePlayback::UpdateCharacter(CCharacter& character, Groups groups) {
     character.IsReplayMode = true;
 }
 
-void BattlePlayback::UpdateProjectile(CProjectile& projectile, Groups groups) {
+void BattlePlayback::ProcessUpdateProjectileController(CProjectile& projectile, Groups groups) {
     const engine::SceneObject& object = *projectile.SceneObject();
     while (groups.Next()) {
         switch (groups.Key()) {
@@ -138,7 +138,7 @@ void BattlePlayback::UpdateProjectile(CProjectile& projectile, Groups groups) {
     projectile.IsReplayMode = true;
 }
 
-void BattlePlayback::UpdateSkill(CEntity& skill, Groups groups) {
+void BattlePlayback::ProcessUpdateSkillController(CEntity& skill, Groups groups) {
     while (groups.Next()) {
         switch (groups.Key()) {
             case Key::EActive: skill.SetActive(groups.Int() == 1); break;

@@ -60,22 +60,22 @@ BattlePlayback::Handler BattlePlayback::FindHandler(EReplayCommandHeader header)
     using enum EReplayCommandHeader;
     using Self = BattlePlayback;
     static const std::map<EReplayCommandHeader, Handler> Handlers{
-        {EntityCreate, &Self::CreateEntity},
-        {EntityInfo, &Self::UpdateEntity},
-        {EntityAnimation, &Self::PlayAnimation},
-        {EReplayCommandHeader::SpawnParticles, &Self::SpawnParticles},
-        {EReplayCommandHeader::UnSpawnParticles, &Self::UnSpawnParticles},
-        {EReplayCommandHeader::SpawnLineRender, &Self::SpawnLineRender},
-        {EReplayCommandHeader::UnSpawnLineRender, &Self::UnSpawnLineRender},
-        {EReplayCommandHeader::SpawnText, &Self::SpawnText},
-        {EReplayCommandHeader::SpawnText_V2, &Self::SpawnText_V2},
-        {EReplayCommandHeader::StatusIconAdd, &Self::StatusIconAdd},
-        {EReplayCommandHeader::StatusIconAdd_V2, &Self::StatusIconAdd_V2},
-        {EReplayCommandHeader::StatusIconRemove, &Self::StatusIconRemove},
-        {PlaySfx, &Self::PlaySFX},
-        {PlaySfxTransform, &Self::PlaySFXTransform},
-        {EReplayCommandHeader::PlayVoice, &Self::PlayVoice},
-        {MappingInfo, &Self::ReadShortNames},
+        {EntityCreate, &Self::ProcessCreateEntity},
+        {EntityInfo, &Self::ProcessUpdateEntity},
+        {EntityAnimation, &Self::ProcessPlayAnimation},
+        {SpawnParticles, &Self::ProcessSpawnParticles},
+        {UnSpawnParticles, &Self::ProcessUnSpawnParticles},
+        {SpawnLineRender, &Self::ProcessSpawnLineRender},
+        {UnSpawnLineRender, &Self::ProcessUnSpawnLineRender},
+        {SpawnText, &Self::ProcessSpawnText},
+        {SpawnText_V2, &Self::ProcessSpawnText_V2},
+        {StatusIconAdd, &Self::ProcessStatusIconAdd},
+        {StatusIconAdd_V2, &Self::ProcessStatusIconAdd_V2},
+        {StatusIconRemove, &Self::ProcessStatusIconRemove},
+        {PlaySfx, &Self::ProcessPlaySFX},
+        {PlaySfxTransform, &Self::ProcessPlaySFXTransform},
+        {PlayVoice, &Self::ProcessPlayVoice},
+        {MappingInfo, &Self::ProcessMappingInfo},
     };
     const auto handler = Handlers.find(header);
     return handler == Handlers.end() ? nullptr : handler->second;
@@ -92,7 +92,7 @@ bool BattlePlayback::Play(const Command& command) {
     return true;
 }
 
-void BattlePlayback::CreateEntity(const Command& command) {
+void BattlePlayback::ProcessCreateEntity(const Command& command) {
     EntityOrder order{.type = command.GetAsEntityType(0),
                       .id = command.GetAsString(1),
                       .extraData = command.GetAsString(2),
@@ -109,14 +109,14 @@ void BattlePlayback::CreateEntity(const Command& command) {
     OnCreated(*entity);
 }
 
-void BattlePlayback::PlayAnimation(const Command& command) {
+void BattlePlayback::ProcessPlayAnimation(const Command& command) {
     const CCharacter* character = CharacterOf(command);
     CCharacterController* body = character ? character->CharController() : nullptr;
     const float speed = command.IsOutOfParams(2) ? 1 : command.GetAsFloat(2);
     if (body) body->SetAnimState(static_cast<VORN::EAnimState>(command.GetAsInt(1)), speed);
 }
 
-void BattlePlayback::SpawnParticles(const Command& command) {
+void BattlePlayback::ProcessSpawnParticles(const Command& command) {
     enum Placement : uint8_t { OnEntity = 1, AtPlace = 2 };
     CPoolerManager* pools = CPoolerManager::Instance();
     if (command.GetAsByte(0) == AtPlace) {
@@ -129,7 +129,7 @@ void BattlePlayback::SpawnParticles(const Command& command) {
     }
 }
 
-void BattlePlayback::UnSpawnParticles(const Command& command) {
+void BattlePlayback::ProcessUnSpawnParticles(const Command& command) {
     CPoolerManager* pools = CPoolerManager::Instance();
     SceneObject* particle =
         pools->FindParticleByUDID(command.GetAsUShort(1), engine::ToText(command.GetAsInt(2)));
@@ -142,7 +142,7 @@ void BattlePlayback::UnSpawnParticles(const Command& command) {
     }
 }
 
-void BattlePlayback::SpawnLineRender(const Command& command) {
+void BattlePlayback::ProcessSpawnLineRender(const Command& command) {
     SceneObject* start = DummyOf(EntityOf(command, 0), command.GetAsByte(1));
     SceneObject* end = DummyOf(EntityOf(command, 2), command.GetAsByte(3));
     const std::string line = command.GetAsString(4);
@@ -151,24 +151,24 @@ void BattlePlayback::SpawnLineRender(const Command& command) {
         Number(CPoolerManager::Instance()->UseLineRenderer(start, end, line, command.GetAsFloat(5)), udid);
 }
 
-void BattlePlayback::UnSpawnLineRender(const Command& command) {
+void BattlePlayback::ProcessUnSpawnLineRender(const Command& command) {
     CPoolerManager* pools = CPoolerManager::Instance();
     pools->ReturnLineRenderer(pools->FindParticleByUDID(command.GetAsUShort(1), command.GetAsString(0)));
 }
 
-void BattlePlayback::SpawnText(const Command& command) {
+void BattlePlayback::ProcessSpawnText(const Command& command) {
     CPoolerManager::Instance()->UseUx_Text(
         CharacterOf(command), command.GetAsString(1), command.GetAsString(2), ColorOf(command.GetAsString(3)),
         command.GetAsInt(4), command.GetAsString(5), command.GetAsString(6));
 }
 
-void BattlePlayback::SpawnText_V2(const Command& command) {
+void BattlePlayback::ProcessSpawnText_V2(const Command& command) {
     CPoolerManager::Instance()->UseUx_Text(CharacterOf(command), command.GetAsString(1),
                                            command.GetAsString(2), engine::Color(), command.GetAsInt(3),
                                            FullName(command, 4), FullName(command, 5));
 }
 
-void BattlePlayback::StatusIconAdd(const Command& command) {
+void BattlePlayback::ProcessStatusIconAdd(const Command& command) {
     const CCharacter* character = CharacterOf(command);
     const auto field = static_cast<uint8_t>(command.GetAsUShort(1));
     const auto style = CDataManager::Instance()->GetTextAPDataFieldID(VORN::EEntityDataFields{field}, true);
@@ -176,37 +176,37 @@ void BattlePlayback::StatusIconAdd(const Command& command) {
         character->FilledChase->AddStatusIcon(CUxAssetManager::LoadIconStatus(style->Icon), field);
 }
 
-void BattlePlayback::StatusIconAdd_V2(const Command& command) {
+void BattlePlayback::ProcessStatusIconAdd_V2(const Command& command) {
     const CCharacter* character = CharacterOf(command);
     if (!character || !character->FilledChase) return;
     character->FilledChase->AddStatusIcon(CUxAssetManager::LoadIconStatus(command.GetAsString(2)),
                                           command.GetAsByte(1));
 }
 
-void BattlePlayback::StatusIconRemove(const Command& command) {
+void BattlePlayback::ProcessStatusIconRemove(const Command& command) {
     const CCharacter* character = CharacterOf(command);
     const auto icon = static_cast<uint8_t>(command.GetAsUShort(1));
     if (character && character->FilledChase) character->FilledChase->RemoveStatusIcon(icon);
 }
 
-void BattlePlayback::PlaySFX(const Command& command) {
+void BattlePlayback::ProcessPlaySFX(const Command& command) {
     CAudioManager::Instance()->PlaySFX3D(FullName(command, 3), command.GetAsString(4), PlaceOf(command),
                                          false);
 }
 
-void BattlePlayback::PlaySFXTransform(const Command& command) {
+void BattlePlayback::ProcessPlaySFXTransform(const Command& command) {
     const CEntity* entity = EntityOf(command);
     if (!entity) return;
     CAudioManager::Instance()->PlaySFX3D(FullName(command, 1), command.GetAsString(2), entity->SceneObject(),
                                          command.GetAsString(3) == "1");
 }
 
-void BattlePlayback::PlayVoice(const Command& command) {
+void BattlePlayback::ProcessPlayVoice(const Command& command) {
     CAudioManager::Instance()->PlayVoice3D(FullName(command, 3), command.GetAsString(4), PlaceOf(command),
                                            false, 0);
 }
 
-void BattlePlayback::ReadShortNames(const Command& command) {
+void BattlePlayback::ProcessMappingInfo(const Command& command) {
     const std::string table = command.GetAsString(0);
     for (const std::string_view pair : engine::Split(table, '|')) {
         const std::vector<std::string_view> names = engine::Split(pair, '~');

@@ -32,7 +32,7 @@ protected:
     virtual void SetFury(CCharacter& character, float fury);
     // How far it may go in a frame until it has reached its place.
     virtual void SetGlide(CProjectile& projectile, float step);
-    virtual void UpdateInput(CInput& /*input*/, const Command& /*command*/) {}
+    virtual void ProcessUpdateInputController(CInput& /*input*/, const Command& /*command*/) {}
 
     // An EntityInfo has groups of a key and its values, from the argument behind the UDID on.
     class Groups {
@@ -53,26 +53,26 @@ private:
     using Handler = void (BattlePlayback::*)(const Command&);
     static Handler FindHandler(EReplayCommandHeader header);
 
-    void CreateEntity(const Command& command);
+    void ProcessCreateEntity(const Command& command);
     void ApplyExtraEntityData(CCharacter& character, const std::string& id, const std::string& extra);
-    void UpdateEntity(const Command& command);
-    void UpdateCharacter(CCharacter& character, Groups groups);
-    void UpdateProjectile(CProjectile& projectile, Groups groups);
-    static void UpdateSkill(CEntity& skill, Groups groups);
-    void PlayAnimation(const Command& command);
-    void SpawnParticles(const Command& command);
-    void UnSpawnParticles(const Command& command);
-    void SpawnLineRender(const Command& command);
-    void UnSpawnLineRender(const Command& command);
-    void SpawnText(const Command& command);
-    void SpawnText_V2(const Command& command);
-    void StatusIconAdd(const Command& command);
-    void StatusIconAdd_V2(const Command& command);
-    void StatusIconRemove(const Command& command);
-    void PlaySFX(const Command& command);
-    void PlaySFXTransform(const Command& command);
-    void PlayVoice(const Command& command);
-    void ReadShortNames(const Command& command);
+    void ProcessUpdateEntity(const Command& command);
+    void ProcessUpdateCharacterEntity(CCharacter& character, Groups groups);
+    void ProcessUpdateProjectileController(CProjectile& projectile, Groups groups);
+    static void ProcessUpdateSkillController(CEntity& skill, Groups groups);
+    void ProcessPlayAnimation(const Command& command);
+    void ProcessSpawnParticles(const Command& command);
+    void ProcessUnSpawnParticles(const Command& command);
+    void ProcessSpawnLineRender(const Command& command);
+    void ProcessUnSpawnLineRender(const Command& command);
+    void ProcessSpawnText(const Command& command);
+    void ProcessSpawnText_V2(const Command& command);
+    void ProcessStatusIconAdd(const Command& command);
+    void ProcessStatusIconAdd_V2(const Command& command);
+    void ProcessStatusIconRemove(const Command& command);
+    void ProcessPlaySFX(const Command& command);
+    void ProcessPlaySFXTransform(const Command& command);
+    void ProcessPlayVoice(const Command& command);
+    void ProcessMappingInfo(const Command& command);
     std::string FullName(const Command& command, size_t place) const;
 
     std::map<std::string, std::string, std::less<>> mShortNames;

@@ -127,6 +127,7 @@ void CIAPManager::Complete(const engine::Json& profile) {
     const engine::Json* transaction = engine::Find(profile, "transactionData");
     if (transaction && transaction->is_object()) ReportPurchase(*transaction);
     ShowRewards(*engine::Find(profile, "IAPRewardInfo"));
+    OnDelivered.Raise();
 }
 
 void CIAPManager::ReportPurchase(const engine::Json& transaction) const {

@@ -24,6 +24,8 @@ public:
     // Where a subscription's daily reward is claimed.
     void GoJournal();
 
+    // The server has delivered a purchase.
+    engine::Event<> OnDelivered;
     // The journal is about to be entered for that.
     engine::Event<> OnJournalShown;
 

@@ -17,6 +17,8 @@ struct ParticleTable : engine::Singleton<ParticleTable> {
     std::vector<ParticleInfo> ListParticleInfo;
 };
 
+constexpr std::string_view ParticleConfig = "Configs/Particles/NewParticlesConfig";
+
 void ReadDummy(const Json& value, ParticleProfile& profile) {
     int number = 0;
     engine::ReadValue(value, number);
@@ -59,9 +61,11 @@ NextParticleInfo ReadLink(std::string_view text) {
     return {*id, *profile, *delay == 1};
 }
 
+template <bool NeedsChains>
 void ReadProfiles(const Json& list, ParticleInfo& particle) {
     if (!engine::IsList(list)) throw ParseError{"not a list"};
     for (const Json& row : engine::Items(list)) {
+        if (NeedsChains && !engine::Find(row, "nextparticle")) throw ParseError{"nextparticle is missing"};
         ParticleProfile& profile = particle.ListProfile.emplace_back();
         if (const auto error = engine::ReadRecord(row, profile, ProfileFields)) throw *error;
     }
@@ -72,10 +76,12 @@ void ReadProfiles(const Json& list, ParticleInfo& particle) {
     }
 }
 
+// The game can do without the chains; whoever edits the table may not lose them.
+template <bool NeedsChains>
 const engine::JsonField<ParticleInfo> ParticleFields[] = {
     {"id", &ParticleInfo::ID, Required},     {"prefab", &ParticleInfo::Prefab, Required},
     {"name", &ParticleInfo::Name, Required}, {"duration", &ParticleInfo::Duration, Required},
-    {"profile", ReadProfiles, Required},
+    {"profile", ReadProfiles<NeedsChains>, Required},
 };
 
 const ParticleInfo* FindParticle(int id) {
@@ -93,12 +99,13 @@ int LargestID(std::span<const Record> records) {
 }  // namespace
 
 std::optional<std::vector<ParticleInfo>> ReadAndParseParticleConfig() {
-    return ConfigRows::Read("Configs/Particles/NewParticlesConfig", "", ParticleFields);
+    return ConfigRows::Read(ParticleConfig, "", ParticleFields<true>);
 }
 
 void ImportDictionaryParticle() {
     std::vector<ParticleInfo>& particles = ParticleTable::Instance()->ListParticleInfo;
-    if (particles.empty()) particles = ReadAndParseParticleConfig().value_or(particles);
+    if (!particles.empty()) return;
+    particles = ConfigRows::Read(ParticleConfig, "", ParticleFields<false>).value_or(particles);
 }
 
 ParticleInfo GetParticleByID(uint16_t particleID, uint16_t profileID) {
@@ -155,5 +162,5 @@ std::optional<engine::Vector3> Str2Vector3(std::string_view text) {
 }  // namespace ZParticleUtility
 
 std::optional<ParseError> ConfigRows::ReadRow(const Json& row, ParticleInfo& particle) {
-    return engine::ReadRecord(row, particle, ZParticleUtility::ParticleFields);
+    return engine::ReadRecord(row, particle, ZParticleUtility::ParticleFields<true>);
 }

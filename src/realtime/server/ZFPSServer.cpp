@@ -100,24 +100,30 @@ bool ZFPSServer::_IsFPSMessageValid(int header) {
 
 void ZFPSServer::_ProcessFPSMessage(Header header, ZReceivedMessage& message) {
     switch (header) {
-        case Header::SpawnObject: return Relay(message, &ZFPSServer::AddNewObject, true);
-        case Header::UnSpawnObject: return Relay(message, &ZFPSServer::RemoveObject, true);
+        case Header::SpawnObject:
+            for (size_t told = Relay(message, &ZFPSServer::AddNewObject, true); told > 0; --told) {
+                Log(ZCore::ZLog::LOG_FUNCTION, "Send Spawn " + _GetConnectionID(message.SenderConnection()));
+            }
+            return;
+        case Header::UnSpawnObject: Relay(message, &ZFPSServer::RemoveObject, true); return;
         case Header::ObjectInfo:
-            return Relay(message, &ZFPSServer::UpdateObjectInfo, IsAutoForwardObjectInfoMessage);
+            Relay(message, &ZFPSServer::UpdateObjectInfo, IsAutoForwardObjectInfoMessage);
+            return;
         case Header::TurnConfirm: return ConfirmTurn(message);
         default: return;
     }
 }
 
-void ZFPSServer::Relay(ZReceivedMessage& message, ObjectHook hook, bool isForwarded) {
+size_t ZFPSServer::Relay(ZReceivedMessage& message, ObjectHook hook, bool isForwarded) {
     const ZUser sender = FindUser(_GetConnectionID(message.SenderConnection()));
-    if (!sender) return;  // somebody who only looks on
+    if (!sender) return 0;  // somebody who only looks on
     std::vector<ZConnection> others;
     for (const ZUser& user : m_UserList) {
         if (user != sender) others.push_back(user->Connection());
     }
     if (isForwarded) ForwardMessageTolist(others, message, MessageChannel::Room);
     (this->*hook)(*sender, message);
+    return others.size();
 }
 
 ZUser ZFPSServer::FindUser(std::string_view connectionID) const {

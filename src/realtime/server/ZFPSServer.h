@@ -57,7 +57,8 @@ private:
 
     void _StateUpdate(float dt);
     static bool _IsFPSMessageValid(int header);
-    void Relay(ZReceivedMessage& message, ObjectHook hook, bool isForwarded);
+    // Returns how many others there are.
+    size_t Relay(ZReceivedMessage& message, ObjectHook hook, bool isForwarded);
     ZUser FindUser(std::string_view connectionID) const;
     // As it came, with its header.
     void ForwardMessageTolist(const std::vector<ZConnection>& connections, const ZReceivedMessage& message,

@@ -2,6 +2,7 @@
 // texts.
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/CBuffManager.h"
+#include "battle/buffs/SoundKeys.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
@@ -96,6 +97,28 @@ TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeysAtEveryLevel) {
                 for (const auto& buff : fight[name].BuffManager()->Buffs())
                     ASSERT_EQ(buff->BadKey(), "") << "in skill " << skill->SkillID;
             }
+        }
+    }
+}
+
+// Nobody would miss a key that may be left out, so a misspelt one shows here: all that actions and buffs read
+// are those that buffs need, and these.
+TEST(ShippedSkills, HaveNoKeyThatNothingReads) {
+    const std::vector<std::string_view> optional =
+        engine::Split("Thick SoundAOE SoundHeal KeyOfReadDamage dummytype range scanmode passive isDisplay IsFollow "
+                      "ParticleOutofSleeping Element IsCheckElementOfTarget ElementOfTarget "
+                      "IsCheckAllianceOfElement AllianceCount AllianceElement isImmuneCharm isImmuneDisarm "
+                      "isImmuneEntangle isImmuneFreeze isImmuneSilent isImmuneSleep isImmuneStun isImmuneTie",
+                      ' ');
+    const Params needed = SoundKeys(BuffType::ActiveSkill);
+    for (const auto& skill : SkillTables().ListSkillComponentData()) {
+        const SkillValues figures = CAbility::GetSkillConfig(skill->SkillID, 1).value();
+        for (const auto& [figure, value] : figures) {
+            const size_t dot = figure.find('.');
+            if (dot == figure.npos) continue;
+            const std::string key = figure.substr(dot + 1);
+            EXPECT_TRUE(needed.contains(key) || std::ranges::count(optional, key) > 0)
+                << figure << " of " << skill->SkillID;
         }
     }
 }

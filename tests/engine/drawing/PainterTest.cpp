@@ -120,12 +120,28 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          0xFF0000},
         {"grey",
          [&](Painter& p) {
-             p.PushGray();
+             p.PushGrading(Grading::Gray());
              p.Box(all, Flat({0, 1, 0, 1}));
-             p.PopGray();
+             p.PopGrading();
          },
          {500, 500},
          0x969696},
+        {"half grey",
+         [&](Painter& p) {
+             p.Box(all, Flat({0, 1, 0, 1}));
+             p.PushGrading(Grading::Gray());
+             p.Layer(0.5f, [&] { p.Box(all, Flat({0, 1, 0, 1})); });
+             p.PopGrading();
+         },
+         {500, 500},
+         0x4BCA4B},
+        {"trembling: it has gone a little to the side",
+         [&](Painter& p) {
+             p.Box({600, 0, 500, 1000}, Flat(Red));
+             p.Tremble({400, 400, 400, 200}, 40, 0.25f);
+         },
+         {585, 500},
+         0xFF0000},
         {"far larger than the screen",
          [](Painter& p) {
              p.Box({-1e6f, -1e6f, 2e6f, 2e6f}, Flat(Red));

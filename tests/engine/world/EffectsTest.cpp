@@ -3,6 +3,7 @@
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Picture.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
@@ -136,6 +137,14 @@ TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {
     EXPECT_EQ(middle(), 0xFF0000u);
     line->material = green;
     EXPECT_EQ(middle(), 0x00FF00u);
+
+    const std::unique_ptr<Sprite> stripe =
+        MakeSprite("Stripe", "draw #000000! M0 0 L8 0 L8 8 L0 8Z; #FFFFFF! M0 0 L4 0 L4 8 L0 8Z");
+    green->SetTexture("_MainTex", stripe.get());
+    for (const auto& [offset, color] : {std::pair(0.75f, 0x00FF00u), std::pair(0.25f, 0u)}) {
+        green->SetTextureOffset("_MainTex", {offset, 0});
+        EXPECT_EQ(middle(), color) << offset;
+    }
 }
 
 }  // namespace

@@ -120,6 +120,7 @@ void CSpecialCharEffectCompoment::SetupCamera() {
     if (!mEffectCharCamara) BuildSpecialCamera();
     if (mColorGradingEffect && mGrayTexture) {
         mColorGradingEffect->lookUpTexture = mGrayTexture;
+        mColorGradingEffect->textureBelow = mChapterTexture;
         mColorGradingEffect->blendAmount = 1;
     }
 }

@@ -64,8 +64,9 @@ std::vector<BattleMode::LoadingStep> TeamDuelMode::LoadingPlan() {
         {LineRenderer, [this] { return mLoader.LoadLineRenderer(LineRendererBatch); }},
         {FSM, [this] { return mLoader.LoadFSM(); }},
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
-        {UserInput, Once([] {
-             if (CInputController* input = BattleLoader::LoadUserInput()) input->SetEnableControl(false);
+        {UserInput, Once([this] {
+             mInputController = BattleLoader::LoadUserInput();
+             if (mInputController) mInputController->SetEnableControl(false);
          })},
         {Ending, [this] { return StartBattle(); }},
     };

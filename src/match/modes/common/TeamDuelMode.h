@@ -7,6 +7,7 @@ namespace VORN {
 enum class ETeam : uint8_t;
 }
 class CArenaNodeConfig;
+class CInputController;
 class ZUserProfile;
 struct MatchRecord;
 
@@ -39,6 +40,8 @@ protected:
     static bool AreAllDown(std::span<CCharacter* const> side);
     // Whom neither player owns, such as summoned creatures, leaves the lists of the sides.
     static void KeepOwnedCharacters();
+
+    engine::Ref<CInputController> mInputController;
 
 private:
     std::vector<LoadingStep> LoadingPlan() final;

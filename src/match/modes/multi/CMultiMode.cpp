@@ -129,6 +129,9 @@ void CMultiMode::_ProcessKeyFrame(const Command& command) {
         case EReplayCommandHeader::MatchStart2: return HideLoading();
         case EReplayCommandHeader::EndMatch: State = EMatchState::Ending; return;
         case EReplayCommandHeader::CharacterDie: return ProcessCharacterDie(command);
+        case EReplayCommandHeader::UnSpawnParticles_Deprecated:
+            mPlayback.Play({command.Time, EReplayCommandHeader::UnSpawnParticles, command.Args});
+            return;
         default: mPlayback.Play(command);
     }
 }

@@ -28,7 +28,7 @@ void MultiPlayback::SetTeam(CCharacter& character, ETeam team) {
     if (team == PlayersTeam()) CEntityManager::Instance()->AddOwnerCharacter(&character);
 }
 
-void MultiPlayback::UpdateInput(CInput& input, const Command& command) {
+void MultiPlayback::ProcessUpdateInputController(CInput& input, const Command& command) {
     Groups groups(command);
     while (groups.Next()) {
         switch (groups.Key()) {

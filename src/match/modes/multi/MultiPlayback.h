@@ -8,5 +8,5 @@ private:
     void PrepareOrder(EntityOrder& order) override;
     // The player's own characters also go into the lists of his side.
     void SetTeam(CCharacter& character, VORN::ETeam team) override;
-    void UpdateInput(CInput& input, const Command& command) override;
+    void ProcessUpdateInputController(CInput& input, const Command& command) override;
 };

@@ -47,6 +47,14 @@ engine::Bound<CUxButtonUser> CUxButtonUser::FindOrTake(engine::SceneObject* hold
     return May<CUxButtonUser>(FindOrTakePart(holder, "SampleUser"), "");
 }
 
+void CUxButtonUser::ShowIn(engine::SceneObject* holder, Record record) {
+    const auto portrait = FindOrTake(holder);
+    portrait->Init();
+    portrait->SetData(std::move(record));
+    portrait->SetEnable(false);
+    portrait->Refresh();
+}
+
 void CUxButtonUser::Init() {
     SetEnable(true);
     onClick.Set(this, [this](const engine::PointerEvent*) { onChallenge(*this); });

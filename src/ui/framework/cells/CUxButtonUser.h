@@ -27,6 +27,8 @@ public:
 
     // The portrait among the children of an object; when there is none, one from the pool is put there.
     static engine::Bound<CUxButtonUser> FindOrTake(engine::SceneObject* holder);
+    // Somebody in the portrait of an object, which takes no taps.
+    static void ShowIn(engine::SceneObject* holder, Record record);
     // For one that comes from the pool: open to taps, and without its last user's click handlers.
     void Init();
 

@@ -2,8 +2,6 @@
 
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
-#include "match/hud/CStatisticalDamagePopup.h"
-#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/campaign/BattleResult.h"
 
@@ -16,7 +14,8 @@ void CArenaResultPopup::SetData(const Profile& player, const Profile& enemy, con
     Need<CUxButton>("//Message")->SetUsable(mIsWon);
 }
 
-void CArenaResultPopup::SetStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB) {
+void CArenaResultPopup::SetStatistics(std::span<CCharacter* const> teamA,
+                                      std::span<CCharacter* const> teamB) {
     mListTeamA = teamA;
     mListTeamB = teamB;
 }
@@ -37,9 +36,6 @@ void CArenaResultPopup::OnEnter() {
 }
 
 void CArenaResultPopup::OnClickStatistics() {
-    const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
-    if (!popup) return;
-    Need<engine::Animator>("")->Play("PopupArenaResult_OffParticles");
-    popup->SetData(mListTeamA, mListTeamB);
-    popup->SetShareable(false);
+    if (BattleResult::ShowStatistics(mListTeamA, mListTeamB))
+        Need<engine::Animator>("")->Play("PopupArenaResult_OffParticles");
 }

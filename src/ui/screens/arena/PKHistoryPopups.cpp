@@ -46,7 +46,8 @@ const Side& OpponentOf(const ZArenaV1HistoryInfo& bout) {
 
 std::string TimeAgo(const std::string& time) {
     if (time.empty()) return "";
-    const int64_t then = ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(Reading::ServerDate(engine::Json(time)));
+    const int64_t then =
+        ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(Reading::ServerDate(engine::Json(time)));
     return ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - then, "_t_txtAgo");
 }
 
@@ -57,9 +58,7 @@ void CPKHistoryPopup::OnInit() {
     CloseWith({"Dim", "//Exit"});
 }
 
-void CPKHistoryPopup::OnEnter() {
-    Send(EOnlineAction::ArenaV1History, {}, &CPKHistoryPopup::GetReplayData);
-}
+void CPKHistoryPopup::OnEnter() { Send(EOnlineAction::ArenaV1History, {}, &CPKHistoryPopup::GetReplayData); }
 
 void CPKHistoryPopup::OnExit() {
     Me().Notice().PKHistory = 0;
@@ -90,9 +89,9 @@ void CPKHistoryPopup::SetReplayData() {
     std::vector<std::pair<Bout, bool>> lines;
     for (auto bout = mArenaV1ReplayInfoList.begin(); bout != mArenaV1ReplayInfoList.end(); ++bout)
         lines.emplace_back(*bout, bout < known);
-    mBoard->Fill<engine::SceneObject>(this, std::move(lines), [this](engine::SceneObject& row, const auto& line) {
-        ShowBout(row, line.first, line.second);
-    });
+    mBoard->Fill<engine::SceneObject>(
+        this, std::move(lines),
+        [this](engine::SceneObject& row, const auto& line) { ShowBout(row, line.first, line.second); });
     if (!mArenaV1ReplayInfoList.empty()) CUserCache::SetPKHistoryTime(mArenaV1ReplayInfoList.front()->Time);
 }
 
@@ -109,11 +108,8 @@ void CPKHistoryPopup::ShowBout(engine::SceneObject& row, const Bout& bout, bool 
         if (popup) popup->SetPKMatchInfo(bout);
     });
 
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar"));
-    portrait->Init();
-    portrait->SetData(ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(opponent._ID));
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"),
+                          ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(opponent._ID));
 }
 
 void CPKHistoryDetailPopup::OnInit() {
@@ -154,7 +150,6 @@ void CPKHistoryDetailPopup::ShowMessage() const {
 }
 
 void CPKHistoryDetailPopup::OnClickRevenge() {
-    Challenges::WithTicket(Own([this] {
-        Challenges::LookUp(mRevengeEnemyID, CPKAttackTeamSelection2DPanel::Open);
-    }));
+    Challenges::WithTicket(
+        Own([this] { Challenges::LookUp(mRevengeEnemyID, CPKAttackTeamSelection2DPanel::Open); }));
 }

@@ -55,11 +55,7 @@ void CAssaultV2EnemyPopup::OnExit() { Lobby::HideTutorial(); }
 void CAssaultV2EnemyPopup::_Refresh() {
     const std::shared_ptr<ZUserProfile>& enemy = mEnemyInfo->Profile;
     const ZAssaultV2& assault = enemy->AssaultV2();
-    const auto portrait = CUxButtonUser::FindOrTake(Need("Panel/Avatar"));
-    portrait->Init();
-    portrait->SetData(enemy);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(Need("Panel/Avatar"), enemy);
     SetText("Panel/Name/Text", engine::Plain(CGameUtility::ConvertName(enemy->Name())));
     SetText("Panel/Rank/Text", ToText(assault.LeagueRank));
     SetText("Panel/Power/Text", ToText(assault.GetPower()));

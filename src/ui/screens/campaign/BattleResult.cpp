@@ -4,10 +4,12 @@
 #include "engine/widgets/Label.h"
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/hud/CStatisticalDamagePopup.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 
 namespace BattleResult {
@@ -37,11 +39,15 @@ void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfil
     engine::Need(side, "Loser").Show(!isWinner);
     if (!player) return;
     engine::Need<engine::Label>(side, "//Name")->SetText(engine::Plain(player->Name()));
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(side, "Avatar"));
-    portrait->Init();
-    portrait->SetData(player);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(engine::Need(side, "Avatar"), player);
+}
+
+bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB) {
+    const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
+    if (!popup) return false;
+    popup->SetData(teamA, teamB);
+    popup->SetShareable(false);
+    return true;
 }
 
 std::shared_ptr<const ZNodeInfo> FoughtNode() {

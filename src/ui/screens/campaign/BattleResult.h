@@ -1,11 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <span>
 
 namespace engine {
 class SceneObject;
 class Sprite;
 }  // namespace engine
+class CCharacter;
 class ZNodeInfo;
 class ZUserProfile;
 
@@ -16,6 +18,8 @@ namespace BattleResult {
 engine::Sprite* Title(bool isWon);
 // One of the two players of a battle, in an object with "Avatar", "Name", "Winner" and "Loser".
 void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfile>& player, bool isWinner);
+// The damage that each of both sides has dealt, over the result. False when the game cannot show it.
+bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB);
 // Of the campaign or the crusade; none without one.
 std::shared_ptr<const ZNodeInfo> FoughtNode();
 void HideBattleOverlay();

@@ -2,6 +2,7 @@
 
 #include "core/Value.h"
 #include "core/ZSystemScheduler.h"
+#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
@@ -95,10 +96,12 @@ void FightIntro(const Words&) {
 
 // "!boss|h2_h3"
 void FightBoss(const Words& words) {
+    constexpr int Node = 30001;
+    if (!Data().GetNodeInfo(Node)) return Dialogs::Tell(CLanguageManager::LoadKey("_main_txtComingSoon"));
     std::vector<std::string> heroes;
     const std::vector<std::string_view> parts = engine::Split(words.front(), '|');
     for (const std::string_view id : engine::Split(parts[1], '_')) heroes.emplace_back(id);
-    Data().LoadBossMatchInfo("", 1, 30001, "b2", heroes, nullptr);
+    Data().LoadBossMatchInfo("", 1, Node, "b2", heroes, nullptr);
     Screens().SwitchPlayScene("BossScene01");
 }
 

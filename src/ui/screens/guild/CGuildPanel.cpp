@@ -19,6 +19,7 @@
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopPanel.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ void CGuildPanel::_SetTab(int tab) {
 }
 
 void CGuildPanel::OpenShop() {
-    if (Lobby::Admit("Unlock_Shop")) return ShowPanel("ShopPanel");
+    if (Lobby::Admit("Unlock_Shop")) return CShopPanel::Open(CShopPanel::EBoardType::Guild);
     mTabs.Select(static_cast<int>(ETab::Lobby));
 }
 

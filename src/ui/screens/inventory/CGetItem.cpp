@@ -11,12 +11,13 @@
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
 #include "ui/screens/inventory/Goods.h"
+#include "ui/screens/shop/CShopPanel.h"
 
 using CUserCache::GetItemAction;
 using CUserCache::MemCache_GetItemTrackingAction;
 using CUserCache::MemCache_GetItemTrackingIndexList;
 
-CGetItem::CGetItem(ItemScreen& screen) : ItemPage(screen), mItemFindV2(screen) {
+CGetItem::CGetItem(ItemScreen& screen) : ItemPage(screen), mItemFindV2(screen), mItemQuickBuy(screen) {
     mItemFindV2.OnClickBack.Add(this, &CGetItem::SlideBack);
     mItemFindV2.OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
     mItemFindV2.OnLeaveForNode.Add(this, &CGetItem::OnClickExit);
@@ -24,6 +25,13 @@ CGetItem::CGetItem(ItemScreen& screen) : ItemPage(screen), mItemFindV2(screen) {
         SlideBack();
         OnClickTrackingIcon(step);
     });
+    mItemQuickBuy.OnClickCancel.Add(this, &CGetItem::SlideBack);
+    mItemQuickBuy.OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
+    mItemQuickBuy.OnStepBack.Add(this, [this](size_t step) {
+        SlideBack();
+        OnClickTrackingIcon(step);
+    });
+    mItemQuickBuy.OnBought.Add(this, &CGetItem::OnBought);
 }
 
 void CGetItem::OnEnter(const std::string& itemID) {
@@ -94,6 +102,14 @@ void CGetItem::OnClickFind() {
 void CGetItem::OnClickQuickBuy() {
     MemCache_GetItemTrackingAction = GetItemAction::QuickBuy;
     Play("ItemPopupPanel_slide_left");
+    mItemQuickBuy.OnEnter(mTrail);
+}
+
+void CGetItem::OnBought() {
+    if (!IsShown()) return;
+    ShowTrail();
+    if (itemEquipPopup) itemEquipPopup->OnItemsChange();
+    if (mInventoryMainPanel) mInventoryMainPanel->RefreshGridView(itemInfo->Type, true);
 }
 
 // "ShopPanel.guild" names a panel and one of its boards.
@@ -104,7 +120,11 @@ void CGetItem::OnClickDirect(std::string_view target) {
     if (CDataManager::Instance()->IsPanelLockAtLevel(panel, ZUserProfile::Instance()->Level(), unlockLevel))
         return Dialogs::Tell(engine::Format(CLanguageManager::LoadKey("_main_contentUnlockat"), unlockLevel));
     OnClickExit();
-    CUxManager::Instance()->ShowPanelOfScene(panel);
+    if (panel == "ShopPanel") {
+        CShopPanel::Open(target.substr(std::min(panel.size() + 1, target.size())));
+    } else {
+        CUxManager::Instance()->ShowPanelOfScene(panel);
+    }
     CUserCache::SetDoShowGetItemFlow(1);
 }
 
@@ -126,6 +146,7 @@ void CGetItem::OnClickExit() {
 void CGetItem::HideGetItemPanel() {
     if (!IsShown()) return;
     mItemFindV2.HideFindPanel();
+    mItemQuickBuy.HideQuickBuyPanel();
     ReturnScrollViewUx();
     HidePage();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/screens/inventory/CItemFindV2.h"
+#include "ui/screens/inventory/CItemQuickBuy.h"
 
 class CInventoryMainPanel;
 class CItemEquipPopupV2;
@@ -48,6 +49,7 @@ private:
 
     void OnClickCraft();
     void onCraftItemComplete();
+    void OnBought();
     void OnClickFind();
     void OnClickQuickBuy();
     void OnClickDirect(std::string_view target);
@@ -59,6 +61,7 @@ private:
     CItemEquipPopupV2* itemEquipPopup = nullptr;
     CInventoryMainPanel* mInventoryMainPanel = nullptr;
     CItemFindV2 mItemFindV2;
+    CItemQuickBuy mItemQuickBuy;
     std::shared_ptr<ZItemInfo> itemInfo;  // of the item that is shown
     engine::Bound<CUxScrollView> mScrollView;
     std::vector<engine::Bound<>> mMaterialCells;

@@ -7,7 +7,6 @@
 #include "model/gems/ZRecipe.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -20,6 +19,7 @@
 #include "ui/screens/inventory/GemTexts.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/inventory/SellPopups.h"
+#include "ui/screens/shop/CGiftBoxPopup.h"
 
 #include <boost/json.hpp>
 
@@ -44,9 +44,9 @@ std::string WithLevels(std::string_view key, const ZItemInfo& box) {
     return engine::Format(LoadKey(key), box.RequiredLevel, box.RequiredVIPLevel);
 }
 
-void ShowGiftRefusal(const ZClientV2::ZResponse* answer) {
-    const auto* known = std::ranges::find(GiftRefusals, answer ? answer->Error : 0, &Dialogs::Refusal::code);
-    if (known == std::end(GiftRefusals)) return Dialogs::ShowRefusal();
+void ShowGiftRefusal(const ZClientV2::ZResponse& answer) {
+    const auto* known = std::ranges::find(GiftRefusals, answer.Error, &Dialogs::Refusal::code);
+    if (known == std::end(GiftRefusals)) return Dialogs::ShowRefusal(answer);
     Dialogs::Tell(known->key, LoadKey(known->key));
 }
 
@@ -153,19 +153,22 @@ void CInventoryRightPanel::OnButtonOpenGift() {
         Dialogs::Tell("_main_txtRequireAccAndVIPLevelTitle",
                       WithLevels("_main_txtRequireAccAndVIPLevelContent", *box));
     } else if (box->GiftShopItemIDList.size() > 1) {
-        CUxManager::Instance()->ShowPopup("GiftBoxPopup");
+        const auto popup = CUxManager::Instance()->ShowPopup<CGiftBoxPopup>("GiftBoxPopup");
+        if (!popup) return;
+        popup->SetMainInventoryPanel(mMainPanel);
+        popup->SetGiftBoxInfo(box->GiftShopItemIDList, SelectedItem);
     } else {
-        mPanel.Send(
-            EOnlineAction::SelectGiftItem, {{"itemID", box->_ID}, {"giftID", 0}},
-            [this] { OnProcessOpenGiftComplete(true); }, [this] { OnProcessOpenGiftComplete(false); });
+        const auto answered = [this](const ZClientV2::ZResponse& answer) {
+            mMainPanel.OnItemsChange();
+            ShowGift(answer);
+        };
+        mPanel.Send(EOnlineAction::SelectGiftItem, {{"itemID", box->_ID}, {"giftID", 0}}, answered, answered);
     }
 }
 
-void CInventoryRightPanel::OnProcessOpenGiftComplete(bool isOpened) {
-    mMainPanel.OnItemsChange();
-    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
-    if (!isOpened) return ShowGiftRefusal(answer.get());
-    const engine::Json* reward = answer ? answer->ProfilePart("RewardInfo") : nullptr;
+void CInventoryRightPanel::ShowGift(const ZClientV2::ZResponse& answer) {
+    if (!answer.IsSuccess()) return ShowGiftRefusal(answer);
+    const engine::Json* reward = answer.ProfilePart("RewardInfo");
     if (!reward) return;
     if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
         popup->SetReward(*reward);

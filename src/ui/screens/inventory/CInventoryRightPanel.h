@@ -2,6 +2,9 @@
 
 #include "ui/screens/inventory/CGetItem.h"
 
+namespace ZClientV2 {
+class ZResponse;
+}
 class CInventoryPanel;
 class ZItem;
 
@@ -13,6 +16,9 @@ public:
     // When the player is back from looking for this item, the guide opens again.
     void Refresh(std::shared_ptr<ZItem> item);
     void Hide() { mGetItemPanel.HideGetItemPanel(); }
+
+    // What came out of a gift box, or why nothing did.
+    static void ShowGift(const ZClientV2::ZResponse& answer);
 
     CGetItem& GetItemPanel() { return mGetItemPanel; }
 
@@ -27,7 +33,6 @@ private:
     void OnButtonUseClick();
     void OnButtonFindClick();
     void OnButtonOpenGift();
-    void OnProcessOpenGiftComplete(bool isOpened);
 
     CInventoryPanel& mPanel;
     CInventoryMainPanel& mMainPanel;

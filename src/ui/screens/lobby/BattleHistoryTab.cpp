@@ -70,13 +70,16 @@ void BattleHistoryTab::ShowList() {
         return battle.isAttack == (mLists.Current() == Attacks);
     });
     May("Nothing").Show(shown.empty());
-    Need("TabDefense/Noti")
-        .Show(std::ranges::any_of(mBattles, std::bind_front(&BattleHistoryTab::IsNew, this)));
+    Need("TabDefense/Noti").Show(HasNewDefences());
     mBoard->Fill<engine::SceneObject>(this, std::move(shown),
                                       [this](engine::SceneObject& row, const Battle& battle) {
                                           ShowBattle(row, battle);
                                           ShowMore(row, battle);
                                       });
+}
+
+bool BattleHistoryTab::HasNewDefences() const {
+    return std::ranges::any_of(mBattles, std::bind_front(&BattleHistoryTab::IsNew, this));
 }
 
 bool BattleHistoryTab::IsNew(const Battle& battle) const {
@@ -91,10 +94,6 @@ void BattleHistoryTab::ShowBattle(engine::SceneObject& row, const Battle& battle
     const int64_t passed = ZTimeManager::GetServerTimeNow() - UnixTimeOf(*battle.record);
     SetText(row, "Info/Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
 
-    const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar"));
-    portrait->Init();
-    portrait->SetData(battle.opponent);
-    portrait->SetEnable(false);
-    portrait->Refresh();
+    CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), battle.opponent);
     OnTap(engine::Need<CUxButton>(&row, "Replay"), [id = battle.record->ReplayID] { Replays::Play(id); });
 }

@@ -6,9 +6,9 @@
 #include <vector>
 
 class CUxScrollView;
-class ZNotice;
 class ZUserProfile;
 struct PastBattle;
+struct ZNotice;
 
 // The past battles of a mode in two lists: the player's attacks, and the defences of what is his. A mode
 // names its source, and says what its battles are and what more their rows show:
@@ -39,7 +39,7 @@ public:
 
 protected:
     struct Battle {
-        std::shared_ptr<const PastBattle> record;
+        std::shared_ptr<PastBattle> record;
         bool isAttack = false;
         std::shared_ptr<const ZUserProfile> opponent;
     };
@@ -47,6 +47,8 @@ protected:
     // The player's record takes over a new list, if there is one; answers what it holds, the newest first.
     virtual std::vector<Battle> Load(const boost::json::value* list) = 0;
     virtual void ShowMore(engine::SceneObject& row, const Battle& battle) = 0;
+    // Since the player last looked.
+    bool HasNewDefences() const;
 
 private:
     void Ask();

@@ -17,6 +17,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/shop/CShopPanel.h"
 
 using engine::Label;
 using Lobby::Me;
@@ -113,7 +114,7 @@ void CHUDPanel::BindCounters() {
     mPopupEnergy = Need("TopBar//PopupEnergy");
     OnTap(button(Part::Gold), [] { OfferExchange("exchangeGold"); });
     OnTap(button(Part::Diamond), [] { Lobby::ShowPanel("IAPPanel"); });
-    OnTap(button(Part::TrainingPoint), [] { Lobby::ShowPanel("ShopPanel"); });
+    OnTap(button(Part::TrainingPoint), [] { CShopPanel::Open(CShopPanel::EBoardType::VIP); });
     const auto energy = OnTap(button(Part::Energy), [] { OfferExchange("exchangeEnergy"); });
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });
     energy->onRelease.Set(this, [this](const engine::PointerEvent*) { OnReleaseEnergy(); });

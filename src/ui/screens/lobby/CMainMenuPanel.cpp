@@ -118,6 +118,7 @@ void CMainMenuPanel::OnInit() {
     for (CUxButton* slot : ranks->GetAllBelow<CUxButton>()) OnTap(slot, OnClickLeaderboard);
     CAdsManager::Instance()->SetAdLoadedAction({this, &CMainMenuPanel::AdLoadedAction});
     CAdsManager::Instance()->SetAdRewardedAction({this, &CMainMenuPanel::AdRewardedAction});
+    CAdsManager::Instance()->SetAdClosedAction({this, [this] { isAdClosed = true; }});
 }
 
 void CMainMenuPanel::OnEnter() {
@@ -140,13 +141,13 @@ void CMainMenuPanel::OnEnter() {
     if (ZServerConfig::Instance()) _UpdateLeaderboard();
     CUserCache::SetDoShowGetItemFlow(false);
     CheckAdsAvailable(true);
-    isAdRewardedComplete = false;
+    isAdClosed = false;
 }
 
 bool CMainMenuPanel::OnVisible() {
     if (!ZUserProfile::Instance()) return true;
     Lobby::TellTutorial(*this);
-    const ZPopupManager* promotions = ZPopupManager::Instance();
+    ZPopupManager* promotions = ZPopupManager::Instance();
     if (!CTutorialManager::Instance()->IsShowTutorial() && promotions->CheckAvailableShow())
         promotions->ShowAvailablePopup();
     if (Me().CheckAvatarExpire() && CHUDPanel::Find()) CHUDPanel::Find()->LoadAvatar();
@@ -158,7 +159,7 @@ void CMainMenuPanel::OnUpdateUx(float) {
     if (!hub || !ZUserProfile::Instance()) return;
     RunNextJob();
     // The video has had the sound to itself.
-    if (std::exchange(isAdRewardedComplete, false)) hub->UpdateSetting();
+    if (std::exchange(isAdClosed, false)) hub->UpdateSetting();
 }
 
 void CMainMenuPanel::OnExit() {
@@ -244,7 +245,6 @@ void CMainMenuPanel::AdLoadedAction(bool isLoaded) {
 }
 
 void CMainMenuPanel::AdRewardedAction(const std::string&, double) {
-    isAdRewardedComplete = true;
     const auto offers = CDataManager::Instance()->GetShopItemByShopCatalog("videoads");
     if (offers.empty()) return;
     Send(

@@ -63,5 +63,5 @@ private:
     int mCountFrame = 0;
     std::bitset<8> mDueJobs;
     bool mIsSameAccountLoginShowed = false;  // during this stay
-    bool isAdRewardedComplete = false;
+    bool isAdClosed = false;
 };

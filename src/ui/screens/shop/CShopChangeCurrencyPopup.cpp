@@ -1,25 +1,22 @@
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
-#include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
-#include "features/ZEventManager.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/analytics/ExchangeTallies.h"
-#include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/UxRegistry.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/Sales.h"
 
 #include <boost/json.hpp>
 
@@ -77,19 +74,7 @@ int ChargedPrice(const ZShopItemInfo& offer) {
     return offer.Price;
 }
 
-// "" while there is no sale.
-std::string SaleText(const ZShopItemInfo& offer) {
-    if (offer.SaleOffValue >= 1) return LoadKey("_iap_txtSaleOff");
-    if (offer.SaleOffMulti <= 0) return "";
-    return engine::Format(LoadKey("_iap_txtSaleOffPercent"),
-                          CGameUtility::ConvertPromotion(offer.SaleOffMulti));
-}
-
 }  // namespace
-
-void RegisterShopScreens() {
-    RegisterPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup", "PopupChangeCurrency");
-}
 
 void CShopChangeCurrencyPopup::SetCatalog(std::string catalog, engine::Callback<> bought,
                                           bool isAutoClearCallback) {
@@ -132,9 +117,8 @@ void CShopChangeCurrencyPopup::GetPack(int allowance) {
 }
 
 void CShopChangeCurrencyPopup::ShowOffer() {
-    if (auto* events = ZServerManager::Find<ZEventManager>())
-        events->UpdateEventAnnouncementForShopItem(mShopItem);
-    const std::string sale = SaleText(*mShopItem);
+    Sales::Update(mShopItem);
+    const std::string sale = Sales::TextOf(*mShopItem);
     Need("Board/Sale").Show(!sale.empty());
     Need<Label>("Board/Sale/Promotion")->SetText(sale);
     Need<Label>("Board/CostAmount")->SetText(ToText(mShopItem->SalePrice()));

@@ -39,6 +39,3 @@ private:
     bool mIsAutoClearCallback = true;
     bool mBuyOnebyOne = false;
 };
-
-// Makes the screens of this folder known by their names.
-void RegisterShopScreens();

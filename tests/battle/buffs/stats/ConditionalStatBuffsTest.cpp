@@ -98,6 +98,9 @@ TEST(ConditionalStatBuffs, FollowTheirConditionInTheirRhythm) {
         EXPECT_EQ(fight.Particles(), 1);
         EXPECT_EQ(powerAtNextCheck(false), 100);
         EXPECT_EQ(powerAtNextCheck(true), row.comes == Again ? 100 + row.change : 100);
+        EXPECT_EQ(powerAtNextCheck(false), 100);
+        fight.Step(2);
+        EXPECT_EQ(fight.Particles(), row.glows == Throughout) << "the glow goes with the change";
     }
 }
 

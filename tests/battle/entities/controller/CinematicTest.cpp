@@ -27,11 +27,14 @@ TEST(Cinematic, GreysTheFieldSlowsTimeAndPutsEverythingBack) {
     CSpecialCharEffectCompoment cinematic;
     const auto& grading = *engine::Camera::Main()->Owner()->Get<engine::ColorGrading>();
     const auto layerOf = [&](const char* name) { return fight[name].SceneObject()->Layer(); };
-    EXPECT_FALSE(grading.IsGray());
+    const auto isGrey = [&] {
+        return grading.blendAmount == 0 && grading.lookUpTexture && grading.lookUpTexture->Name() == "LUT_gray";
+    };
+    EXPECT_FALSE(isGrey());
 
     cinematic.SetupScene(&fight["h2"]);
     cinematic.UpdateData(1);
-    EXPECT_TRUE(grading.IsGray());
+    EXPECT_TRUE(isGrey());
     EXPECT_EQ(layerOf("h2"), BattleLayers::SpecialCharacter);
     EXPECT_EQ(layerOf("h3"), BattleLayers::Character);
     cinematic.UpdateData(1);
@@ -49,7 +52,7 @@ TEST(Cinematic, GreysTheFieldSlowsTimeAndPutsEverythingBack) {
     cinematic.UpdateData(2);
     cinematic.UpdateData(1);
     EXPECT_EQ(cinematic.State(), State::IDLE);
-    EXPECT_FALSE(grading.IsGray());
+    EXPECT_FALSE(isGrey());
     EXPECT_EQ(Frame::TimeScale(), 1);
     for (const char* name : {"h2", "h3"}) EXPECT_EQ(layerOf(name), BattleLayers::Character);
 }

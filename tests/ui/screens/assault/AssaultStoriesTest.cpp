@@ -4,6 +4,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Player.h"
+#include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
@@ -22,6 +23,15 @@ const Profile Villager =
 void PickTeam(Player& player) {
     for (const char* level : {"9", "8", "7"}) player.Tap(std::string("Characters/") + level);
     player.Tap("TabPet").Tap("Characters/6");
+}
+
+Player& OpenAssault(Player& player) { return player.Tap("Assault").WaitFor("LeagueBox").Settle(); }
+
+// Away for so many minutes, and back.
+Player& ComeBackAfter(Player& player, double minutes) {
+    player.Tap("HUDBack").Settle();
+    player.clock.Pass(minutes * 60);
+    return OpenAssault(player);
 }
 
 void WaitForPiece(Player& player, int piece) {
@@ -66,18 +76,51 @@ void AttackersWin(Player& player, bool win) {
     };
 }
 
-Player& OpenAssault(Player& player) { return player.Tap("Assault").WaitFor("LeagueBox").Settle(); }
-
 // What goes on at the server comes with its next answer.
 Player& AskServer(Player& player) {
     return player.Tap("Tabs/BG/History").Settle().Tap("Tabs/BG/Base").Settle();
 }
 
-// Away for so many minutes, and back.
-Player& ComeBackAfter(Player& player, double minutes) {
-    player.Tap("HUDBack").Settle();
-    player.clock.Pass(minutes * 60);
-    return OpenAssault(player);
+TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
+    Player player(
+        Profile(Villager).Level(30).Hero("h2", 30).Hero("h3", 29).Hero("h18", 28).Has("AGold", 1000));
+    OpenAssault(player).Tap("Tabs/BG/Upgrade").Tap("Grid/Revival/Upgrade").Settle();
+    OnServer(player, [](Account& account) { account.profile["Assault"].as_object()["League"] = 5; });
+    ComeBackAfter(player, 61).Tap("Close").Settle().Tap("Bot/Rank/Button").Settle().Picture("Gates");
+    player.Tap("Fight").Settle();
+    for (const char* level : {"30", "29", "28"}) player.Tap(std::string("Characters/") + level);
+    player.Tap("Selection/Go").Tap("Yes");
+    WaitForPiece(player, 1);
+    Clear();
+    const auto fighter = [](const char* id) {
+        return CCharacter::From(CEntityManager::Instance()->FindEntityByName(id));
+    };
+    player.WaitFor("PopupAssaultV2UsingItem").Settle();
+    const int hurt = fighter("h2")->GetHealth() / 2;
+    fighter("h2")->SetHealth(static_cast<float>(hurt));
+    player.Tap("Items/HP/Button").Tap("Grid/Hero_0").Tap("Exit");
+    EXPECT_GT(fighter("h2")->GetHealth(), hurt);
+
+    WaitForPiece(player, 2);
+    fighter("h3")->SetHealth(0);
+    Clear();
+    player.WaitFor("PopupAssaultV2UsingItem").WaitUntil([&] {
+        return !fighter("h3")->SceneObject()->IsActive();
+    });
+    player.Tap("Items/Revival/Button").Tap("Grid/Hero_2").Tap("Exit");
+    EXPECT_TRUE(fighter("h3")->IsAlive());
+    WaitForPiece(player, 3);
+    Clear();
+    player.WaitFor("PopupAssaultV2Result", 60).Settle().Tap("Quit").WaitFor("LeagueBox").Settle();
+    EXPECT_EQ(player.Reads("Items/Health/Amount"), "2/3");
+    EXPECT_EQ(player.Reads("Items/Revival/Amount"), "0/1");
+
+    player.Tap("Tabs/BG/History").Settle().Tap("Attacks").Settle().Wait(1).Tap("Scroll/Replay");
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.WaitUntil([&] { return player.Screen() != "PlayPanel"; }, 60).Settle();
+    EXPECT_EQ(player.Screen(), "PlayPanel+StatisticalDamagePopup") << "nobody stops for potions again";
+    player.Tap("PopupStatisticalDamage_V2/Quit").WaitFor("TabHistory/TabAttack");
+    EXPECT_EQ(player.Settle().Screen(), "AssaultV2Panel");
 }
 
 TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAttacks) {

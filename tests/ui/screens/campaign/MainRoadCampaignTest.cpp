@@ -368,7 +368,7 @@ TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {
     EXPECT_EQ(Me().Gold(), 25'000);
     EXPECT_EQ(CUserCache::GetDiamondExchangeToCoinDiamond(), 50);
 
-    EXPECT_EQ(player.Tap("All right").Screen(), "MainMenuPanel");
+    EXPECT_EQ(player.Tap("All right").Screen(), "IAPPanel");
     CUxManager::Instance()->ShowPopup("ShopChangeCurrencyPopup");
     EXPECT_THAT(player.Tap("Buy").Reads("Dialog1Button"), StartsWith("NOT ENOUGH"));
 }

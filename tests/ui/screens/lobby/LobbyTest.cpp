@@ -43,13 +43,12 @@ private:
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Lock") << "without its screen";
-    EXPECT_FALSE(player.Sees("Crusade/Level"));
+    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
+    EXPECT_FALSE(player.Sees("Crusade/Level")) << "without its screen";
 
-    const AsIfBuilt panels{"RobberyPanel", "CrusadePanel"};
+    const AsIfBuilt panels{"CrusadePanel"};
     player.Tap("Option").Tap("About").Tap("Back");
     EXPECT_EQ(player.Reads("Crusade/Level"), "15");
-    EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
     EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");
     player.Tap("Close").Tap("Option").Tap("About").Tap("Back");
@@ -142,6 +141,7 @@ TEST(MainMenu, ShowsTheLaterOfTwoEventsOnItsBuilding) {
 
 TEST(MainMenu, AVideoGlowsWhenItIsThereAndPaysWhenItWasWatched) {
     Player player(Profile().Has("VideoAdsTicket", 1));
+    player.Server().GameWorld().isPlayMoney = true;
     engine::RewardedVideo& advertiser = *engine::RewardedVideo::Instance();
     advertiser.OnFailedToLoad.Raise("no fill");
     EXPECT_FALSE(player.Wait(3).Sees("Ads/Glow"));

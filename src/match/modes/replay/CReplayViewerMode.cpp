@@ -1,0 +1,287 @@
+#include "match/modes/replay/CReplayViewerMode.h"
+
+#include "core/CGameUtility.Text.h"
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
+#include "engine/Frame.h"
+#include "engine/widgets/Image.h"
+#include "features/replays/ZArenaReplayManager.h"
+#include "match/BattleCameras.h"
+#include "match/CGameplayConfig.h"
+#include "match/CMatchManager.h"
+#include "match/ModeTable.h"
+#include "match/hud/CPausePopup.h"
+#include "match/hud/CPlayPanel.h"
+#include "match/hud/CStatisticalDamagePopup.h"
+#include "model/constants/ZGeneralInfo.h"
+#include "platform/CClipshareManager.h"
+#include "presentation/audio/CAudioManager.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/screens/arena/CArenaV1Panel.h"
+#include "ui/screens/assault/CAssaultV2Panel.h"
+#include "ui/screens/robbery/CRobberyPanel.h"
+
+using VORN::EMatchState;
+using enum EReplayCommandHeader;
+
+namespace {
+
+constexpr int StepsToStatistics = 60;
+constexpr float PauseSpeed = 0.5f;
+
+CDataManager& Data() { return *CDataManager::Instance(); }
+
+// Where a battle of this kind is begun, when it is not on a tab of its own.
+const char* HomeOf(EReplayGameType type) {
+    switch (type) {
+        case EReplayGameType::Campaign: return "CampaignMapPanel";
+        case EReplayGameType::Crusade: return "CrusadePanel";
+        case EReplayGameType::GuildWar: return "GuildWarPanel";
+        case EReplayGameType::Castle: return "CastlePanel";
+        case EReplayGameType::ArenaV1: break;
+        default: return "MainMenuPanel";
+    }
+    switch (CUserCache::GetGameMode()) {
+        case VORN::EGameMode::ArenaV1_Defense: return "ArenaV1Panel";
+        case VORN::EGameMode::ArenaV1_GuildPK: return "GuildPanel";
+        default: return "MainMenuPanel";
+    }
+}
+
+// `select` chooses what the panel shows first, once it is there.
+template <class Panel>
+void ShowTab(const char* name, void (*select)(Panel&)) {
+    CUxManager* screens = CUxManager::Instance();
+    const auto choose = [=] {
+        if (auto* panel = screens->GetPanel<Panel>(name)) select(*panel);
+    };
+    screens->ShowPanelOfScene(name, {screens, choose});
+}
+
+void GoHome(EReplayGameType type) {
+    const bool isOfCup = CUserCache::GetGameMode() == VORN::EGameMode::ArenaV1_Tournament;
+    if (type == EReplayGameType::ArenaV1 && isOfCup)
+        return ShowTab<CArenaV1Panel>(
+            "ArenaV1Panel", [](CArenaV1Panel& home) { home.SetTab(CArenaV1Panel::EPanel::Tournament); });
+    if (type == EReplayGameType::AssaultV2)
+        return ShowTab<CAssaultV2Panel>(
+            "AssaultV2Panel", [](CAssaultV2Panel& home) { home.SetTab(CAssaultV2Panel::ETab::History); });
+    if (type == EReplayGameType::Robbery)
+        return ShowTab<CRobberyPanel>(
+            "RobberyPanel", [](CRobberyPanel& home) { home._SetTab(CRobberyPanel::ETab::History); });
+    CUxManager* screens = CUxManager::Instance();
+    const char* home = HomeOf(type);
+    // A game without that panel still has its lobby.
+    screens->ShowPanelOfScene(screens->GetSceneOfPanel(home) ? home : "MainMenuPanel");
+}
+
+}  // namespace
+
+void RegisterReplayViewerMode() {
+    RegisterMatchMode(
+        {.order = VORN::EModeRow::ReplayViewer,
+         .isPrepared = [] { return Data().ReplayViewerInfo != nullptr; },
+         .name = [] { return std::string("ReplayViewer"); },
+         .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CReplayViewerMode>(); },
+         .hud = HudParts{.pooler = true,
+                         .skill = true,
+                         .time = true,
+                         .piece = true,
+                         .autoSkill = true,
+                         .speed = true,
+                         .stackcount = true,
+                         .commandfill = true,
+                         .ultimate = true},
+         .canPause = true});
+}
+
+CReplayViewerMode::CReplayViewerMode() : mReplay(Data().ReplayViewerInfo) {}
+
+void CReplayViewerMode::StartMatch() {
+    State = EMatchState::Playing;
+    CClipshareManager::Instance()->StartRecording();
+}
+
+void CReplayViewerMode::FixedUpdate(float dt) {
+    mClock += dt;
+    mPieceTime += dt;
+    if (State == EMatchState::Pause) return _UpdatePause();
+    if (State == EMatchState::Playing) _UpdatePlaying(dt);
+}
+
+void CReplayViewerMode::_UpdatePlaying(float dt) {
+    if (mPieceMaxTime == 0) LoadPieceMaxTime();
+    ApplyDueCommands(dt);
+    if (mReplay->IsOver()) return EndPhase();
+    if (mPlayPanel) UpdateHud();
+}
+
+void CReplayViewerMode::ApplyDueCommands(float dt) {
+    Command command;
+    while (mReplay->PopKeyFrame(mClock, command)) {
+        _ProcessKeyFrame(command);
+        if (command.Header == SkipStart) FastForward(dt);
+    }
+}
+
+void CReplayViewerMode::FastForward(float dt) {
+    for (bool isSkipping = true; isSkipping && !mReplay->IsOver();) {
+        mClock += dt;
+        Command command;
+        while (mReplay->PopKeyFrame(mClock, command)) {
+            _ProcessKeyFrame(command);
+            if (command.Header == SkipEnd) isSkipping = false;
+        }
+    }
+}
+
+void CReplayViewerMode::_ProcessKeyFrame(const Command& command) {
+    if (mStage.Play(command, mClock)) return;
+    try {
+        Direct(command);
+    } catch (const engine::ParseError&) {
+        // It is dropped.
+    }
+}
+
+// What does not happen on the field: clock, camera and overlay.
+void CReplayViewerMode::Direct(const Command& command) {
+    switch (command.Header) {
+        case MatchStart: return _HideLoading();
+        case Statistics: return _ClickButtonYes();
+        case CameraChange:
+            return CMatchManager::Cameras()->Move(
+                {command.GetAsFloat(0), command.GetAsFloat(1), command.GetAsFloat(2)}, command.GetAsFloat(3));
+        case BattlePiece: return ProcessOnBattlePiece(command.GetAsByte(0));
+        case UpdateTimeEnable:
+            mPieceTime = 0;
+            mIsUpdateTime = true;
+            return;
+        case UpdateTimeDisable: mIsUpdateTime = false; return;
+        case ResetTime: mPieceTime = 0; return UpdateNodeTime();
+        case PlayerInfo: mPlayerInfo = engine::ParseShared(command.GetAsString(0)); return;
+        case Statistics_V2:
+            mStatisticalInfo = engine::ParseShared(command.GetAsString(0));
+            mDelayStatisticalPopup = StepsToStatistics;
+            return;
+        case ShowStartingContent:
+            if (mPlayPanel) mPlayPanel->SetStartingMatch(command.GetAsString(0));
+            return;
+        case ShowScore:
+            if (mPlayPanel)
+                mPlayPanel->SetScore(command.GetAsInt(0), command.GetAsInt(1), command.GetAsString(2) == "1");
+            return;
+        default: return;
+    }
+}
+
+void CReplayViewerMode::LoadPieceMaxTime() {
+    constexpr int Otherwise = 90'000;
+    const ZGeneralInfo& rules = Data().GeneralInfo();
+    const auto limit = [&] {
+        switch (mReplay->GameType) {
+            case EReplayGameType::Campaign:
+            case EReplayGameType::Crusade: return rules.Campaign.PieceTimeMs;
+            case EReplayGameType::AssaultV2:
+            case EReplayGameType::GuildWar: return rules.AssaultV2.PieceTimeMs;
+            case EReplayGameType::Multi:
+            case EReplayGameType::ArenaV1: return rules.Arena.MatchTimeMs;
+            case EReplayGameType::Robbery: return rules.Robbery.MatchTimeMs;
+            case EReplayGameType::Castle: return rules.Castle.PieceTimeMs;
+            default: return Otherwise;
+        }
+    };
+    mPieceMaxTime = static_cast<float>(limit() / 1000);
+    const bool hasOnePiece = mReplay->GameType == EReplayGameType::Multi ||
+                             mReplay->GameType == EReplayGameType::ArenaV1 ||
+                             mReplay->GameType == EReplayGameType::Robbery;
+    if (hasOnePiece) CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
+}
+
+void CReplayViewerMode::UpdateHud() {
+    if (const engine::SharedJson players = std::exchange(mPlayerInfo, nullptr))
+        mPlayPanel->SetReplayPlayersInfo(*players);
+    if (mIsUpdateTime) UpdateNodeTime();
+    mStage.Sweep(mClock);
+}
+
+void CReplayViewerMode::UpdateNodeTime() {
+    const int secondsLeft = static_cast<int>(mPieceMaxTime - mPieceTime);
+    if (mPlayPanel) mPlayPanel->SetTime(CGameUtility::ConvertTime(secondsLeft, false));
+}
+
+void CReplayViewerMode::EndPhase() {
+    mStage.Sweep(mClock, /*all=*/true);
+    if (mPlayPanel) mPlayPanel->SetSpeed(1);
+    if (!mStatisticalInfo || --mDelayStatisticalPopup > 0) return;
+    CClipshareManager::Instance()->StopRecording();
+    ShowStatisticalPopup();
+    mStatisticalInfo = nullptr;
+}
+
+void CReplayViewerMode::_HideLoading() {
+    CPlayPanel* overlay = CPlayPanel::Current();
+    if (!overlay) return;
+    mPlayPanel = overlay;
+    overlay->HideLoadingTheme();
+    overlay->LoadingBackground().Owner().Hide();
+    // There is nobody to command, and nothing to win.
+    overlay->SetActiveUI({.pooler = true, .time = true, .speed = true});
+    overlay->ShowSpeed();
+    overlay->SetTime(CGameUtility::ConvertTime(static_cast<int>(mPieceMaxTime), false));
+    overlay->EnablePause(true);
+    overlay->SetPause(CMatchManager::Quit);
+    CAudioManager::Instance()->StopMusic2D(true);
+}
+
+// Of files of older forms.
+void CReplayViewerMode::ProcessOnBattlePiece(int piece) const {
+    const std::vector<engine::Vector3>& places = Data().GameplayConfig()->ListPieceCameraPosition;
+    if (piece < 1 || piece > std::ssize(places)) return;
+    CMatchManager::Cameras()->Move(places[static_cast<size_t>(piece - 1)], mPlayPanel ? 1.0f : 0.0f);
+}
+
+void CReplayViewerMode::ShowStatisticalPopup() {
+    const auto popup =
+        CUxManager::Instance()->ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
+    if (!popup) return;
+    popup->SetData(*mStatisticalInfo);
+    popup->SetActionQuit({this, &CReplayViewerMode::_ClickButtonYes});
+}
+
+// The film runs on behind the popup at half its speed, and catches up afterwards.
+void CReplayViewerMode::_UpdatePause() {
+    if (MatchPause != VORN::EMatchPause::Beginning) return;
+    MatchPause = VORN::EMatchPause::Pause;
+    const auto popup = CUxManager::Instance()->ShowPopup<CPausePopup>("PopupPause");
+    if (!popup) return _ClickButtonResume();
+    popup->SetAction({this, &CReplayViewerMode::_ClickButtonYes}, {this, &CReplayViewerMode::_ClickButtonNo},
+                     {this, &CReplayViewerMode::_ClickButtonResume});
+    popup->SetDecorImg(CUxAssetManager::LoadAtlas_General("Retry"));
+    popup->SetPlayText(CLanguageManager::LoadKey("_battle_playAgain"));
+    engine::Frame::SetTimeScale(PauseSpeed);
+}
+
+void CReplayViewerMode::RestoreSpeed() const {
+    engine::Frame::SetTimeScale(mPlayPanel ? static_cast<float>(mPlayPanel->SpeedRate()) : 1);
+}
+
+void CReplayViewerMode::_ClickButtonResume() {
+    RestoreSpeed();
+    State = EMatchState::Playing;
+}
+
+// From the beginning.
+void CReplayViewerMode::_ClickButtonNo() {
+    RestoreSpeed();
+    ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath);
+    CUxManager::Instance()->Restart();
+}
+
+void CReplayViewerMode::_ClickButtonYes() {
+    RestoreSpeed();
+    CAudioManager::Instance()->OnActionpharseEnd();
+    GoHome(mReplay->GameType);
+}

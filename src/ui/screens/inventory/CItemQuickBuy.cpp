@@ -1,0 +1,83 @@
+#include "ui/screens/inventory/CItemQuickBuy.h"
+
+#include "data/CLanguageManager.h"
+#include "model/account/ZStats.h"
+#include "model/account/ZVIP.h"
+#include "model/items/ZItemInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/inventory/Goods.h"
+
+#include <boost/json.hpp>
+
+using engine::ToText;
+
+namespace {
+
+// A day's prices, of the nearest VIP level that has some.
+std::vector<int> PricesOf(const ZItemInfo& item) {
+    std::vector<int> prices;
+    if (!item.VIPInfo) return prices;
+    for (int vip = ZUserProfile::Instance()->VIP()._VIP; vip > 0 && prices.empty(); --vip) {
+        const std::string list = engine::Get<std::string>(*item.VIPInfo, "VIP_" + ToText(vip));
+        for (const std::string_view price : engine::Split(list, '|')) {
+            if (const std::optional<int> amount = engine::ParseNumber<int>(price)) prices.push_back(*amount);
+        }
+    }
+    return prices;
+}
+
+}  // namespace
+
+void CItemQuickBuy::OnEnter(Trail trail) {
+    mTrail = std::move(trail);
+    ShowPage("PopupQuickBuy", "GetItemTrackingIcon_");
+    OnTap("//Exit", [this] { Leave(OnClickCancel); });
+    OnTap("layerImage", [this] { Leave(OnClickExit); });
+    OnTap("//Confirm", [this] { OnClickBuy(); });
+    SetQuickBuyInfo();
+}
+
+void CItemQuickBuy::HideQuickBuyPanel() {
+    if (IsShown()) HidePage();
+}
+
+void CItemQuickBuy::SetQuickBuyInfo() {
+    const auto item = CDataManager::Instance()->GetItemInfo(ItemID());
+    if (!item) return Leave(OnClickCancel);
+    const std::vector<int> prices = PricesOf(*item);
+    const auto most = static_cast<int>(prices.size());
+    const std::string tally = ZUserProfile::Instance()->Stats().Daily.GetValueOfKey("qb_" + item->_ID);
+    const int bought = std::min(engine::ParseNumber<int>(tally).value_or(0), most);
+    mHasTurn = bought < most;
+    ShowTrail();
+    Goods::ShowIcon(Need("//ImgItem"), item->_ID);
+    const engine::Bound<> card = Need("Panel");
+    Goods::SetText(card, "//Diamond/Text", ToText(ZUserProfile::Instance()->Diamond()));
+    Goods::SetText(card, "//Turn/Text", engine::Format("{0}/{1}", bought, most));
+    Goods::SetText(card, "//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));
+    Need<CUxButton>("//Confirm")->SetGray(!mHasTurn);
+}
+
+void CItemQuickBuy::OnClickBuy() {
+    if (!mHasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
+    mScreen.Send(EOnlineAction::QuickBuyItem, {{"itemID", ItemID()}}, [this] { OnQuickBuyItemComplete(); });
+}
+
+void CItemQuickBuy::OnQuickBuyItemComplete() {
+    if (IsShown()) SetQuickBuyInfo();
+    OnBought.Raise();
+}
+
+void CItemQuickBuy::OnClickTrackingIcon(size_t step) {
+    if (mTrail[step] == ItemID()) return;
+    HideQuickBuyPanel();
+    OnStepBack.Raise(step);
+}
+
+void CItemQuickBuy::Leave(const engine::Event<>& way) {
+    HideQuickBuyPanel();
+    way.Raise();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+
+class ZPopupInfo;
+class ZTask;
+
+// A promotion: its button leads to where the task can be done, and then claims the reward.
+class CIAPFirstPopup_01 final : public CUxBase {
+    void OnInit() override;
+    void OnEnter() override;
+    void OnBack() override { Hide(); }
+
+    void ShowPicture();
+    void Hide();
+    void OnClickBuyButton();
+    void OnClickClaimButton();
+    void OnClaimRewardComplete();
+
+    std::shared_ptr<ZPopupInfo> mPopupInfo;
+    std::shared_ptr<ZTask> mTask;
+};

@@ -1,0 +1,87 @@
+#include "ui/screens/robbery/CRobberyMainPanel.h"
+
+#include "core/CGameUtility.Text.h"
+#include "engine/widgets/Label.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/robbery/ZRobbery.h"
+#include "session/ZTimeManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/TeamRow.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/lobby/TicketBlock.h"
+#include "ui/screens/robbery/CRobberyPanel.h"
+#include "ui/screens/robbery/Victims.h"
+
+#include <boost/json.hpp>
+
+using engine::ToText;
+
+namespace {
+
+constexpr engine::Color Red{1, 0, 0, 1};
+constexpr int Day = 24 * 3600;
+
+// "1.02:00:00" for a day and two hours.
+std::string ClockOf(int seconds) {
+    const std::string clock = CGameUtility::ConvertTime(seconds % Day, true);
+    return seconds < Day ? clock : engine::Format("{0}.{1}", seconds / Day, clock);
+}
+
+}  // namespace
+
+CRobberyMainPanel::CRobberyMainPanel(engine::SceneObject* root, CRobberyPanel& screen)
+    : UxPart(root), mParentPanel(screen), mColorAvailable(Need<engine::Label>("Rob//Gold")->GetColor()) {
+    mBlock = std::make_unique<TicketBlock>(
+        Need("Rob"),
+        TicketBlock::Ticket{"RobberyTicket", "_rob_titleWaitingTime", "_rob_contentWaitingTime", "Raid"},
+        "//BlockTime", "//Price", Own(&CRobberyMainPanel::_RefreshButtonMatching));
+    OnTap("Party/Setup", [] { ShowPanel("RobberyDefenseTeamSelection2DPanel"); });
+    OnTap("Rob/Button", &CRobberyMainPanel::OnClickMatching);
+    Hide();
+}
+
+CRobberyMainPanel::~CRobberyMainPanel() = default;
+
+void CRobberyMainPanel::SetActive(bool active) {
+    Show(active);
+    if (!active) return;
+    _RefreshDefenseTeam();
+    _RefreshButtonMatching();
+    mBlock->Refresh();
+    UpdateProtectionExpiration();
+    Lobby::TellTutorial(mParentPanel, "enter");
+}
+
+void CRobberyMainPanel::_RefreshDefenseTeam() {
+    const ZRobbery& robbery = Me().Robbery();
+    std::vector<std::shared_ptr<ZCharacter>> team;
+    for (int place = 0; place < std::ssize(robbery.DefenderIDs); ++place)
+        team.push_back(robbery.GetCharacter(place));
+    ShowTeam(Need("Party/Characters/Grid"), team);
+    Need("Party/Empty").Show(std::ranges::none_of(team, [](const auto& defender) {
+        return defender != nullptr;
+    }));
+    SetText("Party/Power/Text", ToText(robbery.GetPower()));
+}
+
+void CRobberyMainPanel::_RefreshButtonMatching() {
+    const int price = Me().Robbery().MatchingGold();
+    const bool canPay = Me().Gold() >= price;
+    const auto label = Need<engine::Label>("Rob//Gold");
+    label->SetText(ToText(price));
+    label->SetColor(canPay ? mColorAvailable : Red);
+    Need<CUxButton>("Rob/Button")->SetUsable(canPay);
+}
+
+void CRobberyMainPanel::UpdateProtectionExpiration() const {
+    const int64_t left = Me().Robbery().ProtectionExpire - ZTimeManager::GetServerTimeNow();
+    const auto seconds = static_cast<int>(left / 1000);
+    Need("txtProtectTime").Show(seconds > 0);
+    if (seconds > 0) SetText("txtProtectTime/Time", ClockOf(seconds));
+}
+
+void CRobberyMainPanel::OnClickMatching() {
+    if (IsWaiting() || !mBlock->Admit()) return;
+    Victims::Search(EOnlineAction::RobberyMatching, {}, Own(&CRobberyMainPanel::_RefreshButtonMatching));
+}

@@ -1,0 +1,103 @@
+#include "ui/screens/shop/CShopItemInfoPopupV2.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/Log.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Label.h"
+#include "model/gems/ZArtisan.h"
+#include "model/items/ZItemInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "model/rewards/ZRewardInfo.h"
+#include "model/shop/ZShopItemInfo.h"
+#include "platform/CAnalyticTrackingMethod.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/shop/CShopMainPanel.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+
+namespace {
+
+std::optional<ZUserProfile::EProperties> CurrencyOf(const ZShopItemInfo& offer) {
+    const auto currency = engine::ParseEnum<ZUserProfile::EProperties>(offer.Currency);
+    if (!currency) engine::LogError("Not valid Currency " + offer.Currency);
+    return currency;
+}
+
+// Why the gem box cannot take it; none when it can.
+const char* FullBoxOf(const ZShopItemInfo& offer) {
+    ZArtisan& artisan = *ZArtisan::Instance();
+    if (offer.AvatarID.starts_with("ava_rcp") && artisan.RecipeCount() >= artisan.MaxRecipeContain())
+        return "_iap_txtRecipeReachedLimit";
+    if (offer.AvatarID.starts_with("ava_gem") && artisan.GemCount() >= artisan.MaxGemContain())
+        return "_iap_txtGemReachedLimit";
+    return nullptr;
+}
+
+}  // namespace
+
+void CSingleItemShopDisplay::Show(const ZShopItemInfo& offer) const {
+    const auto reward = offer.GetRewardInfo();
+    const auto item = reward && !reward->ListItem.empty()
+                          ? CDataManager::Instance()->GetItemInfo(reward->ListItem.front().ID)
+                          : nullptr;
+    SetText("Item'sname", item ? item->Name() : reward ? reward->Name() : "");
+    SetText("ItemDescription", item ? Goods::Describe(*item) : reward ? reward->Description() : "");
+    SetText("ImgItem/Amount", engine::ToText(offer.Quantity));
+    Need<engine::Image>("ImgItem")
+        ->SetSprite(item ? item->Avatar() : CUxAssetManager::LoadAvatar(offer.AvatarID));
+}
+
+void CShopItemInfoPopupV2::OnInit() {
+    CloseWith({"layerImage", "Board/Exit"});
+    OnTap("Board/Confirm", &CShopItemInfoPopupV2::OnConfirmClick);
+}
+
+void CShopItemInfoPopupV2::Refresh(CShopMainPanel& list, std::shared_ptr<ZShopItemInfo> offer, int price) {
+    mShopMainPanel = &list;
+    mShopItemInfo = std::move(offer);
+    mPrice = price;
+    CSingleItemShopDisplay(Need("Board/Single")).Show(*mShopItemInfo);
+    UpdatePrice();
+}
+
+void CShopItemInfoPopupV2::UpdatePrice() const {
+    constexpr engine::Color Affordable = engine::Color::Hex(0x4A2A22), TooDear = engine::Color::Hex(0xC01010);
+    Need<engine::Image>("//Icon")->SetSprite(CUxAssetManager::LoadItemIcon(mShopItemInfo->Currency));
+    const auto text = Need<engine::Label>("//txtPrice");
+    text->SetText(engine::ToText(mPrice));
+    if (const auto currency = CurrencyOf(*mShopItemInfo))
+        text->SetColor(Me().GetField(*currency) < mPrice ? TooDear : Affordable);
+}
+
+// It shows at once, ahead of the server's answer.
+void CShopItemInfoPopupV2::OnConfirmClick() {
+    if (const char* full = FullBoxOf(*mShopItemInfo)) return Dialogs::Tell(LoadKey(full));
+    const auto currency = CurrencyOf(*mShopItemInfo);
+    if (!currency) return;
+    if (Me().GetField(*currency) < mPrice) return Dialogs::TellNotEnoughMoney();
+    Me().SetField(*currency, Me().GetField(*currency) - mPrice);
+    Me().AddReward(mShopItemInfo->RewardID);
+    Send(EOnlineAction::UserBuyItemInShopPack,
+         {{"shopID", mShopItemInfo->_ID}, {"shopPack", mShopMainPanel->Catalog()}},
+         &CShopItemInfoPopupV2::OnBuyItemComplete, &CShopItemInfoPopupV2::OnRefused);
+}
+
+void CShopItemInfoPopupV2::OnBuyItemComplete() {
+    Close();
+    if (mShopMainPanel) mShopMainPanel->StampSoldOut(*mShopItemInfo);
+    CAnalyticTrackingMethod::SendCurrencyOutPurchaseItemAnalyticReport(*mShopItemInfo, mPrice);
+    CAnalyticTrackingMethod::SendACGOutPurchaseItemAnalyticReport(*mShopItemInfo, mPrice);
+}
+
+void CShopItemInfoPopupV2::OnRefused() {
+    Close();
+    Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
+    // Its answer takes back what was shown ahead of it.
+    SendQuietly(EOnlineAction::ActionShopPackCheck, {});
+}

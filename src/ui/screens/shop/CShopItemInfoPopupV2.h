@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+
+class CShopMainPanel;
+class ZShopItemInfo;
+
+// What somebody gets for a shop item: its picture, name and description, and how many.
+class CSingleItemShopDisplay final : public UxPart {
+public:
+    using UxPart::UxPart;
+    void Show(const ZShopItemInfo& offer) const;
+};
+
+// The last look at a ware before it is bought.
+class CShopItemInfoPopupV2 final : public CUxBase {
+public:
+    void Refresh(CShopMainPanel& list, std::shared_ptr<ZShopItemInfo> offer, int price);
+
+private:
+    void OnInit() override;
+    void OnBack() override { Close(); }
+
+    void UpdatePrice() const;
+    void OnConfirmClick();
+    void OnBuyItemComplete();
+    void OnRefused();
+
+    engine::Ref<CShopMainPanel> mShopMainPanel;
+    std::shared_ptr<ZShopItemInfo> mShopItemInfo;
+    int mPrice = 0;
+};

@@ -1,0 +1,111 @@
+#include "ui/screens/shop/CShopPanel.h"
+
+#include "data/CUserCache.Account.h"
+#include "features/ZEventManager.h"
+#include "session/ZServerManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopMainPanel.h"
+
+using EBoardType = CShopLeftPanel::EBoardType;
+using enum CHUDPanel::Part;
+
+namespace {
+
+struct Stall {
+    const char* button;
+    std::string_view catalog;
+    CHUDPanel::Parts counters;
+};
+// In the order of EBoardType.
+const Stall Stalls[] = {
+    {"Normal", "normal", {Back, Menu, Gold, Diamond}},
+    {"Guild", "guild", {Back, Menu, GuildCoin}},
+    {"GreenMarket", "greenMarket", {Back, Menu}},
+    {"BlackMarket", "blackMarket", {Back, Menu}},
+    {"VIP", "vip", {Back, Menu, Diamond}},
+    {"Lottery", "lottery", {Back, Menu, LotteryPoint}},
+    {"Assault", "assault", {Back, Menu, AGold}},
+    {"Challenge", "challenge", {Back, Menu, MGold}},
+};
+
+const Stall& StallOf(EBoardType board) { return Stalls[static_cast<size_t>(board)]; }
+
+}  // namespace
+
+CShopLeftPanel::CShopLeftPanel(engine::SceneObject* root) : UxPart(root) {
+    mTabs.Bind(root,
+               {{Stalls[0].button},
+                {Stalls[1].button},
+                {Stalls[2].button},
+                {Stalls[3].button},
+                {Stalls[4].button},
+                {Stalls[5].button},
+                {Stalls[6].button},
+                {Stalls[7].button}},
+               Own<int>(&CShopLeftPanel::_RequestChangeBoard));
+}
+
+void CShopLeftPanel::OnEnter(EBoardType board) {
+    mTabs.Select(static_cast<int>(board));
+    CheckSale();
+}
+
+void CShopLeftPanel::SetDefaultBoard(EBoardType defaultBoard) {
+    if (CHUDPanel* bar = CHUDPanel::Find()) bar->SetActiveTopBar(StallOf(defaultBoard).counters);
+}
+
+void CShopLeftPanel::_RequestChangeBoard(int board) { OnRequestChangeBoard.Raise(EBoardType(board)); }
+
+void CShopLeftPanel::CheckSale() const {
+    const ZEventManager* events = ZServerManager::Find<ZEventManager>();
+    for (const Stall& stall : Stalls) {
+        const bool isOnSale = events && (events->CheckShopSale(stall.catalog) ||
+                                         (stall.catalog == "lottery" && events->CheckShopSale("lotteryShop")));
+        Need(stall.button).Show();
+        Need(std::string(stall.button) + "/ImgEventSale").Show(isOnSale);
+    }
+}
+
+CShopPanel::CShopPanel() = default;
+CShopPanel::~CShopPanel() = default;
+
+void CShopPanel::Open(EBoardType board) {
+    if (auto* market = CUxManager::Instance()->GetPanel<CShopPanel>("ShopPanel")) market->SetDefaultTab(board);
+    ShowPanel("ShopPanel");
+}
+
+void CShopPanel::Open(std::string_view catalog) {
+    const Stall* stall = std::ranges::find(Stalls, catalog, &Stall::catalog);
+    Open(stall == std::end(Stalls) ? EBoardType::Normal : EBoardType(stall - Stalls));
+}
+
+void CShopPanel::OnInit() {
+    mShopLeftPanel = std::make_unique<CShopLeftPanel>(Need("LeftBar"));
+    mShopMainPanel = std::make_unique<CShopMainPanel>(Need("PanelShop"));
+    mShopLeftPanel->OnRequestChangeBoard.Add(this, &CShopPanel::mShopLeftPanel_OnRequestChangeBoard);
+}
+
+void CShopPanel::OnEnter() {
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu}, Own(&CShopPanel::OnClickBack));
+    mShopLeftPanel->OnEnter(DefaultBoard);
+    if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("shop", true);
+}
+
+bool CShopPanel::OnInvisible() {
+    mShopMainPanel->OnInvisible();
+    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(false);
+    return true;
+}
+
+void CShopPanel::mShopLeftPanel_OnRequestChangeBoard(EBoardType type) {
+    mShopLeftPanel->SetDefaultBoard(type);
+    mShopMainPanel->Refresh(std::string(StallOf(type).catalog), true);
+}
+
+void CShopPanel::OnClickBack() {
+    mKeepGetItemFlow = true;
+    CUxManager::Instance()->GoBack();
+}

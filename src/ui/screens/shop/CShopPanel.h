@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/UxTabs.h"
+
+class CShopMainPanel;
+
+// The stalls of the market, of which one is open.
+class CShopLeftPanel final : public UxPart {
+public:
+    enum class EBoardType { Normal, Guild, GreenMarket, BlackMarket, VIP, Lottery, Assault, Challenge };
+
+    explicit CShopLeftPanel(engine::SceneObject* root);
+
+    void OnEnter(EBoardType board);
+    // Shows only its counters in the lobby bar. What the market opens with is up to CShopPanel::SetDefaultTab.
+    void SetDefaultBoard(EBoardType defaultBoard);
+
+    engine::Event<EBoardType> OnRequestChangeBoard;
+
+private:
+    void _RequestChangeBoard(int board);
+    void CheckSale() const;
+
+    UxTabs mTabs;
+};
+
+// The market. Whoever leads the player there says first which stall he means.
+class CShopPanel final : public CUxBase {
+public:
+    using EBoardType = CShopLeftPanel::EBoardType;
+
+    CShopPanel();
+    ~CShopPanel() override;
+
+    // Shows the market with that stall open.
+    static void Open(EBoardType board);
+    // By the name of its catalogue: "guild". Any other one opens the first stall.
+    static void Open(std::string_view catalog);
+    // It counts until somebody sets another.
+    void SetDefaultTab(EBoardType type) { DefaultBoard = type; }
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    bool OnInvisible() override;
+    void OnBack() override { OnClickBack(); }
+
+    void mShopLeftPanel_OnRequestChangeBoard(EBoardType type);
+    void OnClickBack();
+
+    std::unique_ptr<CShopLeftPanel> mShopLeftPanel;
+    std::unique_ptr<CShopMainPanel> mShopMainPanel;
+    EBoardType DefaultBoard = EBoardType::Normal;
+    bool mKeepGetItemFlow = false;  // the player goes back, and on with his search for an item
+};

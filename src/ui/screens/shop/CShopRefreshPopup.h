@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+
+class CShopMainPanel;
+
+// New wares for diamonds, so many times a day and dearer each time.
+class CShopRefreshPopup final : public CUxBase {
+public:
+    void SetData(CShopMainPanel& shopMainPanel);
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnBack() override { Close(); }
+
+    void OnClickBuy();
+    void _OnShopResetComplete();
+
+    engine::Ref<CShopMainPanel> mShopMainPanel;
+    int mPrice = 0;
+    bool hasTurn = false;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// The market, its popups, the exchanges and the gift boxes.
+void RegisterShopScreens();

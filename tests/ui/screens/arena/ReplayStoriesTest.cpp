@@ -1,0 +1,75 @@
+// Battles that are watched again.
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "model/profile/ZUserProfile.h"
+#include "support/Player.h"
+#include "ui/framework/Screens.h"
+
+namespace {
+
+constexpr float LongestBout = 110;
+
+std::set<std::string> Fallen() {
+    std::set<std::string> names;
+    for (const CCharacter* character : CEntityManager::Instance()->Characters) {
+        if (character->GetHealth() < 1) names.insert(character->Name());
+    }
+    return names;
+}
+
+class ReplayStories : public testing::Test {
+protected:
+    // A bout, up to its result.
+    void Fight() {
+        player.Tap("PK").Tap("Tabs/Single").Type("SearchBox", "Bryn Reed").Tap("Search/PK").Settle();
+        for (const char* hero : {"20", "19", "18"}) player.Tap(engine::Format("Characters/{0}", hero));
+        player.Tap("Go").WaitFor("PopupArenaResult", LongestBout).Settle();
+    }
+    std::string Damage() { return player.Reads("ListCharacterA") + " against " + player.Reads("ListCharacterB"); }
+    void Watch() {
+        player.Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Tap("Replay");
+        player.WaitUntil(CMatchManager::IsReplayMode);
+        player.WaitUntil([] { return CMatchManager::Mode()->PlayPanel() != nullptr; });
+    }
+
+    Player player{Profile().Level(20).Hero("h2", 20).Hero("h18", 19).Hero("h3", 18)};
+};
+
+TEST_F(ReplayStories, TheSameFightersFallAsInTheBattle) {
+    Fight();
+    const std::set<std::string> fallen = Fallen();
+    EXPECT_FALSE(fallen.empty());
+    player.Tap("Statistics").Wait(3);
+    const std::string damage = Damage();
+    player.PressBack().Tap("Quit").Settle();
+
+    Watch();
+    for (const char* speed : {"X2", "X3", "X1"}) EXPECT_EQ(player.Tap("XSpeed").Reads("XSpeed"), speed);
+    player.Wait(5).Picture("Replay");
+    player.WaitFor("PopupStatisticalDamage_V2", LongestBout).Wait(3);
+    EXPECT_EQ(Fallen(), fallen);
+    EXPECT_EQ(Damage(), damage);
+    player.Tap("PopupStatisticalDamage_V2/Quit").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+TEST_F(ReplayStories, AReplayIsPausedAndPlayedAgainAndTheNextBattleIsReal) {
+    Fight();
+    player.Tap("Quit").Settle();
+    Watch();
+    player.Wait(6).Tap("Pause").Wait(1).Picture("Pause").Tap("PopupPause/Exit");
+    EXPECT_TRUE(CMatchManager::IsPlaying());
+    player.Tap("Pause").Tap("PopupPause/Play").Settle();
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    EXPECT_TRUE(Fallen().empty());
+    player.Wait(3).Tap("Pause").Tap("PopupPause/Quit").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+
+    player.Tap("Tabs/Single").Type("SearchBox", "Bryn Reed").Tap("Search/PK").Tap("Go");
+    player.WaitFor("PopupArenaResult", LongestBout);
+    EXPECT_FALSE(CMatchManager::IsReplayMode());
+}
+
+}  // namespace
