@@ -215,7 +215,7 @@ void ShowAssaults(Table& table) {
 
 // The scores are within a quarter of those of equal rivals.
 void ShowBoss(Table& table) {
-    table.ShowRace({"boss", BossNode, Teams::KeptUp(16), {}, Range{60, 90}}, {31000, 52000});
+    table.ShowRace({"boss", BossNode, Teams::KeptUp(16), {}, Range{60, 90}}, {17700, 29600});
     table.ShowRace({"boss, +14", BossNode, Teams::KeptUp(30), {}, Range{90, 91}}, {0, 1000000});
 }
 
