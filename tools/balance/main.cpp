@@ -1,5 +1,5 @@
-// Fights the campaign, the bouts of the arena, robberies, assaults and the guild's boss with the teams that players
-// will have, and prints wins and times beside their targets.
+// Fights the campaign, the bouts of the arena, robberies, assaults and the guild's boss with the teams that
+// players will have, and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -112,8 +112,8 @@ public:
         }
         isMet &= trial.seconds->Holds(Median(seconds)) && score.Holds(Median(scores));
         mMisses += !isMet;
-        fmt::print("{:<12}{:>6}{:>8}{:>9}{:>9.0f}{:>8}  score {:.0f}, {}{}\n", trial.team, trial.nodeID, "", "",
-                   Median(seconds), trial.seconds->Text(), Median(scores), score.Text(),
+        fmt::print("{:<12}{:>6}{:>8}{:>9}{:>9.0f}{:>8}  score {:.0f}, {}{}\n", trial.team, trial.nodeID, "",
+                   "", Median(seconds), trial.seconds->Text(), Median(scores), score.Text(),
                    isMet ? "" : "  missed");
     }
 

@@ -92,6 +92,8 @@ bool CBossPanel::OnVisible() {
 
 void CBossPanel::_LoadInfo() {
     if (!mBossPackageInfo) return;
+    // He sleeps indoors.
+    Need("//Miller").Show(mIsAvailable);
     const char* line = mIsAvailable ? "_b_txtBossGoToSleep" : "_b_txtBossWakeUp";
     SetText("//Info/Time", engine::Format(LoadKey(line), mBossPackageInfo->Name(), mHour));
     for (const char* part : {"//Info/Register", "//Info/Registered", "//Buttons/Cost", "//Buttons/Go"})

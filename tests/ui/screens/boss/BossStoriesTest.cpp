@@ -12,8 +12,10 @@
 #include "model/profile/ZUserProfile.h"
 #include "support/Growing.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/chat/CDebugConsole.h"
 
 namespace {
 
@@ -117,6 +119,22 @@ TEST(BossStories, HeCannotBeFoughtDuringHisNap) {
     player.Tap("Boss").Settle().Picture("Nap");
     EXPECT_NE(player.Reads("Info/Time").find("asleep"), std::string::npos);
     EXPECT_FALSE(player.Sees("Buttons/Go"));
+}
+
+TEST(BossStories, AFightThatTheServerDidNotBeginGivesNothing) {
+    ExpectError("This battle is over.");
+    Player player(Member("g1"));
+    CDebugConsole::HanldeDebugCmd("!boss|h999");
+    EXPECT_EQ(player.Settle().Screen(), "MainMenuPanel");
+    CDebugConsole::HanldeDebugCmd("!boss|h2_h3_h999");
+    player.Tap("Skip");
+    WaitForFight(player);
+    EXPECT_EQ(CEntityManager::Instance()->OwnerCharacters.size(), 2u);
+    for (CCharacter* member : CEntityManager::Instance()->OwnerCharacters) member->SetHealth(0);
+    player.WaitFor("Close", 10);
+    EXPECT_EQ(player.Reads("Title"), "THIS FIGHT DOES NOT COUNT");
+    player.Tap("Close").WaitFor("MainMenuPanel");
+    EXPECT_FALSE(Me().GetItem("pot_001_02"));
 }
 
 }  // namespace
