@@ -14,6 +14,7 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/multi/CMultiMode.h"
@@ -24,6 +25,8 @@
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
+#include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
@@ -56,6 +59,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -72,6 +76,7 @@ void RegisterGame() {
     RegisterWarScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterBossScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
