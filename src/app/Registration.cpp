@@ -14,6 +14,7 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/multi/CMultiMode.h"
@@ -25,6 +26,8 @@
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
+#include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -55,6 +58,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -71,6 +75,8 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterMineScreens();
+    RegisterBossScreens();
+    RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
     RegisterShopScreens();

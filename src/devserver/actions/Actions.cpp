@@ -14,6 +14,8 @@ constexpr std::span<const Action> (*Groups[])() = {
     ArenaActions,
     AssaultActions,
     BoardActions,
+    BossActions,
+    GemActions,
     GoodsActions,
     GuildActions,
     CampaignActions,
