@@ -34,6 +34,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/post/PostScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/robbery/RobberyScreens.h"
@@ -69,6 +70,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterPostScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
     RegisterShopScreens();

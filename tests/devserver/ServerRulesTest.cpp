@@ -155,7 +155,7 @@ TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     });
     Guest thief(server->Address(), "thief");
     thief.Ask("/message", "me", {}, "zmessage");
-    EXPECT_EQ(thief.data, JsonArray());
+    EXPECT_NE(thief.data.at(0).at("m_Title"), "Hello");
     guest.Ask("/message", "me", {}, "zmessage");
     const JsonObject letter{{"msgID", guest.data.at(0).at("_id")}};
     EXPECT_EQ(thief.Act("RecieveGift", letter), 400);

@@ -83,6 +83,14 @@ void Mail(const Player& to, const Letter& letter) {
     world.Notify(to.id, "newMessage");
 }
 
+void WelcomeByMail(const Player& newcomer) {
+    for (const Data letter : newcomer.world.Setting("Welcome").Items()) {
+        Mail(newcomer, {.title = letter["title"].Text(),
+                        .content = letter["content"].Text(),
+                        .gift = Reward::Read(letter["gift"])});
+    }
+}
+
 void ForgetOldLetters(Player& asker) {
     Run(asker.world.database, "delete from mail where ends <= ?", {asker.world.Now()});
 }
