@@ -19,6 +19,7 @@ std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> GemActions();
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
