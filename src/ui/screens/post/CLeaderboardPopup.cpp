@@ -1,7 +1,6 @@
 #include "ui/screens/post/CLeaderboardPopup.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/widgets/Label.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
@@ -111,10 +110,8 @@ void CLeaderboardPopup::OnEnter() {
     ShowMainMenu(false);
     const ZServerConfig* game = ZServerConfig::Instance();
     const bool hasLeague = game && game->League() && game->League()->Situation;
-    const engine::Bound<> league = Need("Panel//Tabs/Assault");
-    league.Show(hasLeague);
-    if (hasLeague)
-        league->GetBelow<engine::Label>()->SetText(CLanguageManager::LoadKey(game->League()->TabName));
+    Need("Panel//Tabs/Assault").Show(hasLeague);
+    if (hasLeague) SetText("Panel//Tabs/Assault/Text", CLanguageManager::LoadKey(game->League()->TabName));
     mTabs.Select(static_cast<int>(mTab));
 }
 
