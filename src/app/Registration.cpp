@@ -14,17 +14,19 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
-#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
@@ -36,11 +38,12 @@
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
 #include "ui/screens/post/PostScreens.h"
+#include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
-#include "ui/screens/shop/ShopScreens.h"
-#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
 
@@ -56,6 +59,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -72,6 +76,8 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterPostScreens();
+    RegisterMineScreens();
+    RegisterBossScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
