@@ -23,6 +23,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     IdentityActions,
     LotteryActions,
     MailActions,
+    MineActions,
     PurchaseActions,
     RobberyActions,
     ShopActions,
