@@ -19,6 +19,8 @@ std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
 
+std::span<const Action> EventActions();
+
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
