@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 
@@ -77,6 +78,7 @@ TEST_F(EventStories, ThePedlarSellsTwoToEachAndTwentyToAll) {
     EXPECT_EQ(other.Number("EvPromoLimit/potions_" + week), 2);
     EXPECT_EQ(other.Act("EventPromoPackBuy", {{"packID", "hamper_" + week}}), 4092);
     Do([](devserver::Player& own) { own.Pay("Diamond", own.Balance("Diamond")); });
+    ExpectError("You cannot pay for that");
     player.Tap("EventPromotionPack/Buy").Settle();
     EXPECT_EQ(player.Screen(), "MainMenuPanel+Dialog1ButtonPopup");
 }
@@ -109,7 +111,8 @@ TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     World().MoveClock(DaysToMonday() * devserver::Day);
     Guest other(player.Server().Address(), "other");
     Do([](devserver::Player& own) {
-        devserver::Query letter(own.world.database, "select count(*) from mail where player = ?", {own.id});
+        devserver::Query letter(own.world.database, "select count(*) from mail where player = ? and letter like '%_mail_race%'",
+                                {own.id});
         letter.Next();
         EXPECT_EQ(letter.Integer(0), 1);
         for (const devserver::Data chore : own["ListEvTask"].Items()) EXPECT_EQ(chore["Count"].Number(), 0);
