@@ -25,6 +25,7 @@
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -69,6 +70,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
     RegisterShopScreens();

@@ -15,6 +15,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     AssaultActions,
     BoardActions,
     EventActions,
+    GemActions,
     GoodsActions,
     GuildActions,
     CampaignActions,

@@ -1,0 +1,79 @@
+#include "ui/screens/artisan/CArtisanPanel.h"
+
+#include "data/CUserCache.h"
+#include "model/gems/ZArtisan.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/screens/artisan/ArtisanViews.h"
+#include "ui/screens/artisan/CArtisanPanel_ItemDetail.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/training/Workshop.h"
+
+CArtisanPanel::CArtisanPanel() {
+    ZArtisan& artisan = *ZArtisan::Instance();
+    for (engine::Event<bool>* answer :
+         {&artisan.OnEquipedGem, &artisan.OnEquipedRecipe, &artisan.OnRemovedWithDeleteGem,
+          &artisan.OnRemovedWithDeleteRecipe, &artisan.OnRemovedWithoutDeleteGem,
+          &artisan.OnRemovedWithoutDeleteRecipe})
+        answer->Add(this, &CArtisanPanel::OnAnswer);
+}
+
+CArtisanPanel::~CArtisanPanel() = default;
+
+void CArtisanPanel::OnInit() {
+    mHeroView = std::make_unique<CArtisanPanel_Hero>(Need("HeroView"), *this);
+    mItemView = std::make_unique<CArtisanPanel_Item>(Need("ItemView"), *this);
+    mItemDetailView = std::make_unique<CArtisanPanel_ItemDetail>(Need("ItemDetailView"), *this);
+    mTabletView = std::make_unique<CArtisanPanel_Tablet>(Need("TabletView"), *this);
+}
+
+void CArtisanPanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, Gold, Diamond});
+    SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
+    ShowTablet();
+    if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("artisan", true);
+}
+
+bool CArtisanPanel::OnInvisible() {
+    mItemView->Clear();
+    return true;
+}
+
+void CArtisanPanel::OnBack() { CUxManager::Instance()->GoBack(); }
+
+void CArtisanPanel::SelectHero(const std::shared_ptr<ZCharacter>& hero) {
+    ZArtisan::Instance()->SelectCharacter(hero);
+    Reload(false);
+    mItemDetailView->Reload();
+}
+
+void CArtisanPanel::Reload(bool withEffects) {
+    mHeroView->Reload();
+    mItemView->Reload();
+    mTabletView->Reload(withEffects);
+}
+
+void CArtisanPanel::ShowItem(const std::shared_ptr<ZItem>& item) {
+    mTabletView->Hide();
+    mItemDetailView->ShowItem(item);
+}
+
+void CArtisanPanel::ShowTablet() {
+    mItemDetailView->Hide();
+    mTabletView->Show();
+}
+
+void CArtisanPanel::OnAnswer(bool isDone) {
+    CUxManager::Instance()->HideLoading();
+    if (!IsOpen()) return;
+    if (isDone) return Reload(true);
+    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
+    Workshop::TellRefusal(answer ? *answer : ZClientV2::ZResponse::Missing());
+}

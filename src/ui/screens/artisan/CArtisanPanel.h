@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+
+class CArtisanPanel_Hero;
+class CArtisanPanel_Item;
+class CArtisanPanel_ItemDetail;
+class CArtisanPanel_Tablet;
+class ZCharacter;
+class ZItem;
+
+// The artisan's bench: a hero's tablet with five gems round it, and the gem box beside it.
+class CArtisanPanel final : public CUxBase {
+public:
+    CArtisanPanel();
+    ~CArtisanPanel() override;
+
+    // A gem or tablet, in place of the hero's own tablet.
+    void ShowItem(const std::shared_ptr<ZItem>& item);
+    void ShowTablet();
+    // Whose tablet it is.
+    void SelectHero(const std::shared_ptr<ZCharacter>& hero);
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    bool OnInvisible() override;
+    void OnBack() override;
+
+    void Reload(bool withEffects);
+    // A gem or tablet was put on or taken off, or the server refused.
+    void OnAnswer(bool isDone);
+
+    std::unique_ptr<CArtisanPanel_Hero> mHeroView;
+    std::unique_ptr<CArtisanPanel_Item> mItemView;
+    std::unique_ptr<CArtisanPanel_ItemDetail> mItemDetailView;
+    std::unique_ptr<CArtisanPanel_Tablet> mTabletView;
+};

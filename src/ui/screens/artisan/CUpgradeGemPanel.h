@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/inventory/CCatalog.h"
+
+class CItemSmall;
+class CUxScrollView;
+class ZGem;
+class ZItem;
+
+// A gem grows by a level when it is fed another of its element, if luck has it.
+class CUpgradeGemPanel final : public CUxBase {
+public:
+    CUpgradeGemPanel();
+    ~CUpgradeGemPanel() override;
+
+private:
+    // Which socket a tap in the grid fills.
+    enum class EControlStatus { FocusPickItem, FocusFeedItem };
+
+    void OnInit() override;
+    void OnEnter() override;
+    bool OnInvisible() override;
+    void OnBack() override;
+
+    void Focus(EControlStatus status);
+    void FilterGem(int filter);
+    void AddCell(const std::shared_ptr<ZGem>& gem);
+    void ActionSelectItem(const std::shared_ptr<ZItem>& item);
+    // Everything but the grid.
+    void Refresh();
+    void RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels, bool isLocked) const;
+    void RefreshSuccessRate() const;
+    void RefreshAbilities() const;
+    void RefreshGemState() const;
+    void ActionUpgrade();
+    void OnUpgradedGem(bool isDone);
+
+    EControlStatus m_eControlStatus = EControlStatus::FocusFeedItem;
+    std::shared_ptr<ZGem> m_pPickGem, m_pFeedGem;
+    engine::Bound<CUxScrollView> m_scvGems;
+    UxTabs m_tabsFilter;
+    CCatalog<CItemSmall> m_pGemCollection;
+    int m_OldPickGemPrice = 0;
+};
