@@ -21,8 +21,8 @@ std::span<const Action> BoardActions();
 
 std::span<const Action> EventActions();
 
-
 std::span<const Action> GemActions();
+
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();

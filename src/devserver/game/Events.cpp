@@ -53,9 +53,12 @@ void BeginWeek(Player& player, int week) {
     const Json events = EventsOf(player.world, week);
     const Data calendar = events;
     JsonArray chores, packs, chests;
-    for (const Data chore : RowsOf(calendar["EventAchievement"], "tasks")) chores.push_back(NewTask(chore["id"]));
-    for (const Data pack : RowsOf(calendar["EventPromotionPack"], "packs")) packs.push_back(NewTask(pack["id"]));
-    for (const Data chest : calendar["EventBankChest"].Items()) chests.push_back(NewTask(chest["display"]["id"]));
+    for (const Data chore : RowsOf(calendar["EventAchievement"], "tasks"))
+        chores.push_back(NewTask(chore["id"]));
+    for (const Data pack : RowsOf(calendar["EventPromotionPack"], "packs"))
+        packs.push_back(NewTask(pack["id"]));
+    for (const Data chest : calendar["EventBankChest"].Items())
+        chests.push_back(NewTask(chest["display"]["id"]));
     player.profile["ListEvTask"] = std::move(chores);
     player.profile["ListEvPromo"] = std::move(packs);
     player.profile["ListEvBank"] = std::move(chests);
@@ -90,8 +93,8 @@ Data PrizeOf(Data race, int rank) {
 void PayRanks(World& world, Data race) {
     const std::string board = BoardOf(race);
     std::vector<int64_t> ranks;
-    Query best(world.database, "select member from score where board = ? order by score desc, member limit 100",
-               {board});
+    Query best(world.database,
+               "select member from score where board = ? order by score desc, member limit 100", {board});
     while (best.Next()) ranks.push_back(best.Integer(0));
     for (size_t place = 0; place < ranks.size(); ++place) {
         const int rank = static_cast<int>(place) + 1;

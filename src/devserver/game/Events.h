@@ -7,8 +7,8 @@ namespace devserver {
 class Player;
 class World;
 
-// The village's events. EVENT_CONFIG is their calendar, the same for every week: there "{week}" stands for the
-// week's number, so that all of them begin anew on Monday, and "{monday}" for its first day.
+// The village's events. EVENT_CONFIG is their calendar, the same for every week: there "{week}" stands for
+// the week's number, so that all of them begin anew on Monday, and "{monday}" for its first day.
 
 // The calendar as clients read it in this week.
 engine::Json EventsOfTheWeek(World& world);

@@ -65,8 +65,11 @@ bool HasClaim(const std::string& taskID) {
 void GoToMarket(std::string_view stall) {
     using enum CShopLeftPanel::EBoardType;
     static constexpr std::pair<std::string_view, CShopLeftPanel::EBoardType> Stalls[] = {
-        {"greenmarket", GreenMarket}, {"blackmarket", BlackMarket}, {"vip", VIP},
-        {"lottery", Lottery},         {"guild", Guild},
+        {"greenmarket", GreenMarket},
+        {"blackmarket", BlackMarket},
+        {"vip", VIP},
+        {"lottery", Lottery},
+        {"guild", Guild},
     };
     const std::string name = engine::ToLower(stall);
     for (const auto& [word, board] : Stalls) {
@@ -113,7 +116,8 @@ void CMainEventPopup::Open(int tab) {
     if (!popup) return;
     popup->mDefaultTab = tab;
     if (const CMainMenuPanel* menu = MainMenu())
-        popup->mEventRetention1 = engine::May<CUxEventSwitcher>(menu->ParentPanel, "Events")->RunningRetention();
+        popup->mEventRetention1 =
+            engine::May<CUxEventSwitcher>(menu->ParentPanel, "Events")->RunningRetention();
 }
 
 void CMainEventPopup::OnInit() {
@@ -128,10 +132,8 @@ void CMainEventPopup::OnInit() {
     OnTap("//Go", &CMainEventPopup::OnClickGo);
 }
 
-// The village is hidden behind it.
 void CMainEventPopup::OnEnter() {
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButton(false);
-    if (const CMainMenuPanel* menu = MainMenu()) menu->ParentPanel.Hide();
     if (const std::vector<std::string> ids = Events().ListTaskID(); !ids.empty()) {
         SendQuietly(EOnlineAction::EventInvidualTaskCheckLimit, {{"taskIDs", engine::Join(ids, ",")}},
                     &CMainEventPopup::_RefreshAchivement, &CMainEventPopup::_RefreshAchivement);
@@ -202,7 +204,8 @@ void CMainEventPopup::ShowPage() {
     mEventRetention->Show(!mEvent);
     if (!mEvent && mEventRetention1) mEventRetention->SetData(*mEventRetention1);
     if (is(Kind::Achivement)) ShowChores();
-    if (is(Kind::Leaderboard)) mRace->Open(std::static_pointer_cast<ZEventManager::ZEventLeaderboard>(mEvent));
+    if (is(Kind::Leaderboard))
+        mRace->Open(std::static_pointer_cast<ZEventManager::ZEventLeaderboard>(mEvent));
     if (is(Kind::PromotionPack)) CheckEventPromoLimit();
     if (is(Kind::BankChest)) RefreshEventBankChest();
 }
@@ -223,10 +226,10 @@ void CMainEventPopup::_RefreshAchivement() {
 
 void CMainEventPopup::CheckEventPromoLimit() {
     if (mEvent->EventPopupTaskIDs.empty()) return;
-    Send(
-        EOnlineAction::EventPromoPackCheckLimit, {{"packIDs", engine::Join(mEvent->EventPopupTaskIDs, ",")}},
-        &CMainEventPopup::RefreshEventPromo,
-        [](const Answer& answer) { ShowEventRefusal(answer, {{404, "Promo Pack Config Not Found"}}); });
+    Send(EOnlineAction::EventPromoPackCheckLimit, {{"packIDs", engine::Join(mEvent->EventPopupTaskIDs, ",")}},
+         &CMainEventPopup::RefreshEventPromo, [](const Answer& answer) {
+             ShowEventRefusal(answer, {{404, "Promo Pack Config Not Found"}});
+         });
 }
 
 // The answer tells how many of each pack were sold.
@@ -256,6 +259,8 @@ void CMainEventPopup::RefreshEventBankChest() {
 }
 
 void CMainEventPopup::OnUpdateUx(float seconds) {
+    // The village is hidden behind the board. On the way back from the Counting House it comes after it.
+    if (const CMainMenuPanel* menu = MainMenu()) menu->ParentPanel.Hide();
     mTimerNoti.Update(seconds);
     if (mTimerNoti.IsJustDone()) _RefreshNoti();
     if (!mEvent) mEventRetention->Refresh();

@@ -37,8 +37,8 @@ CUxEventBankChest::CUxEventBankChest(engine::SceneObject* root) : UxPart(root) {
     OnTap("ClaimReward", &CUxEventBankChest::OnClickClaim);
 }
 
-void CUxEventBankChest::SetData(std::shared_ptr<ZTask> task, std::shared_ptr<const ZEventManager::ZEvent> event,
-                                int tab) {
+void CUxEventBankChest::SetData(std::shared_ptr<ZTask> task,
+                                std::shared_ptr<const ZEventManager::ZEvent> event, int tab) {
     mTask = std::move(task);
     mEvent = std::move(event);
     mTab = tab;
@@ -101,7 +101,8 @@ void CUxEventBankChest::SetBankChestUI() {
 void CUxEventBankChest::FillRewardInfo() {
     mShownDay = GetTotalOfDaysSince1970();
     const Level& level = Levels()[mCurRewardLevel];
-    const auto place = static_cast<size_t>(std::ranges::find(level.DayCheckList, mShownDay) - level.DayCheckList.begin());
+    const auto place =
+        static_cast<size_t>(std::ranges::find(level.DayCheckList, mShownDay) - level.DayCheckList.begin());
     std::vector<RewardEntry> gifts;
     if (place < level.RewardDisplayListByDay.size()) {
         for (const engine::SharedJson& gift : level.RewardDisplayListByDay[place]) {
@@ -122,7 +123,8 @@ void CUxEventBankChest::Update() {
 }
 
 void CUxEventBankChest::OnClickBuyNow() {
-    if (mTask->CountTarget >= Levels()[mNextLevel].Turn) return Dialogs::Tell(LoadKey("_txt_ChestReachedMaxLevel"));
+    if (mTask->CountTarget >= Levels()[mNextLevel].Turn)
+        return Dialogs::Tell(LoadKey("_txt_ChestReachedMaxLevel"));
     if (!mIsReached) return;
     CUserCache::SetPreviousPopupInfo("MainEventPopup", mTab);
     ShowPanel(Levels()[mCurProgressLevel].DirectBtn);
@@ -130,8 +132,8 @@ void CUxEventBankChest::OnClickBuyNow() {
 
 void CUxEventBankChest::OnClickClaim() {
     if (mBankKey.empty()) {
-        return Dialogs::Tell(LoadKey(mTask->ReceivedGift.empty() ? "_main_txtNoDailyRewardToClaim"
-                                                                 : "_main_txtClaimAlready"));
+        return Dialogs::Tell(
+            LoadKey(mTask->ReceivedGift.empty() ? "_main_txtNoDailyRewardToClaim" : "_main_txtClaimAlready"));
     }
     Send(EOnlineAction::EventClaimBankChest, {{"packID", mTask->Info()->_ID}, {"bank_key", mBankKey}},
          &CUxEventBankChest::OnClaimBankChestComplete, &CUxEventBankChest::OnRefused);

@@ -36,10 +36,10 @@ private:
     std::shared_ptr<ZTask> mTask;
     std::shared_ptr<const ZEventManager::ZEvent> mEvent;
     int mTab = 0;
-    bool mIsReached = false;        // the first level, at least
-    size_t mCurProgressLevel = 0;   // the highest that was reached
-    size_t mNextLevel = 0;          // that one again when all were
-    size_t mCurRewardLevel = 0;     // whose gifts are shown
-    std::string mBankKey;           // of the gift that can be claimed
+    bool mIsReached = false;       // the first level, at least
+    size_t mCurProgressLevel = 0;  // the highest that was reached
+    size_t mNextLevel = 0;         // that one again when all were
+    size_t mCurRewardLevel = 0;    // whose gifts are shown
+    std::string mBankKey;          // of the gift that can be claimed
     int mShownDay = 0;
 };

@@ -33,7 +33,8 @@ RankRange RanksOf(std::string_view key) {
     const auto first = engine::ParseNumber<int>(ends[0]);
     const auto last = ends.size() > 1 ? engine::ParseNumber<int>(ends[1]) : std::nullopt;
     if (!first || !last) {
-        ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "[Leaderboard Event] Reward Format is Wrong: \"{0}\"", key);
+        ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "[Leaderboard Event] Reward Format is Wrong: \"{0}\"",
+                         key);
     }
     return {first.value_or(0), first && ends.size() > 1 ? last.value_or(0) : -1};
 }
@@ -46,8 +47,8 @@ void ShowPrize(engine::SceneObject* cells, const RacePrize* prize) {
 
 }  // namespace
 
-void CUxEventLeaderboardTop::SetData(const std::shared_ptr<ZUserVCard>& card, const ZLeaderboard::Record& record,
-                                     const RacePrize* prize) {
+void CUxEventLeaderboardTop::SetData(const std::shared_ptr<ZUserVCard>& card,
+                                     const ZLeaderboard::Record& record, const RacePrize* prize) {
     const auto portrait = CUxButtonUser::FindOrTake(Need("Avatar"));
     portrait->Init();
     portrait->SetData(card);
@@ -77,7 +78,8 @@ void EventRace::Open(std::shared_ptr<const ZEventManager::ZEventLeaderboard> rac
     Need("Own").Hide();
     LoadPrizes();
     const ZLeaderboard& board = Me().Leaderboard();
-    const bool isAtHand = mLeaderboardID == mEvent->LeaderboardID && board.Event() && !board.ListEvent().empty();
+    const bool isAtHand =
+        mLeaderboardID == mEvent->LeaderboardID && board.Event() && !board.ListEvent().empty();
     if (isAtHand) return _OnQuerryUsers(false);
     _OnLeaderboardLoad();
 }
@@ -94,10 +96,9 @@ void EventRace::LoadPrizes() {
 
 void EventRace::_OnLeaderboardLoad() {
     mLeaderboardID = mEvent->LeaderboardID;
-    Send(
-        EOnlineAction::GetLeaderboard,
-        {{"name", "event:" + mLeaderboardID}, {"pageNo", 0}, {"pageSize", BestPlaces}, {"meID", Me().ID()}},
-        &EventRace::_OnLeaderboardLoadComplete, [] {});
+    Send(EOnlineAction::GetLeaderboard,
+         {{"name", "event:" + mLeaderboardID}, {"pageNo", 0}, {"pageSize", BestPlaces}, {"meID", Me().ID()}},
+         &EventRace::_OnLeaderboardLoadComplete, [] {});
 }
 
 void EventRace::_OnLeaderboardLoadComplete(const Answer& answer) {
@@ -113,8 +114,8 @@ void EventRace::_OnQuerryUsers(bool isForceUpdate) {
     auto* cards = ZServerManager::Find<ZVCardManager>();
     const ZLeaderboard::IDs ids = Me().Leaderboard().GetEventIDs(std::numeric_limits<int>::max());
     if (isForceUpdate) cards->RemoveUserVCards(ids);
-    cards->QueryUserVCards(
-        ids, Await<const ZVCardManager::Found<ZUserVCard>&>(&EventRace::_RefreshLeaderboard));
+    cards->QueryUserVCards(ids,
+                           Await<const ZVCardManager::Found<ZUserVCard>&>(&EventRace::_RefreshLeaderboard));
 }
 
 void EventRace::_RefreshLeaderboard() {
@@ -135,6 +136,7 @@ void EventRace::ShowPlace(int rank) {
         record ? ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(record->_ID) : nullptr;
     place.Show(card != nullptr);
     if (!card) return;
-    const auto prize = std::ranges::find_if(mPrizes, [rank](const RacePrize& each) { return each.Holds(rank); });
+    const auto prize =
+        std::ranges::find_if(mPrizes, [rank](const RacePrize& each) { return each.Holds(rank); });
     place->SetData(card, *record, prize == mPrizes.end() ? nullptr : &*prize);
 }

@@ -58,8 +58,8 @@ std::vector<RewardEntry> ListDisplayed(const ZTaskInfo& pack) {
         const Json* avatar = engine::Find(thing, "Avatar");
         const Json* quantity = engine::Find(thing, "Quantity");
         if (avatar && quantity)
-            entries.push_back({CUxAssetManager::LoadAvatar(engine::Text(*avatar)),
-                               engine::As<int>(*quantity).value_or(0)});
+            entries.push_back(
+                {CUxAssetManager::LoadAvatar(engine::Text(*avatar)), engine::As<int>(*quantity).value_or(0)});
     }
     return entries;
 }
@@ -78,7 +78,8 @@ void ShowEventRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<
 }
 
 void CUxEventTab::SetData(const ZEventManager::ZEvent* info) {
-    SetText("Text", info ? EventText(info->GetLocalizedDisplayDataPopup(), "tab") : LoadKey("_event_tabTask"));
+    SetText("Text",
+            info ? EventText(info->GetLocalizedDisplayDataPopup(), "tab") : LoadKey("_event_tabTask"));
     SetNoti(false);
 }
 
@@ -115,7 +116,8 @@ void CUxEventAchivement::ShowClaimState() {
 }
 
 void CUxEventAchivement::OnClickReceive() {
-    if (mTask->IsQuestDone()) Quests::Claim(*mTask, Own<bool>(&CUxEventAchivement::_OnEventClaimRewardComplete));
+    if (mTask->IsQuestDone())
+        Quests::Claim(*mTask, Own<bool>(&CUxEventAchivement::_OnEventClaimRewardComplete));
 }
 
 void CUxEventAchivement::_OnEventClaimRewardComplete(bool success) {
@@ -167,8 +169,8 @@ void CUxEventPromotionPack::ShowPrice() {
 }
 
 void CUxEventPromotionPack::OnClickBuy() {
-    Send(EOnlineAction::EventPromoPackBuy, {{"packID", mTask->_ID}}, &CUxEventPromotionPack::_OnEventBuyComplete,
-         &CUxEventPromotionPack::OnRefused);
+    Send(EOnlineAction::EventPromoPackBuy, {{"packID", mTask->_ID}},
+         &CUxEventPromotionPack::_OnEventBuyComplete, &CUxEventPromotionPack::OnRefused);
 }
 
 void CUxEventPromotionPack::_OnEventBuyComplete(const Answer& answer) {

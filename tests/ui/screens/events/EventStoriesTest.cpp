@@ -111,7 +111,8 @@ TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     World().MoveClock(DaysToMonday() * devserver::Day);
     Guest other(player.Server().Address(), "other");
     Do([](devserver::Player& own) {
-        devserver::Query letter(own.world.database, "select count(*) from mail where player = ? and letter like '%_mail_race%'",
+        devserver::Query letter(own.world.database,
+                                "select count(*) from mail where player = ? and letter like '%_mail_race%'",
                                 {own.id});
         letter.Next();
         EXPECT_EQ(letter.Integer(0), 1);
