@@ -14,6 +14,7 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/robbery/CRobberyMode.h"
@@ -25,6 +26,7 @@
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
@@ -55,6 +57,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -70,6 +73,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterBossScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();

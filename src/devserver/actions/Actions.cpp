@@ -14,6 +14,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     ArenaActions,
     AssaultActions,
     BoardActions,
+    BossActions,
     EventActions,
     GemActions,
     GoodsActions,

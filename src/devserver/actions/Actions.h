@@ -18,6 +18,7 @@ std::span<const Action> ArenaActions();
 std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
+std::span<const Action> BossActions();
 
 std::span<const Action> EventActions();
 
