@@ -24,6 +24,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     IdentityActions,
     LotteryActions,
     MailActions,
+    MineActions,
     PurchaseActions,
     RobberyActions,
     ShopActions,

@@ -38,6 +38,8 @@ std::span<const Action> LotteryActions();
 
 std::span<const Action> MailActions();
 
+std::span<const Action> MineActions();
+
 std::span<const Action> PurchaseActions();
 
 std::span<const Action> RobberyActions();
