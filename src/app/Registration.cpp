@@ -14,17 +14,19 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/intro/CHookMode.h"
-#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
@@ -35,11 +37,12 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
-#include "ui/screens/shop/ShopScreens.h"
-#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
 
@@ -55,6 +58,7 @@ void RegisterGame() {
     RegisterAssaultMode();
     RegisterCampaignMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -70,6 +74,8 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterMineScreens();
+    RegisterBossScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();
