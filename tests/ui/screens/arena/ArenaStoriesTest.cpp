@@ -7,6 +7,8 @@
 #include "session/ZServerManager.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -43,7 +45,13 @@ protected:
 TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
     EnterRing();
     EXPECT_TRUE(player.Sees("Party/Empty"));
-    player.Tap("Setup").Tap("Characters/20").Tap("Characters/18").Tap("Go").Tap("Yes").Tap("Tabs/Single").Settle();
+    player.Tap("Setup")
+        .Tap("Characters/20")
+        .Tap("Characters/18")
+        .Tap("Go")
+        .Tap("Yes")
+        .Tap("Tabs/Single")
+        .Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
     const auto isThere = [&] { return player.Sees("Party/20") && player.Sees("Party/18"); };
     EXPECT_TRUE(isThere() && !player.Sees("Party/Empty"));
@@ -90,11 +98,28 @@ TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
     Fight();
     LoseNow();
     EXPECT_FALSE(IsUsable("Message"));
-    player.Tap("Quit").Settle().Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
+    player.Tap("Quit")
+        .Settle()
+        .Tap("Tabs/Single")
+        .Tap("History")
+        .Settle()
+        .Tap("Detail")
+        .Tap("Revenge")
+        .Settle();
     EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
     EXPECT_TRUE(player.Sees("Selection/20"));
     player.Tap("HUDBack").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+// As a banner in the lobby would.
+TEST_F(ArenaStories, ABannerLeadsToABoutByName) {
+    CUxManager::Instance()->ShowPopup("ArenaV1MatchPopup");
+    player.Settle().Type("Input", WeakRival).Picture("Match").Tap("Confirm").Settle().Picture("Fight");
+    EXPECT_EQ(player.Reads("Right/PowerBG/Power"), "1320");
+    player.Tap("Change").Settle();
+    Fight();
+    EXPECT_EQ(CDataManager::Instance()->FakeProfileB->Name(), WeakRival);
 }
 
 }  // namespace
