@@ -37,6 +37,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/post/PostScreens.h"
 #include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
@@ -74,6 +75,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();
     RegisterArtisanScreens();
