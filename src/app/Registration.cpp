@@ -30,6 +30,7 @@
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
+#include "ui/screens/crusade/CrusadeScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -74,6 +75,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterCrusadeScreens();
     RegisterMineScreens();
     RegisterBossScreens();
     RegisterArtisanScreens();
