@@ -38,6 +38,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/post/PostScreens.h"
 #include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
@@ -76,6 +77,7 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterArenaScreens();
     RegisterCrusadeScreens();
+    RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();
     RegisterArtisanScreens();

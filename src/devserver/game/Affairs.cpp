@@ -2,6 +2,7 @@
 
 #include "devserver/game/Boss.h"
 #include "devserver/game/Cup.h"
+#include "devserver/game/Events.h"
 #include "devserver/game/Guilds.h"
 #include "devserver/game/Mail.h"
 #include "engine/Log.h"
@@ -11,7 +12,8 @@ namespace devserver {
 namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
-constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassBossDay, AdvanceCup};
+constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassBossDay, AdvanceCup,
+                                              RunRaces};
 
 }  // namespace
 
