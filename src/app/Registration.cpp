@@ -30,6 +30,7 @@
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
+#include "ui/screens/crusade/CrusadeScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -37,6 +38,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/post/PostScreens.h"
 #include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
@@ -74,6 +76,8 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterCrusadeScreens();
+    RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();
     RegisterArtisanScreens();
