@@ -31,6 +31,7 @@
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
+#include "ui/screens/crusade/CrusadeScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -78,6 +79,7 @@ void RegisterGame() {
     RegisterWarScreens();
     RegisterCampaignScreens();
     RegisterArenaScreens();
+    RegisterCrusadeScreens();
     RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();
