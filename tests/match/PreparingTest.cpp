@@ -133,8 +133,9 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
     EXPECT_EQ(Data().HookNodeConfig->EnemyCharacters.size(), 5u);
 
     PrepareCampaign({"h2", "h3", "h18", "p1", "p2"});
-    const auto nodes =
-        Data().ListNodeInfo.Filter([](const ZNodeInfo& node) { return node.LogicID.starts_with("node_2"); });
+    const auto nodes = Data().ListNodeInfo.Filter([](const ZNodeInfo& node) {
+        return node.LogicID.starts_with("node_2") || node.LogicID.starts_with("node_50");
+    });
     EXPECT_EQ(nodes.size(), 24u + 23u + 9u);  // the road, its elites, and the crusade
     for (const auto& node : nodes) {
         SCOPED_TRACE(node->_ID);
