@@ -15,6 +15,7 @@
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "match/modes/castle/CCastleMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
@@ -27,6 +28,7 @@
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/castle/CastleScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
@@ -54,6 +56,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterAssaultMode();
     RegisterCampaignMode();
+    RegisterCastleMode();
     RegisterArenaMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
@@ -69,6 +72,7 @@ void RegisterGame() {
     RegisterTrainingScreens();
     RegisterAssaultScreens();
     RegisterCampaignScreens();
+    RegisterCastleScreens();
     RegisterArenaScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();

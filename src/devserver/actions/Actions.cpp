@@ -18,6 +18,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     GoodsActions,
     GuildActions,
     CampaignActions,
+    CastleActions,
     HeroActions,
     IdentityActions,
     LotteryActions,

@@ -75,18 +75,12 @@ void OpenSeason(Player& player, int league) {
 }
 
 void MailPrize(Player& player, int league, int place) {
-    for (const auto& [range, prize] : player.world.Find("AssaultLeagueReward", "_ID", league).Members()) {
-        // "Rank|4|10"
-        const std::vector<std::string_view> words = engine::Split(range, '|');
-        if (words.size() != 3) continue;
-        const int from = engine::ParseNumber<int>(words[1]).value_or(0);
-        const int to = engine::ParseNumber<int>(words[2]).value_or(0);
-        if (place < from || place > to) continue;
-        Mail(player, {.title = "_mail_assaultTitle",
-                      .content = "_mail_assaultWords",
-                      .arguments = {{"place", place}},
-                      .gift = Reward::Read(prize)});
-    }
+    const Data prize = PrizeOf(player.world.Find("AssaultLeagueReward", "_ID", league), place);
+    if (!prize) return;
+    Mail(player, {.title = "_mail_assaultTitle",
+                  .content = "_mail_assaultWords",
+                  .arguments = {{"place", place}},
+                  .gift = Reward::Read(prize)});
 }
 
 // Answers the league of the next one.

@@ -73,4 +73,15 @@ engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, in
     return {{"me", RecordOf(world, board, self)}, {"data", std::move(records)}};
 }
 
+Data PrizeOf(Data prizes, int rank) {
+    for (const auto& [range, prize] : prizes.Members()) {
+        const std::vector<std::string_view> words = engine::Split(range, '|');
+        if (words.size() != 3) continue;
+        const int from = engine::ParseNumber<int>(words[1]).value_or(0);
+        const int to = engine::ParseNumber<int>(words[2]).value_or(0);
+        if (rank >= from && rank <= to) return prize;
+    }
+    return {};
+}
+
 }  // namespace devserver

@@ -15,4 +15,7 @@ int ScoreOf(World& world, std::string_view board, int64_t member);
 // from 0, and one that nobody is on is empty.
 engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize);
 
+// What a table of prizes has for a rank. Its keys are "Rank|4|10".
+Data PrizeOf(Data prizes, int rank);
+
 }  // namespace devserver
