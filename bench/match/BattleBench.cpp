@@ -1,7 +1,7 @@
 #include "../EndGame.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
-#include "balance/Unattended.h"
+#include "referee/Unattended.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "core/ZFileHelper.h"

@@ -1,4 +1,5 @@
 #include "devserver/DevServer.h"
+#include "devserver/Referee.h"
 #include "devserver/game/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
@@ -75,7 +76,9 @@ int main(int count, char** words) {
 
     const auto server = devserver::DevServer::Start(options->data, options->port);
     if (!server) return 1;
-    server->GameWorld().isPlayMoney = options->isPlayMoney;
+    devserver::World& world = server->GameWorld();
+    world.isPlayMoney = options->isPlayMoney;
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
     if (!options->newcomers.empty()) {
         const std::optional<std::string> start = engine::ReadFile(options->newcomers);
         if (!start) return 1;

@@ -1,6 +1,6 @@
 #include "Battle.h"
 
-#include "Unattended.h"
+#include "referee/Unattended.h"
 #include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"

@@ -44,5 +44,7 @@ bool IsUnderAttack(const Player& player, std::string_view mode);
 // The key of a battle's recording: the one that the client has sent, if it is one of the player's uploads,
 // else a new one under which nothing can be watched.
 std::string ReplayKey(const Player& player, const std::string& sent = "");
+// Keeps a recording, and answers its key. Of each player's, only the last ones stay.
+std::string KeepReplay(Database& database, int64_t player, const std::string& content);
 
 }  // namespace devserver

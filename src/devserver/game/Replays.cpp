@@ -2,6 +2,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/Matches.h"
 #include "devserver/game/World.h"
 
 #include <boost/json.hpp>
@@ -18,14 +19,7 @@ engine::Json Upload(Call& call) {
     const std::optional<std::string> content = ZCore::ZCrypto::Base64Decode(call.form["content"]);
     Require(content && !content->empty() && ZCore::ZCrypto::Base64DecodeAsByte(*content),
             "This is no replay.");
-    const std::string key = NewSecret();
-    Run(call.world.database, "insert into replay (key, player, content) values (?, ?, ?)",
-        {key, call.player, *content});
-    Run(call.world.database,
-        "delete from replay where id in "
-        "(select id from replay where player = ? order by id desc limit -1 offset ?)",
-        {call.player, KeptForEachPlayer});
-    return engine::Json(key);
+    return engine::Json(KeepReplay(call.world.database, call.player, *content));
 }
 
 engine::Json Download(Call& call) {
@@ -42,5 +36,15 @@ constexpr Method Methods[] = {
 }  // namespace
 
 std::span<const Method> ReplayMethods() { return Methods; }
+
+std::string KeepReplay(Database& database, int64_t player, const std::string& content) {
+    const std::string key = NewSecret();
+    Run(database, "insert into replay (key, player, content) values (?, ?, ?)", {key, player, content});
+    Run(database,
+        "delete from replay where id in "
+        "(select id from replay where player = ? order by id desc limit -1 offset ?)",
+        {player, KeptForEachPlayer});
+    return key;
+}
 
 }  // namespace devserver

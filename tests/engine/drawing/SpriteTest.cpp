@@ -1,7 +1,12 @@
+#include "app/Registration.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
+
+#include <boost/json.hpp>
 
 namespace engine {
 
@@ -24,6 +29,17 @@ TEST(Sprite, ComesFromTheTable) {
     EXPECT_FALSE(ResolveAsset<Sprite>("ava_nobody"));
     SetLogSink(nullptr);
     EXPECT_EQ(logged, 1);
+}
+
+// A faulty shape is logged when it is drawn.
+TEST(Sprite, OfTheTableCanBeDrawn) {
+    RegisterGame();
+    const std::string text = ReadFile(GameFolders().content / "Pictures.json").value();
+    const std::optional<Json> table = ParseJson(text, nullptr, JsonComments::Allow);
+    for (const auto& [name, words] : table->as_object()) {
+        if (!Text(words).starts_with("draw ")) continue;
+        EXPECT_EQ(MakeSprite(name, Text(words))->Draw(24, 24).width, 24) << name;
+    }
 }
 
 TEST(Sprite, RefusesUnknownWords) {

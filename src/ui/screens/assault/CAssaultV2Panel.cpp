@@ -11,6 +11,7 @@
 #include "ui/screens/assault/CAssaultV2UpgradePanel.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopPanel.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ void CAssaultV2Panel::OnEnter() {
 
 // The shop takes over the whole screen.
 void CAssaultV2Panel::ShowTab(ETab tab) {
-    if (tab == ETab::Shop) return ShowPanel("ShopPanel");
+    if (tab == ETab::Shop) return CShopPanel::Open(CShopPanel::EBoardType::Assault);
     ArrangeBar(tab, Own(&CAssaultV2Panel::OnBack));
     ShowPage(tab);
 }

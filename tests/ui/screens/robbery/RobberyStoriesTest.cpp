@@ -2,7 +2,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Bouts.h"
+#include "devserver/Referee.h"
 #include "devserver/game/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
@@ -165,6 +165,20 @@ TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     OpenLarder();
     OpenHistory();
     player.Tap("Scroll/Item").Settle().Tap("RobBack").WaitFor("You have had your revenge for this night.");
+}
+
+// The referee has fought it as players fight.
+TEST_F(RobberyStories, ANightThatNobodySawCanBeWatched) {
+    LetARobberCome();
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    OpenLarder();
+    OpenHistory();
+    if (player.Sees("PopupRobberyStatistics")) player.Tap("Confirm").Settle();
+    player.Tap("Scroll/Replay").WaitUntil(CMatchManager::IsReplayMode);
+    player.WaitUntil([] { return CMatchManager::Mode()->PlayPanel() != nullptr; }).Wait(6).Picture("Night");
+    EXPECT_TRUE(player.Sees("Player 1"));
+    player.Tap("Pause").Tap("Quit").WaitFor("TabHistory").Settle();
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 struct MatchRecord;
 
-// A battle that nobody plays, for the balance table and the benchmarks.
+// A battle that nobody plays, for the referee, the balance table and the benchmarks.
 namespace Unattended {
 
 constexpr float StepSeconds = 0.025f;

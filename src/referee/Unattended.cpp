@@ -1,4 +1,4 @@
-#include "Unattended.h"
+#include "referee/Unattended.h"
 
 #include "engine/Frame.h"
 #include "engine/scene/Scene.h"

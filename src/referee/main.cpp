@@ -1,0 +1,125 @@
+#include "app/Registration.h"
+#include "core/ZFileHelper.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Singleton.h"
+#include "engine/device/Files.h"
+#include "engine/device/Input.h"
+#include "match/CMatchManager.h"
+#include "match/MatchRecords.h"
+#include "match/modes/common/BattleMode.h"
+#include "match/replay/CReplayManager.h"
+#include "model/profile/ZUserProfile.h"
+#include "referee/Unattended.h"
+#include "tables/CDataManager.h"
+
+#include <boost/json.hpp>
+#include <unistd.h>
+
+#include <cstdio>
+#include <thread>
+
+namespace {
+
+constexpr const char* Usage =
+    "vorn_referee BOUT RESULT   fights the battle that the first file describes: its mode, seed, attacker and\n"
+    "                           defender. The second file then tells whether the attacker has won, and has\n"
+    "                           the recording.\n";
+
+// All that the document has, in the order of the lists.
+std::vector<std::string> TeamOf(const engine::Json& player) {
+    std::vector<std::string> team;
+    for (const char* list : {"ListHero", "ListPet"}) {
+        const engine::Json* members = engine::Find(player, list);
+        if (!members) continue;
+        for (const engine::Json& member : engine::Items(*members))
+            team.push_back(engine::Get<std::string>(member, "_ID"));
+    }
+    return team;
+}
+
+// Whoever has stored no team fights with all.
+engine::Json Armed(const engine::Json& player) {
+    engine::Json armed = player;
+    for (const char* record : {"Arena", "Rob"}) {
+        engine::Json& stored = armed.as_object()[record];
+        if (!stored.is_object()) stored.emplace_object();
+        if (engine::Get<std::string>(stored, "ListDefenseCharacterID").empty())
+            stored.as_object()["ListDefenseCharacterID"] = engine::Join(TeamOf(player), "_");
+    }
+    armed.as_object()["Tutorial"] = Unattended::TutorialOver;
+    return armed;
+}
+
+// None for a mode that only players fight.
+const MatchRecord* PrepareRecord(std::string_view mode, int seed, const engine::Json& attacker,
+                                 const engine::Json& defender) {
+    CDataManager* data = CDataManager::Instance();
+    if (mode == "rob") {
+        data->LoadRobberyMatchInfo("", seed, &attacker, &defender);
+        return data->RobberyMatchInfo.get();
+    }
+    if (mode == "as2h") {
+        data->LoadAssaultV2MatchInfo("", seed, TeamOf(attacker), &attacker, &defender);
+        return data->AssaultV2MatchInfo.get();
+    }
+    data->LoadArenaV1MatchInfo("", seed, &attacker, &defender);
+    return data->ArenaMatchV1Info.get();
+}
+
+// The recording is written beside the game.
+bool FinishRecording() {
+    constexpr int MostSteps = 4000;
+    for (int step = 0; step < MostSteps; ++step) {
+        if (CMatchManager::Mode()->State == VORN::EMatchState::Ending) return true;
+        engine::Frame::Advance(Unattended::StepSeconds);
+        if (Unattended::IsDecided()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+}
+
+std::optional<engine::Json> Fight(const engine::Json& bout) {
+    constexpr int MostSteps = 20000;
+    const engine::Json *attacker = engine::Find(bout, "attacker"), *defender = engine::Find(bout, "defender");
+    if (!attacker || !defender || !attacker->is_object() || !defender->is_object()) return std::nullopt;
+    const engine::Json armed = Armed(*attacker), other = Armed(*defender);
+    const auto profile = std::make_shared<ZUserProfile>();
+    profile->CreateInstance();
+    profile->UpdateProfile(armed);
+    const MatchRecord* record = PrepareRecord(engine::Get<std::string>(bout, "mode"),
+                                              engine::Get<int>(bout, "seed"), armed, other);
+    if (!record || !record->NodeInfo || !Unattended::Begin(*record)) return std::nullopt;
+    for (int step = 0; step < MostSteps && !Unattended::IsDecided(); ++step)
+        engine::Frame::Advance(Unattended::StepSeconds);
+    if (!Unattended::IsDecided()) return std::nullopt;
+    const bool isWon = CMatchManager::Mode<BattleMode>()->IsWon();
+    const auto recording =
+        FinishRecording() ? ZCore::ZFileHelper::ReadFileAsBase64(CReplayManager::FilePath()) : std::nullopt;
+    return engine::JsonObject{{"win", isWon}, {"replay", recording.value_or("")}};
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    if (count != 3) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
+    const std::optional<std::string> text = engine::ReadFile(words[1]);
+    const engine::SharedJson bout = text ? engine::ParseShared(*text) : nullptr;
+    if (!bout) return 1;
+    // The player's own files are none of its business.
+    engine::Folders folders = engine::GameFolders();
+    const std::filesystem::path own = folders.temporary / ("referee-" + std::to_string(getpid()));
+    folders.persistent = folders.temporary = own;
+    engine::SetGameFolders(folders);
+    RegisterGame();
+    engine::Input::FeedScreen({2048, 1152}, 0);
+    const std::optional<engine::Json> result = Fight(*bout);
+    const bool isTold = result && engine::WriteFile(words[2], engine::WriteJson(*result));
+    engine::Frame::Reset();
+    engine::DropAllSingletons();
+    std::error_code ignored;
+    std::filesystem::remove_all(own, ignored);
+    return isTold ? 0 : 1;
+}

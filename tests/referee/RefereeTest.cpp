@@ -1,0 +1,31 @@
+#include "devserver/Referee.h"
+
+#include "devserver/ServerFixture.h"
+#include "devserver/game/Teams.h"
+
+namespace devserver {
+namespace {
+
+using Referee = ServerFixture;
+
+// The stronger team wins, and anybody who has the key can watch how.
+TEST_F(Referee, FightsRivalsBattlesAndKeepsThem) {
+    Bout bout{.mode = "pk", .seed = 7, .attacker = {}, .defender = {}};
+    Change([&](Player& player) {
+        Player &strong = player.world.Meet("r40"), &weak = player.world.Meet("r1");
+        bout.attacker = ProfileOfTeam(strong, BestFive(strong));
+        bout.defender = ProfileOfTeam(weak, BestFive(weak));
+    });
+    for (const char* mode : {"pk", "rob"}) {
+        bout.mode = mode;
+        const std::optional<BoutResult> result = FightOut(world, bout);
+        ASSERT_TRUE(result) << mode;
+        EXPECT_TRUE(result->attackerWins) << mode;
+        Query replay(world.database, "select length(content) from replay where key = ?", {result->replay});
+        ASSERT_TRUE(replay.Next());
+        EXPECT_GT(replay.Integer(0), 10'000) << mode;
+    }
+}
+
+}  // namespace
+}  // namespace devserver
