@@ -67,7 +67,7 @@ TEST_F(CastleStories, WhoeverIsFirstToWinAtStiltKeepMansItAndIsItsLord) {
     EXPECT_EQ(player.Reads("Campaign/Name"), "Stilt Keep");
     player.Tap("Fight").WaitUntil(CMatchManager::IsPlaying, 60).Wait(2).Picture("Gate");
     WinUntil("PopupCampaignVictory");
-    player.Tap("Leave").WaitFor("You are the first lord of Stilt Keep", 60).Picture("FirstLord").Tap("Close");
+    player.Tap("Leave").WaitFor("IT IS YOURS", 60).Settle().Picture("FirstLord").Tap("Close");
     PickThreeTeams().WaitFor("Lord/LordName").Settle().Wait(1).Picture("Lord");
     EXPECT_EQ(player.Reads("Lord/CastleName"), "Stilt Keep");
     EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
