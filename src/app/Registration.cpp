@@ -14,18 +14,20 @@
 #include "match/MatchClasses.h"
 #include "match/modes/arena/CArenaV1Mode.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/castle/CCastleMode.h"
 #include "match/modes/intro/CHookMode.h"
-#include "match/modes/robbery/CRobberyMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
+#include "match/modes/robbery/CRobberyMode.h"
 #include "presentation/PresentationClasses.h"
 #include "session/SessionClasses.h"
 #include "ui/framework/UxClasses.h"
 #include "ui/screens/account/AccountScreens.h"
 #include "ui/screens/arena/ArenaScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
+#include "ui/screens/boss/BossScreens.h"
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/castle/CastleScreens.h"
@@ -37,11 +39,12 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
-#include "ui/screens/shop/ShopScreens.h"
-#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
+#include "ui/screens/robbery/RobberyScreens.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/shop/ShopScreens.h"
 #include "ui/screens/startup/StartupScreens.h"
 #include "ui/screens/training/TrainingScreens.h"
 
@@ -58,6 +61,7 @@ void RegisterGame() {
     RegisterCampaignMode();
     RegisterCastleMode();
     RegisterArenaMode();
+    RegisterBossMode();
     RegisterRobberyMode();
     RegisterReplayViewerMode();
     RegisterPresentationClasses();
@@ -74,6 +78,8 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterCastleScreens();
     RegisterArenaScreens();
+    RegisterMineScreens();
+    RegisterBossScreens();
     RegisterArtisanScreens();
     RegisterPurchaseScreens();
     RegisterRobberyScreens();

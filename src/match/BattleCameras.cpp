@@ -25,10 +25,11 @@ constexpr float ShakeUnit = 0.0005f;
 
 Camera* CameraOf(const SceneObject* object) { return object ? object->Get<Camera>() : nullptr; }
 
-// The configuration ends with screens of 4:3. In a narrower window the field looks smaller, but whole.
-float KeepWidth(float degrees, engine::Vector2 screen) {
-    constexpr float Narrowest = 4.0f / 3, HalfRadians = 0.00872664626f;
-    const float missing = Narrowest * screen.y / screen.x;
+// These degrees are right for a screen of that shape. In a narrower window the field looks smaller, but
+// whole.
+float KeepWidth(float degrees, engine::Vector2 screen, float shape) {
+    constexpr float HalfRadians = 0.00872664626f;
+    const float missing = shape * screen.y / screen.x;
     return missing <= 1 ? degrees : std::atan(std::tan(degrees * HalfRadians) * missing) / HalfRadians;
 }
 
@@ -89,7 +90,17 @@ void BattleCameras::Adjust(std::string_view battle) {
     const std::string field =
         engine::Format("CameraFOW_{0}_{1}", battle, ZAutoQualitySetting::GetInstance()->Ratio);
     const std::optional<float> degrees = engine::ParseNumber<float>(config->GetField(field).value_or(""));
-    if (degrees) MainCamera->fieldOfView = KeepWidth(*degrees, mScreen);
+    // The configuration ends with such screens.
+    constexpr float Narrowest = 4.0f / 3;
+    if (degrees) MainCamera->fieldOfView = KeepWidth(*degrees, mScreen, Narrowest);
+}
+
+void BattleCameras::Follow(const Camera& leader) const {
+    if (!MainCamera) return;
+    constexpr float Wide = 16.0f / 9;
+    MainCamera->Owner()->SetPosition(leader.Owner()->Position());
+    MainCamera->Owner()->SetRotation(leader.Owner()->Rotation());
+    MainCamera->fieldOfView = KeepWidth(leader.fieldOfView, engine::Input::ScreenSize(), Wide);
 }
 
 void BattleCameras::FollowWindow() {

@@ -24,6 +24,8 @@ public:
     void Adjust(std::string_view battle);
     // The same again, once the window has been given another shape.
     void FollowWindow();
+    // The main camera sees what this one would see on a wide screen.
+    void Follow(const engine::Camera& leader) const;
     // Through the middle of the screen once the rig rests. Unlike the camera's own rays it depends neither on
     // the frame rate nor on a shake, so it may decide a fight.
     std::optional<engine::Ray> RestingView() const;

@@ -28,6 +28,12 @@ public:
     // The overlay; none until the battle is loaded.
     virtual CPlayPanel* PlayPanel() const { return nullptr; }
 
+    // What the animations of a guild's boss do to his battle. The team, its enemies and the boss may strike,
+    // or have to wait.
+    virtual void SetCamera(std::string_view /*anim*/) {}
+    virtual void CountPowerUp() {}
+    virtual void SetAttackable(bool /*isOwnerEnable*/, bool /*isEnemyEnable*/, bool /*isBossEnable*/) {}
+
     // A real-time battle sends the orders that wait there to its host.
     virtual void OnClientInput(CInput& /*input*/) {}
     // How well it keeps up with its host.

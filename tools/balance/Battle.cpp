@@ -11,7 +11,7 @@
 #include "engine/device/Files.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
-#include "match/modes/common/BattleMode.h"
+#include "match/modes/boss/CBossMode.h"
 #include "model/assault/ZAssaultV2Info.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
@@ -127,6 +127,11 @@ const MatchRecord& PrepareRecord(const Battle& battle) {
         data->LoadArenaV1MatchInfo("", battle.seed, &team, &neighbours);
         return *data->ArenaMatchV1Info;
     }
+    if (battle.nodeID == BossNode) {
+        CUserCache::SetGameMode(VORN::EGameMode::Boss);
+        data->LoadBossMatchInfo("", battle.seed, BossNode, "b2", PartyOf(battle.team), &team);
+        return *data->BossMatchInfo;
+    }
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     data->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, PartyOf(battle.team), nullptr);
     return *data->CampaignMatchInfo;
@@ -152,6 +157,7 @@ Outcome Fight(const Battle& battle) {
     outcome.isFought = IsDecided() && !hasLoggedError;
     outcome.isWon = CMatchManager::Mode<BattleMode>()->IsWon();
     outcome.seconds = CMatchManager::Mode()->TotalNodeTime / 1000;
+    if (const CBossMode* boss = CBossMode::Instance()) outcome.score = boss->Score();
     return outcome;
 }
 

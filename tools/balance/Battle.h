@@ -3,8 +3,8 @@
 #include "Teams.h"
 
 // One fight in the real mode, with automatic skills and no orders: of a node of the campaign, or against a
-// neighbour's team or bases.
-constexpr int AssaultNode = 10002, OrchardNode = 60001;
+// neighbour's team or bases, or with the guild's boss.
+constexpr int AssaultNode = 10002, BossNode = 30001, OrchardNode = 60001;
 
 struct Battle {
     Team team;
@@ -17,6 +17,7 @@ struct Outcome {
     bool isFought = false;  // not when it would not load, or logged an error
     bool isWon = false;
     float seconds = 0;            // of fighting, without the walks
+    int score = 0;                // against the guild's boss
     float lastFirstUltimate = 0;  // the second in which the last hero cast its first; 0 when one never did
 };
 

@@ -1,5 +1,5 @@
-// Fights the campaign, the bouts of the arena, robberies and assaults with the teams that players will have,
-// and prints wins and times beside their targets.
+// Fights the campaign, the bouts of the arena, robberies, assaults and the guild's boss with the teams that
+// players will have, and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -98,10 +98,23 @@ public:
         if (IsWanted(trial)) Print(trial, Measure(trial));
     }
 
-    Tally Measure(const Trial& trial) const {
-        std::vector<Battle> battles;
-        for (int seed = 1; seed <= mSeeds; ++seed) battles.push_back(trial.WithSeed(seed));
-        return Count(FightAll(battles, mProcesses));
+    Tally Measure(const Trial& trial) const { return Count(Fight(trial)); }
+
+    // Nobody wins against the guild's boss: it counts how long a team stands, and how much it hurts him.
+    void ShowRace(const Trial& trial, Range score) {
+        if (!IsWanted(trial)) return;
+        std::vector<float> seconds, scores;
+        bool isMet = true;
+        for (const Outcome& outcome : Fight(trial)) {
+            seconds.push_back(outcome.seconds);
+            scores.push_back(static_cast<float>(outcome.score));
+            isMet &= outcome.isFought && !outcome.isWon;
+        }
+        isMet &= trial.seconds->Holds(Median(seconds)) && score.Holds(Median(scores));
+        mMisses += !isMet;
+        fmt::print("{:<12}{:>6}{:>8}{:>9}{:>9.0f}{:>8}  score {:.0f}, {}{}\n", trial.team, trial.nodeID, "",
+                   "", Median(seconds), trial.seconds->Text(), Median(scores), score.Text(),
+                   isMet ? "" : "  missed");
     }
 
     bool IsWanted(const Trial& trial) const {
@@ -114,6 +127,12 @@ public:
     int Misses() const { return mMisses; }
 
 private:
+    std::vector<Outcome> Fight(const Trial& trial) const {
+        std::vector<Battle> battles;
+        for (int seed = 1; seed <= mSeeds; ++seed) battles.push_back(trial.WithSeed(seed));
+        return FightAll(battles, mProcesses);
+    }
+
     void Print(const Trial& trial, const Tally& tally) {
         const bool isMet = (!trial.wins || trial.wins->Holds(tally.wins)) &&
                            (!trial.seconds || trial.seconds->Holds(tally.seconds)) &&
@@ -194,6 +213,12 @@ void ShowAssaults(Table& table) {
     show(30, 21, {60, 90});
 }
 
+// The scores are within a quarter of those of equal rivals.
+void ShowBoss(Table& table) {
+    table.ShowRace({"boss", BossNode, Teams::KeptUp(16), {}, Range{60, 90}}, {17700, 29600});
+    table.ShowRace({"boss, +14", BossNode, Teams::KeptUp(30), {}, Range{90, 91}}, {0, 1000000});
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -224,6 +249,7 @@ int main(int count, char** arguments) {
     ShowSwaps(table);
     ShowBouts(table);
     ShowAssaults(table);
+    ShowBoss(table);
     fmt::print("Targets missed: {}\n", table.Misses());
     return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -18,6 +18,7 @@ std::span<const Action> ArenaActions();
 std::span<const Action> AssaultActions();
 
 std::span<const Action> BoardActions();
+std::span<const Action> BossActions();
 
 std::span<const Action> GemActions();
 std::span<const Action> GoodsActions();
@@ -34,6 +35,8 @@ std::span<const Action> IdentityActions();
 std::span<const Action> LotteryActions();
 
 std::span<const Action> MailActions();
+
+std::span<const Action> MineActions();
 
 std::span<const Action> PurchaseActions();
 

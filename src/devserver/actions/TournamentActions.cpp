@@ -73,7 +73,8 @@ void MatchDetail(Player& player, Data arguments) {
         std::ranges::find(matches, arguments["match_id"].Text(), [](Data one) { return one["id"].Text(); });
     Require(match != matches.end(), "There is no such match.");
     const auto side = [&](const char* key) -> const Player& {
-        return player.world.Meet(cup["players"].Items().at(static_cast<size_t>((*match)[key].Number() - 1)).Text());
+        return player.world.Meet(
+            cup["players"].Items().at(static_cast<size_t>((*match)[key].Number() - 1)).Text());
     };
     const Player &a = side("a"), &b = side("b");
     JsonArray battles;

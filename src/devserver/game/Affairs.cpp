@@ -1,5 +1,6 @@
 #include "devserver/game/Affairs.h"
 
+#include "devserver/game/Boss.h"
 #include "devserver/game/Castles.h"
 #include "devserver/game/Cup.h"
 #include "devserver/game/Guilds.h"
@@ -11,7 +12,8 @@ namespace devserver {
 namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
-constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, AdvanceCup, AdvanceCastles};
+constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassBossDay, AdvanceCup,
+                                              AdvanceCastles};
 
 }  // namespace
 

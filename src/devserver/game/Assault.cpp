@@ -75,7 +75,7 @@ void OpenSeason(Player& player, int league) {
 }
 
 void MailPrize(Player& player, int league, int place) {
-    const Data prize = PrizeOf(player.world.Find("AssaultLeagueReward", "_ID", league), place);
+    const Data prize = PrizeOfRank(player.world.Find("AssaultLeagueReward", "_ID", league), place);
     if (!prize) return;
     Mail(player, {.title = "_mail_assaultTitle",
                   .content = "_mail_assaultWords",

@@ -34,14 +34,24 @@ engine::JsonObject Record(World& world, std::string_view board, int64_t member, 
 
 // Null for somebody who has not scored.
 engine::Json RecordOf(World& world, std::string_view board, int64_t member) {
-    const int score = ScoreOf(world, board, member);
-    if (score <= 0) return nullptr;
-    Query better(
-        world.database,
-        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
-        {board, score, member});
-    better.Next();
-    return Record(world, board, member, score, 1 + better.Integer(0));
+    const int rank = RankOf(world, board, member);
+    if (rank == 0) return nullptr;
+    return Record(world, board, member, ScoreOf(world, board, member), rank);
+}
+
+// So many, from a place on that counts from 0.
+engine::JsonArray Records(World& world, std::string_view board, int64_t first, int64_t count) {
+    world.SavePlayers();
+    engine::JsonArray records;
+    Query best(world.database,
+               "select member, score from score where board = ? and score > 0"
+               " order by score desc, member limit ? offset ?",
+               {board, count, first});
+    while (best.Next()) {
+        const int64_t rank = first + 1 + std::ssize(records);
+        records.push_back(Record(world, board, best.Integer(0), best.Integer(1), rank));
+    }
+    return records;
 }
 
 }  // namespace
@@ -56,30 +66,40 @@ int ScoreOf(World& world, std::string_view board, int64_t member) {
     return score.Next() ? static_cast<int>(score.Integer(0)) : 0;
 }
 
-engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
-    World& world = asker.world;
-    world.SavePlayers();
-    engine::JsonArray records;
-    const int64_t first = int64_t{page} * pageSize;
-    Query best(world.database,
-               "select member, score from score where board = ? and score > 0"
-               " order by score desc, member limit ? offset ?",
-               {board, pageSize, first});
-    while (best.Next()) {
-        const int64_t rank = first + 1 + std::ssize(records);
-        records.push_back(Record(world, board, best.Integer(0), best.Integer(1), rank));
-    }
-    const int64_t self = IsForGuilds(board) ? GuildNumber(asker["_server"]["guild"].Text()) : asker.id;
-    return {{"me", RecordOf(world, board, self)}, {"data", std::move(records)}};
+int RankOf(World& world, std::string_view board, int64_t member) {
+    const int score = ScoreOf(world, board, member);
+    if (score <= 0) return 0;
+    Query better(
+        world.database,
+        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
+        {board, score, member});
+    better.Next();
+    return 1 + static_cast<int>(better.Integer(0));
 }
 
-Data PrizeOf(Data prizes, int rank) {
-    for (const auto& [range, prize] : prizes.Members()) {
-        const std::vector<std::string_view> words = engine::Split(range, '|');
-        if (words.size() != 3) continue;
-        const int from = engine::ParseNumber<int>(words[1]).value_or(0);
-        const int to = engine::ParseNumber<int>(words[2]).value_or(0);
-        if (rank >= from && rank <= to) return prize;
+engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
+    engine::JsonArray records = Records(asker.world, board, int64_t{page} * pageSize, pageSize);
+    const int64_t self = IsForGuilds(board) ? GuildNumber(asker["_server"]["guild"].Text()) : asker.id;
+    return {{"me", RecordOf(asker.world, board, self)}, {"data", std::move(records)}};
+}
+
+engine::JsonArray BoardAround(Player& player, std::string_view board, int reach) {
+    const int rank = RankOf(player.world, board, player.id);
+    if (rank == 0) return {};
+    const int first = std::max(rank - 1 - reach, 0);
+    return Records(player.world, board, first, rank + reach - first);
+}
+
+bool HoldsRank(std::string_view key, int rank) {
+    const std::vector<std::string_view> words = engine::Split(key, '|');
+    if (words.size() != 3) return false;
+    const auto end = [&](size_t word) { return engine::ParseNumber<int>(words[word]).value_or(0); };
+    return end(1) <= rank && rank <= end(2);
+}
+
+Data PrizeOfRank(Data row, int rank) {
+    for (const auto& [key, prize] : row.Members()) {
+        if (HoldsRank(key, rank)) return prize;
     }
     return {};
 }

@@ -136,6 +136,13 @@ bool IsElite(Data node) { return node["Type"].Text() == "Campaign_Elite"; }
 
 int StarsOf(const Player& player, Data node) { return EntryOf(player, node).Number(); }
 
+int EarnedStars(const Player& player) {
+    int stars = 0;
+    for (const auto& [node, won] : player["Campaign"]["ListNode"].Members())
+        stars += std::max(won.Number(), 0);
+    return stars;
+}
+
 void PayForFights(Player& player, Data node, int fights) {
     Require(IsOpen(player, node), "The way there is not open yet.");
     player.Pay("Energy", int64_t{fights} * node["RequiredEnergy"].Number(), NotEnoughEnergy);

@@ -61,7 +61,7 @@ void MailFame(Player& player) {
     Mail(player, {.title = "_mail_castleTitle",
                   .content = "_mail_castleWords",
                   .arguments = {{"place", rank}},
-                  .gift = Reward::Read(PrizeOf(player.world.OnlyRow("CastleDailyReward"), rank))});
+                  .gift = Reward::Read(PrizeOfRank(player.world.OnlyRow("CastleDailyReward"), rank))});
 }
 
 }  // namespace

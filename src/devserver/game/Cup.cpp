@@ -62,7 +62,8 @@ void BeginRound(JsonObject& cup, int round) {
     Enter(cup, "PREPARE", Data(cup)["next"].Time() + ToPrepare);
 }
 
-void NoteBattle(JsonObject& match, const Team& teamA, const Team& teamB, const BoutResult& result, int64_t time) {
+void NoteBattle(JsonObject& match, const Team& teamA, const Team& teamB, const BoutResult& result,
+                int64_t time) {
     ListAt(match, "battles")
         .push_back({{"win", result.attackerWins ? "A" : "B"},
                     {"replay", result.replay},
@@ -78,7 +79,8 @@ void DecideMatch(World& world, const JsonObject& cup, JsonObject& match) {
     const std::vector<Team> teamsA = TeamsForCup(a), teamsB = TeamsForCup(b);
     for (size_t battle = 0; !IsDecided(match); ++battle) {
         const Team &teamA = teamsA[battle], &teamB = teamsB[battle];
-        const bool wins = WinsByDie(world, RoughTeamPower(a.profile, teamA), RoughTeamPower(b.profile, teamB));
+        const bool wins =
+            WinsByDie(world, RoughTeamPower(a.profile, teamA), RoughTeamPower(b.profile, teamB));
         NoteBattle(match, teamA, teamB, {wins, ReplayKey(a)}, world.Now());
     }
 }
@@ -103,11 +105,11 @@ bool IsStillIn(const JsonObject& cup) {
 
 void SendPrize(const Player& player, const JsonObject& cup) {
     // By the rounds that he has won.
-    const Reward prizes[] = {{.amounts = {{"Gold", 800}}},
-                             {.amounts = {{"Gold", 1500}, {"Diamond", 5}}},
-                             {.amounts = {{"Gold", 2500}, {"Diamond", 15}}},
-                             {.amounts = {{"Gold", 4000}, {"Diamond", 30}},
-                              .items = std::vector<std::string>(4, "sou_almighty")}};
+    const Reward prizes[] = {
+        {.amounts = {{"Gold", 800}}},
+        {.amounts = {{"Gold", 1500}, {"Diamond", 5}}},
+        {.amounts = {{"Gold", 2500}, {"Diamond", 15}}},
+        {.amounts = {{"Gold", 4000}, {"Diamond", 30}}, .items = std::vector<std::string>(4, "sou_almighty")}};
     size_t wins = 0;
     for (int round = 1; round <= Rounds; ++round) wins += std::ranges::count(WinnersOf(cup, round), 1) > 0;
     Mail(player, {.title = "_mail_cupPrizeTitle",

@@ -3,8 +3,8 @@
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Teams.h"
 
-// The Lantern Cup, the arena's tournament. Every player has one of his own, against seven rivals, and it moves on
-// when he asks for anything.
+// The Lantern Cup, the arena's tournament. Every player has one of his own, against seven rivals, and it
+// moves on when he asks for anything.
 namespace devserver {
 
 class World;

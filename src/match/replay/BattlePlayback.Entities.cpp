@@ -42,9 +42,7 @@ void SetStat(CCharacterData& data, EEntityDataFields field, float value) {
 
 void BattlePlayback::ApplyExtraEntityData(CCharacter& character, const std::string& id,
                                           const std::string& extra) {
-    auto data = CDataManager::Instance()->GetCharacterData(id, true);
-    if (!data) return engine::LogError("There is no character " + id);
-    character.SetCharacterData(data);
+    character.SetCharacterData(CDataManager::Instance()->GetCharacterData(id, true));
 
     const engine::SharedJson more = engine::ParseShared(extra);
     const auto number = [&more](const char* key) {

@@ -103,6 +103,9 @@ void BattlePlayback::ProcessCreateEntity(const Command& command) {
                       .isReplay = true};
     PrepareOrder(order);
     const std::string extra = command.GetAsString(6);
+    if (order.type == VORN::EEntityType::Character &&
+        !CDataManager::Instance()->GetCharacterData(order.id, false))
+        return engine::LogError("There is no character " + order.id);
     CEntity* entity = CEntityManager::Instance()->CreateObject(order);
     if (!entity) return;
     if (CCharacter* character = CCharacter::From(entity)) ApplyExtraEntityData(*character, order.id, extra);

@@ -233,6 +233,8 @@ const Promise Enemies[] = {
     {31302, [](Stage& stage) { stage.Strike("me", 1480).Hits("second", {{1, 80 * (1 + 0.02f * Stage::Level)}}); }},
     {31400, [](Stage& stage) { stage.Ultimate().Pass(2).Hits("foe", {}).Hits("foe", {{1, stage.Power("buff.Percent")}}); }},
     {31401, [](Stage& stage) { stage.Cast(31401).Hits("far", {{1, stage.Power("hit")}}); }},
+    {31405, [](Stage& stage) { stage.Cast(31405); }},  // its millstones roll in the battle of the guild's boss
+    {31411, [](Stage& stage) { Raises<SkillPower_Physical, 80>(stage.Cast(31411)); }},
     {12000, [](Stage& stage) { ShrugsOffControl(stage.Ultimate().Holds("far", Is::Blind, 3).Hits("far", {{1, stage.Power("hit")}}), {Is::Stun}); }},
     {12001, [](Stage& stage) { Raises<AttackSpeed, 1>(stage.Cast(12001)); }},
 };

@@ -12,6 +12,8 @@
 #include "core/CGameUtility.Random.h"
 #include "core/CJobScheduler.h"
 #include "engine/Log.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/models/CGameUtility.Models.h"
@@ -114,6 +116,19 @@ private:
     void PlaySFX() { CGameUtility::PlaySoundAt(mController.Owner()->Position(), mText); }
     void PlayVoice();
 
+    // In the battle of a guild's boss.
+    void PlayCameraUltimate() {
+        if (IMatchMode* battle = CMatchManager::BossMode()) battle->SetCamera("Ultimate");
+    }
+    void CountBossPowerUp() {
+        if (IMatchMode* battle = CMatchManager::BossMode()) battle->CountPowerUp();
+    }
+    void OnLockAttackable() { SetTeamAttackable(false); }
+    void OnUnlockAttackable() { SetTeamAttackable(true); }
+    static void SetTeamAttackable(bool isAttackable) {
+        if (IMatchMode* battle = CMatchManager::BossMode()) battle->SetAttackable(isAttackable, true, true);
+    }
+
     CCharacterController& mController;
     CCharacter& mCharacter;
     const std::string mText;
@@ -143,6 +158,10 @@ const AnimationEventHandlers::Row* AnimationEventHandlers::Find(std::string_view
         {"PlaySFX", &On::PlaySFX},
         {"PlayVoice", &On::PlayVoice},
         {"OnAttackOrSkillOnSlowTarget", &On::OnAttackOrSkillOnSlowTarget, false},
+        {"PlayCameraUltimate", &On::PlayCameraUltimate},
+        {"CountBossPowerUp", &On::CountBossPowerUp},
+        {"OnLockAttackable", &On::OnLockAttackable},
+        {"OnUnlockAttackable", &On::OnUnlockAttackable},
         {"OnRandomPassiveSkill2", &On::OnRandomPassiveSkill2, false},
     };
     const Row* found = std::ranges::find(Rows, name, &Row::name);

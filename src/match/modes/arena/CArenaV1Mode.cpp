@@ -86,8 +86,8 @@ std::vector<std::string> CArenaV1Mode::TeamOf(const ZUserProfile& player) const 
 
 const CArenaNodeConfig& CArenaV1Mode::Layout() const { return *Data().ArenaV1Config; }
 
-// When the time is up, more of his team have to stand than of the other; when as many do, they must have dealt
-// more damage. A bout in which both teams fall together is lost.
+// When the time is up, more of his team have to stand than of the other; when as many do, they must have
+// dealt more damage. A bout in which both teams fall together is lost.
 std::optional<bool> CArenaV1Mode::Judge() const {
     const CEntityManager* entities = CEntityManager::Instance();
     if (IsTimeUp()) {

@@ -6,12 +6,10 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/ControllerTypes.h"
-#include "battle/rules/CGameUtility.Attributes.h"
 #include "match/NodeLayouts.h"
 #include "match/modes/campaign/PieceEnemies.h"
 #include "match/modes/common/Fighters.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
@@ -51,13 +49,6 @@ Unit FusionOf(const HeroPair& pair) {
     unit->Base.ListSkillLevel.assign(ZCharacter::SkillCount, static_cast<uint16_t>(mean(CombinationLevel)));
     unit->Base.Position = FusionsPlace;
     return unit;
-}
-
-void ApplyRank(CCharacter& enemy, const CNodeCharacterInfo::BaseInfo& unit) {
-    const auto row = Data().GetCharacterInfo(unit.ID);
-    const StatBonus grade = row && unit.Grade > 1 ? row->GetGradeAttributesData(unit.Grade - 1) : StatBonus();
-    CGameUtility::ApplyAttributes(enemy, enemy.GetCharacterData()->GetQualityBonus(unit.Quality), &grade,
-                                  nullptr, {}, nullptr);
 }
 
 // Some enemies are made stronger at certain levels.
@@ -128,7 +119,7 @@ void LoadEnemy(const Unit& unit, int pieceIndex) {
                                               .isShown = pieceIndex == 1 && !PieceEnemies::ComesLater(*unit),
                                               .lookAt = Vector3{static_cast<float>(start), 0, 0}});
     if (!enemy) return;
-    ApplyRank(*enemy, unit->Base);
+    Fighters::ApplyRank(*enemy);
     ApplyTuning(*enemy);
     CEntityManager::Instance()->SetEnemy(pieceIndex, enemy);
     Fighters::Enlist(*enemy);

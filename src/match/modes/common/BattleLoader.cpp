@@ -5,11 +5,14 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "match/modes/common/Fighters.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/pools/CPoolerProjectile.h"
 #include "presentation/pools/CPoolerSkill.h"
+#include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
 
 namespace {
@@ -105,6 +108,13 @@ bool BattleLoader::LoadParticle(int batch) {
                Data().GetPreloadParticles("default"));
     }
     return Preload(&CPoolerManager::PreloadParticles, batch);
+}
+
+bool BattleLoader::LoadWeather() {
+    const auto level = ZAutoQualitySetting::GetInstance()->QualityEnviromentParticlesLevel;
+    engine::SceneObject* weather = engine::Scene::Find("Effect");
+    if (weather && level == ZAutoQualitySetting::EEnviromentParticles::Level3) weather->SetActive(false);
+    return true;
 }
 
 bool BattleLoader::LoadText(int batch) {

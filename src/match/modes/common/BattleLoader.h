@@ -33,6 +33,8 @@ public:
     bool LoadText(int batch = Few);
     bool LoadLineRenderer(int batch = Few);
     bool LoadFSM(int batch = Everything);
+    // The scene's "Effect" is left out on devices that are slow to draw.
+    static bool LoadWeather();
     // Starts the music, "opening|loop", and loads the characters' sounds.
     bool LoadAudio(std::string_view music);
 

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "match/replay/BattleRecording.h"
 #include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/models/ZShadowManager.h"
@@ -100,6 +101,14 @@ void ApplyBonuses(CCharacter& character, const ZCharacter& owned) {
     CGameUtility::ApplyAttributes(character, character.GetCharacterData()->GetQualityBonus(owned.Quality()),
                                   &grade, &owned.GetItemBonus(), owned.ListCheerTeam(),
                                   &owned.GetTrainingBonus());
+}
+
+void ApplyRank(CCharacter& character) {
+    const CNodeCharacterInfo::BaseInfo& unit = character.NodeCharacterInfo->Base;
+    const auto row = CDataManager::Instance()->GetCharacterInfo(unit.ID);
+    const StatBonus grade = row && unit.Grade > 1 ? row->GetGradeAttributesData(unit.Grade - 1) : StatBonus();
+    CGameUtility::ApplyAttributes(character, character.GetCharacterData()->GetQualityBonus(unit.Quality),
+                                  &grade, nullptr, {}, nullptr);
 }
 
 CCharacter* LoadOwned(const ZCharacter& owned, size_t place, Vector3 position, Entrance entrance) {

@@ -36,6 +36,8 @@ void FillSlot(CNodeCharacterInfo& slot, const ZCharacter& owned);
 CCharacter* LoadCharacter(const std::shared_ptr<CNodeCharacterInfo>& unit, Entrance entrance);
 // What its owner has added: quality, grade, items, cheer and training.
 void ApplyBonuses(CCharacter& character, const ZCharacter& owned);
+// What quality and grade add to somebody of a layout.
+void ApplyRank(CCharacter& character);
 // A character that a player has raised, as a whole: created, with its bonuses, and on its side. None when it
 // could not be created.
 CCharacter* LoadOwned(const ZCharacter& owned, size_t place, engine::Vector3 position, Entrance entrance);

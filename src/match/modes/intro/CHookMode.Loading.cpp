@@ -17,13 +17,13 @@
 #include "match/ModeTable.h"
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/common/CameraDolly.h"
 #include "match/modes/common/Fighters.h"
 #include "match/modes/intro/HookCamera.h"
 #include "match/modes/intro/HookWords.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "presentation/BuildPrefab.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
-#include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
 
 using VORN::ETeam;
@@ -92,7 +92,8 @@ std::vector<BattleMode::LoadingStep> CHookMode::LoadingPlan() {
             {Skill, [this] { return mLoader.LoadSkill(); }},
             {NativeSkill, [this] { return mLoader.LoadNativeSkill(); }},
             {Projectile, BattleLoader::LoadProjectile},
-            {Particle, [this] { return LoadParticles(); }},
+            {Particle, [this] { return mLoader.LoadParticle(PreloadBatch); }},
+            {Particle, BattleLoader::LoadWeather},
             {Text, [this] { return LoadTexts(); }},
             {BubbleTalk, [this] { return LoadBubbleTalks(); }},
             {Storyline, [this] { return LoadStoryline(); }},
@@ -113,14 +114,6 @@ bool CHookMode::LoadTeam(ETeam team) {
     const CHookNodeConfig& layout = *Data().HookNodeConfig;
     const LineUp& units = team == ETeam::TeamA ? layout.MyCharacters : layout.EnemyCharacters;
     return mLoader.OneByOne(units.size(), [&](size_t index) { LoadCharacter(units[index], team); });
-}
-
-bool CHookMode::LoadParticles() {
-    if (!mLoader.LoadParticle(PreloadBatch)) return false;
-    const auto level = ZAutoQualitySetting::GetInstance()->QualityEnviromentParticlesLevel;
-    engine::SceneObject* weather = engine::Scene::Find("Effect");
-    if (weather && level == ZAutoQualitySetting::EEnviromentParticles::Level3) weather->SetActive(false);
-    return true;
 }
 
 bool CHookMode::LoadTexts() {

@@ -52,7 +52,6 @@ private:
     std::vector<LoadingStep> LoadingPlan() override;
     bool SetUp();
     bool LoadTeam(VORN::ETeam team);
-    bool LoadParticles();
     bool LoadTexts();
     bool LoadBubbleTalks();
     bool LoadStoryline();

@@ -5,7 +5,6 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
-#include "engine/scene/Tween.h"
 #include "engine/templates/Template.h"
 #include "match/modes/intro/CHookMode.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -54,23 +53,6 @@ void CHookCameraEvent::Describe(engine::ClassTable<CHookCameraEvent>& table) {
         (table.Call(CameraEvents[Rows].name, &CHookCameraEvent::Raise<Rows>), ...);
     };
     offer(std::make_index_sequence<std::size(CameraEvents)>());
-}
-
-void CameraDolly::GlideTo(std::string_view shotAndSeconds) {
-    const std::vector<std::string_view> words = engine::Split(shotAndSeconds, ' ');
-    Travel(words.front(), engine::ParseNumber<float>(words.back()).value_or(0));
-}
-
-void CameraDolly::Travel(std::string_view shot, float seconds) {
-    engine::SceneObject& dolly = *engine::Need(Owner(), "Dolly");
-    const engine::Vector3 place = engine::Need(Owner(), "Shots/" + std::string(shot))->LocalPosition();
-    engine::Tween::StopAll(dolly);
-    if (seconds <= 0) return dolly.SetLocalPosition(place);
-    engine::Tween::Move(dolly, place, {.seconds = seconds});
-}
-
-void CameraDolly::Describe(engine::ClassTable<CameraDolly>& table) {
-    table.Call("GlideTo", &CameraDolly::GlideTo).Call("CutTo", &CameraDolly::CutTo);
 }
 
 void CHookSkybox::Rotate(float from, float to, float speed) {

@@ -4,8 +4,8 @@
 #include "match/IMatchMode.h"
 #include "match/modes/replay/ReplayStage.h"
 
-// Plays a recorded battle. Nothing is simulated: whatever the recording tells is shown when its time has come.
-// At the end the player sees who dealt how much damage, and returns to where such battles are begun.
+// Plays a recorded battle. Nothing is simulated: whatever the recording tells is shown when its time has
+// come. At the end the player sees who dealt how much damage, and returns to where such battles are begun.
 class CReplayViewerMode final : public IMatchMode {
 public:
     CReplayViewerMode();

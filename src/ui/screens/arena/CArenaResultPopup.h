@@ -26,7 +26,7 @@ private:
     void OnClickMessage() { mActionMessage(); }
     void OnClickStatistics();
 
-    std::span<CCharacter* const> mListTeamA, mListTeamB;  // lists of the battle, which lasts longer
+    std::span<CCharacter*const> mListTeamA, mListTeamB;  // lists of the battle, which lasts longer
     bool mIsWon = false;
     engine::Callback<> mActionClose, mActionMessage;
 };

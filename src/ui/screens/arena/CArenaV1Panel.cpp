@@ -78,7 +78,8 @@ void CArenaV1Panel::ShowPage(EPanel tab) {
     const Page& shown = Pages[static_cast<size_t>(tab)];
     for (const Page& page : Pages) {
         Need(page.root).Show(&page == &shown);
-        May<engine::Tab>(std::string("Tabs//") + page.tab)->SetCurrent(std::string_view(page.tab) == shown.tab);
+        May<engine::Tab>(std::string("Tabs//") + page.tab)
+            ->SetCurrent(std::string_view(page.tab) == shown.tab);
     }
 }
 

@@ -65,9 +65,7 @@ void CArenaV1TeamPanel::ShowTeamOf(engine::SceneObject& row, size_t team) {
 void CArenaV1TeamPanel::OnClickTeam(size_t team) {
     switch (mMode) {
         case Mode::Edit: return CArenaV1TournamentTeamSelection2DPanel::Open(static_cast<int>(team) + 1);
-        case Mode::SwapFrom:
-            mFromTeam = team;
-            return SetMode(Mode::SwapTo);
+        case Mode::SwapFrom: mFromTeam = team; return SetMode(Mode::SwapTo);
         case Mode::SwapTo: return SetSwapTo(team);
         case Mode::None: return;
     }

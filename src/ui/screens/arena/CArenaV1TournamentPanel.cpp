@@ -21,6 +21,7 @@
 #include "ui/screens/arena/TournamentPopups.h"
 
 #include <boost/json.hpp>
+
 #include <numeric>
 
 using CLanguageManager::LoadKey;
@@ -36,7 +37,8 @@ ZTournament& Cup() { return *ZTournament::Instance(); }
 float Between(int least, int below) { return static_cast<float>(engine::Random(least, below)); }
 
 int64_t MillisecondsLeft(const ZTournament::Tour& tour) {
-    return ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(tour.NextStateTime) - ZTimeManager::GetServerTimeNow();
+    return ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(tour.NextStateTime) -
+           ZTimeManager::GetServerTimeNow();
 }
 
 // The halvings down to a final pair.
@@ -119,7 +121,8 @@ void CArenaV1TournamentPanel::Update(float seconds) {
     switch (mState) {
         case EState::HaveNoTournament:
         case EState::TournamentEnded:
-            SetNotice(LoadKey(mState == EState::TournamentEnded ? "_a1_txtTourIsOver" : "_a1_txtTourUnavailable"));
+            SetNotice(
+                LoadKey(mState == EState::TournamentEnded ? "_a1_txtTourIsOver" : "_a1_txtTourUnavailable"));
             _LoadSetupTeamStatus(false, false);
             if (isDue) PollOverview();
             return;
@@ -131,7 +134,8 @@ void CArenaV1TournamentPanel::Update(float seconds) {
         case EState::RoundIsHappening: {
             constexpr int FramesADot = 20;
             const size_t dots = static_cast<size_t>(++mCountFrame / FramesADot % 4);
-            SetNotice(engine::Format(LoadKey("_a1_txtRoundIsTakingPlace"), mProcessedRound) + std::string(dots, '.'));
+            SetNotice(engine::Format(LoadKey("_a1_txtRoundIsTakingPlace"), mProcessedRound) +
+                      std::string(dots, '.'));
             _LoadSetupTeamStatus(true, true);
             if (isDue) PollRound();
             return;
@@ -182,7 +186,8 @@ void CArenaV1TournamentPanel::Retry() {
 
 void CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfo() {
     SendQuietly(EOnlineAction::TournamentgGeneralInfo, {},
-                &CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete, &CArenaV1TournamentPanel::Retry);
+                &CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete,
+                &CArenaV1TournamentPanel::Retry);
 }
 
 void CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete(const Answer& answer) {
@@ -210,7 +215,8 @@ void CArenaV1TournamentPanel::_OnTournamentLoadMatches(int round) {
     Need("Notice/Refresh").Show();
     SendQuietly(EOnlineAction::TournamentGeneralMatches,
                 {{"tour_id", Cup().MainTour->ID}, {"round", std::max(round, 1)}},
-                &CArenaV1TournamentPanel::_OnTournamentLoadMatchesComplete, &CArenaV1TournamentPanel::_OnQuerryUsers);
+                &CArenaV1TournamentPanel::_OnTournamentLoadMatchesComplete,
+                &CArenaV1TournamentPanel::_OnQuerryUsers);
 }
 
 void CArenaV1TournamentPanel::_OnTournamentLoadMatchesComplete(const Answer& answer) {
@@ -243,12 +249,14 @@ void CArenaV1TournamentPanel::_LoadRounds(int round) {
     mSelectedRound = round;
     std::vector<int> rounds(static_cast<size_t>(Cup().MainTour && round > 0 ? RoundsOf(*Cup().MainTour) : 0));
     std::iota(rounds.begin(), rounds.end(), 1);
-    mBoardRound->Fill<engine::SceneObject>(this, std::move(rounds), [this](engine::SceneObject& row, int number) {
-        SetText(row, "Round", engine::Format("{0} {1}", LoadKey("_arenaV1_txtRound"), number));
-        engine::Need<engine::Tab>(&row, "")->SetCurrent(number == mSelectedRound);
-        const auto button = OnTap(engine::Need<CUxButton>(&row, ""), [this, number] { OnClickRound(number); });
-        button->SetUsable(number == 1 || number <= Cup().MainTour->Round);
-    });
+    mBoardRound->Fill<engine::SceneObject>(
+        this, std::move(rounds), [this](engine::SceneObject& row, int number) {
+            SetText(row, "Round", engine::Format("{0} {1}", LoadKey("_arenaV1_txtRound"), number));
+            engine::Need<engine::Tab>(&row, "")->SetCurrent(number == mSelectedRound);
+            const auto button =
+                OnTap(engine::Need<CUxButton>(&row, ""), [this, number] { OnClickRound(number); });
+            button->SetUsable(number == 1 || number <= Cup().MainTour->Round);
+        });
 }
 
 void CArenaV1TournamentPanel::OnClickRound(int round) {
@@ -276,10 +284,13 @@ void CArenaV1TournamentPanel::ShowMatches() {
     }
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
-        [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) { ShowMatch(row, match); });
+        [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {
+            ShowMatch(row, match);
+        });
 }
 
-void CArenaV1TournamentPanel::ShowMatch(engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {
+void CArenaV1TournamentPanel::ShowMatch(engine::SceneObject& row,
+                                        const std::shared_ptr<ZTournament::Match>& match) {
     const bool isOver = match->State == ETournamentState::END;
     const Tour& tour = *Cup().MainTour;
     ShowSide(row, 1, tour.GetParticipant(match->IndexA).get(), isOver && match->ScoreA < match->ScoreB);
@@ -291,10 +302,11 @@ void CArenaV1TournamentPanel::ShowMatch(engine::SceneObject& row, const std::sha
     detail->SetUsable(isOver);
 }
 
-void CArenaV1TournamentPanel::ShowSide(engine::SceneObject& row, int side, const Tour::Participant* participant,
-                                       bool isOut) const {
-    const auto card = participant ? ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(participant->GetFullID())
-                                  : nullptr;
+void CArenaV1TournamentPanel::ShowSide(engine::SceneObject& row, int side,
+                                       const Tour::Participant* participant, bool isOut) const {
+    const auto card =
+        participant ? ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(participant->GetFullID())
+                    : nullptr;
     std::string name = card ? engine::Plain(card->Name) : "";
     if (card && card->_ID == Me().ID()) name = "<color=#5AE0E8>" + name + "</color>";
     engine::SceneObject* place = engine::Need(&row, "Name_" + engine::ToText(side));

@@ -8,8 +8,8 @@ class CArenaV1Panel;
 class CUxButton;
 class CUxScrollView;
 
-// The cup on the barn door: its rounds, who meets whom, and what it is waiting for. It follows one tour from its
-// announcement to its end, and asks the server when something is due.
+// The cup on the barn door: its rounds, who meets whom, and what it is waiting for. It follows one tour from
+// its announcement to its end, and asks the server when something is due.
 class CArenaV1TournamentPanel final : public UxPart {
 public:
     CArenaV1TournamentPanel(engine::SceneObject* root, CArenaV1Panel& arena);
@@ -22,7 +22,14 @@ public:
     void SetAutoClickTeam(bool isAuto) { mIsAutoClickTeam = isAuto; }
 
 private:
-    enum class EState { None, HaveNoTournament, WaitToStartTournament, WaitToStartRound, RoundIsHappening, TournamentEnded };
+    enum class EState {
+        None,
+        HaveNoTournament,
+        WaitToStartTournament,
+        WaitToStartRound,
+        RoundIsHappening,
+        TournamentEnded
+    };
     // Of a state: it begins, waits for its first answer, runs, and waits for the next state.
     enum class EStep { Enter, WaitToUpdate, Update, Exit };
     using Tour = ZTournament::Tour;

@@ -65,4 +65,6 @@ void CArenaV1TournamentTeamSelection2DPanel::_OnClickYes() {
     });
 }
 
-void CArenaV1TournamentTeamSelection2DPanel::OnClickBack() { CArenaV1Panel::Open(CArenaV1Panel::EPanel::Team); }
+void CArenaV1TournamentTeamSelection2DPanel::OnClickBack() {
+    CArenaV1Panel::Open(CArenaV1Panel::EPanel::Team);
+}

@@ -34,7 +34,8 @@ bool PrepareBattle(const Json& match) {
     const Json* seedValue = engine::Find(match, "seed");
     const std::optional<int> seed = seedValue ? engine::As<int>(*seedValue) : std::nullopt;
     if (!matchID || !seed) return false;
-    Data().LoadArenaV1MatchInfo(engine::Text(*matchID), *seed, ObjectAt(match, "me"), ObjectAt(match, "target"));
+    Data().LoadArenaV1MatchInfo(engine::Text(*matchID), *seed, ObjectAt(match, "me"),
+                                ObjectAt(match, "target"));
     return Data().ArenaMatchV1Info->NodeInfo != nullptr;
 }
 
@@ -104,8 +105,7 @@ bool CPKDefenseTeamSelection2DPanel::OnLoadSelection() {
 }
 
 void CPKDefenseTeamSelection2DPanel::_OnClickYes() {
-    Send(EOnlineAction::ArenaV1SetDefend,
-         {{"heroes", engine::Join(ListCharacterTeam(ETeam::Team_1), "_")}},
+    Send(EOnlineAction::ArenaV1SetDefend, {{"heroes", engine::Join(ListCharacterTeam(ETeam::Team_1), "_")}},
          &CPKDefenseTeamSelection2DPanel::OnClickBack);
 }
 

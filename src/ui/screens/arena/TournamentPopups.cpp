@@ -32,9 +32,9 @@ void CTournamentMatchHistoryPopup::_OnTournamentLoadMatchDetailComplete(const An
 void CTournamentMatchHistoryPopup::_LoadBattles() {
     const auto detail = ZTournament::Instance()->GetMatchDetail(mMatchData->_ID);
     if (!detail) return;
-    mBoard->Fill<engine::SceneObject>(this, detail->ListBattleResult, [this](engine::SceneObject& row, const auto& battle) {
-        ShowBattle(row, *battle);
-    });
+    mBoard->Fill<engine::SceneObject>(
+        this, detail->ListBattleResult,
+        [this](engine::SceneObject& row, const auto& battle) { ShowBattle(row, *battle); });
 }
 
 void CTournamentMatchHistoryPopup::ShowBattle(engine::SceneObject& row, const Battle& battle) {

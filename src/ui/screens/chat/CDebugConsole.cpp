@@ -13,9 +13,11 @@
 #include "features/replays/ZArenaReplayManager.h"
 #include "match/MatchRecords.h"
 #include "match/replay/CReplayManager.h"
+#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/realtime/CTestMP.h"
 
@@ -94,13 +96,16 @@ void FightIntro(const Words&) {
     Screens().SwitchPlayScene(Data().HookMatchInfo->SceneID);
 }
 
-// "!boss|h2_h3"
+// "!boss|h2_h3", of the player's own heroes.
 void FightBoss(const Words& words) {
     constexpr int Node = 30001;
     if (!Data().GetNodeInfo(Node)) return Dialogs::Tell(CLanguageManager::LoadKey("_main_txtComingSoon"));
     std::vector<std::string> heroes;
     const std::vector<std::string_view> parts = engine::Split(words.front(), '|');
-    for (const std::string_view id : engine::Split(parts[1], '_')) heroes.emplace_back(id);
+    for (const std::string_view id : engine::Split(parts[1], '_')) {
+        if (Me().GetCharacter(id)) heroes.emplace_back(id);
+    }
+    if (heroes.empty()) return;
     Data().LoadBossMatchInfo("", 1, Node, "b2", heroes, nullptr);
     Screens().SwitchPlayScene("BossScene01");
 }

@@ -18,6 +18,7 @@
 #include "tables/CDataManager.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/mine/MineLevels.h"
 
 using Lobby::Me;
 
@@ -59,16 +60,10 @@ bool HasMineResource(const CMineConfig& config) {
            IsFull(row(config.GemDataList, mine.GemLevel), mine.BeginGemTime, mine.PassGemTime, InSteps);
 }
 
-bool IsAbleToUpgradeMine(const CMineConfig& config) {
-    const CMineLevelData* next = CMineConfig::AtLevel(config.MineLevelDataList, Me().Mine().MineLevel + 1);
-    return next && CDataManager::Instance()->EarnedCampaignStars >= next->RequiredStars &&
-           Me().Gold() >= next->RequiredGold;
-}
-
 bool HasMineNews() {
     const std::shared_ptr<CMineConfig> config = CDataManager::Instance()->MineConfig();
     if (!config) return false;
-    return (!Lobby::IsLocked("Unlock_Mine") && HasMineResource(*config)) || IsAbleToUpgradeMine(*config);
+    return (!Lobby::IsLocked("Unlock_Mine") && HasMineResource(*config)) || MineLevels::IsAbleToUpgrade();
 }
 
 bool HasFreeDraw() {

@@ -1,6 +1,5 @@
 #include "ui/screens/robbery/CRobberyMainPanel.h"
 
-#include "core/CGameUtility.Text.h"
 #include "engine/widgets/Label.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
@@ -9,6 +8,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/TeamRow.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/lobby/LongClock.h"
 #include "ui/screens/lobby/TicketBlock.h"
 #include "ui/screens/robbery/CRobberyPanel.h"
 #include "ui/screens/robbery/Victims.h"
@@ -20,13 +20,6 @@ using engine::ToText;
 namespace {
 
 constexpr engine::Color Red{1, 0, 0, 1};
-constexpr int Day = 24 * 3600;
-
-// "1.02:00:00" for a day and two hours.
-std::string ClockOf(int seconds) {
-    const std::string clock = CGameUtility::ConvertTime(seconds % Day, true);
-    return seconds < Day ? clock : engine::Format("{0}.{1}", seconds / Day, clock);
-}
 
 }  // namespace
 
@@ -78,7 +71,7 @@ void CRobberyMainPanel::UpdateProtectionExpiration() const {
     const int64_t left = Me().Robbery().ProtectionExpire - ZTimeManager::GetServerTimeNow();
     const auto seconds = static_cast<int>(left / 1000);
     Need("txtProtectTime").Show(seconds > 0);
-    if (seconds > 0) SetText("txtProtectTime/Time", ClockOf(seconds));
+    if (seconds > 0) SetText("txtProtectTime/Time", LongClock(seconds));
 }
 
 void CRobberyMainPanel::OnClickMatching() {

@@ -19,7 +19,8 @@ using VORN::EMatchPlaying;
 constexpr float LongestBout = 110;
 
 // {"_id": "u1", "Name": "s1:Ada", ...} with a team of these, each at that level.
-engine::SharedJson Neighbour(const std::string& name, std::initializer_list<std::string_view> team, int level) {
+engine::SharedJson Neighbour(const std::string& name, std::initializer_list<std::string_view> team,
+                             int level) {
     std::string heroes, pets, places;
     for (const std::string_view id : team) {
         places += (places.empty() ? "" : "_") + std::string(id);

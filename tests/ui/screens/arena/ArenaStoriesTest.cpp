@@ -43,7 +43,13 @@ protected:
 TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
     EnterRing();
     EXPECT_TRUE(player.Sees("Party/Empty"));
-    player.Tap("Setup").Tap("Characters/20").Tap("Characters/18").Tap("Go").Tap("Yes").Tap("Tabs/Single").Settle();
+    player.Tap("Setup")
+        .Tap("Characters/20")
+        .Tap("Characters/18")
+        .Tap("Go")
+        .Tap("Yes")
+        .Tap("Tabs/Single")
+        .Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
     const auto isThere = [&] { return player.Sees("Party/20") && player.Sees("Party/18"); };
     EXPECT_TRUE(isThere() && !player.Sees("Party/Empty"));
@@ -90,7 +96,14 @@ TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
     Fight();
     LoseNow();
     EXPECT_FALSE(IsUsable("Message"));
-    player.Tap("Quit").Settle().Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Tap("Revenge").Settle();
+    player.Tap("Quit")
+        .Settle()
+        .Tap("Tabs/Single")
+        .Tap("History")
+        .Settle()
+        .Tap("Detail")
+        .Tap("Revenge")
+        .Settle();
     EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel");
     EXPECT_TRUE(player.Sees("Selection/20"));
     player.Tap("HUDBack").Settle();

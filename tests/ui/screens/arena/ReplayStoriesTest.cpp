@@ -1,11 +1,22 @@
 // Battles that are watched again.
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "core/ZFileHelper.h"
+#include "engine/device/Files.h"
+#include "features/replays/ZArenaReplayManager.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
-#include "model/profile/ZUserProfile.h"
+#include "match/replay/CReplayManager.h"
+#include "match/replay/CReplayViewerInfo.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
+
+#include <boost/json.hpp>
+
+#include <random>
 
 namespace {
 
@@ -27,7 +38,9 @@ protected:
         for (const char* hero : {"20", "19", "18"}) player.Tap(engine::Format("Characters/{0}", hero));
         player.Tap("Go").WaitFor("PopupArenaResult", LongestBout).Settle();
     }
-    std::string Damage() { return player.Reads("ListCharacterA") + " against " + player.Reads("ListCharacterB"); }
+    std::string Damage() {
+        return player.Reads("ListCharacterA") + " against " + player.Reads("ListCharacterB");
+    }
     void Watch() {
         player.Tap("Tabs/Single").Tap("History").Settle().Tap("Detail").Tap("Replay");
         player.WaitUntil(CMatchManager::IsReplayMode);
@@ -70,6 +83,34 @@ TEST_F(ReplayStories, AReplayIsPausedAndPlayedAgainAndTheNextBattleIsReal) {
     player.Tap("Tabs/Single").Type("SearchBox", "Bryn Reed").Tap("Search/PK").Tap("Go");
     player.WaitFor("PopupArenaResult", LongestBout);
     EXPECT_FALSE(CMatchManager::IsReplayMode());
+}
+
+// Each line still reads as a command, but values have come into places of others.
+TEST_F(ReplayStories, AGarbledRecordingIsWatchedAsFarAsItMakesSense) {
+    AllowErrors("");
+    Fight();
+    player.Tap("Quit").Settle();
+    const engine::SharedJson sound = engine::ParseShared(
+        ZCore::ZFileHelper::ReadCompressTextFromFile(CReplayManager::FilePath()).value_or("[]"));
+    const engine::JsonArray& commands = sound->get_array();
+    std::mt19937 dice(1);
+    const auto valuesOf = [](auto& command) -> auto& { return command.get_object().at("d").get_array(); };
+
+    for (const float share : {0.02f, 0.1f, 0.5f}) {
+        engine::JsonArray garbled = commands;
+        for (engine::Json& command : std::span(garbled).subspan(1)) {
+            engine::JsonArray& values = valuesOf(command);
+            if (values.size() < 2 || dice() > share * static_cast<float>(std::mt19937::max())) continue;
+            const engine::JsonArray& others = valuesOf(commands[dice() % commands.size()]);
+            values[1 + dice() % (values.size() - 1)] = others[dice() % others.size()];
+        }
+        const std::string path = engine::GameFolders().temporary / "garbled.txt";
+        ASSERT_TRUE(ZCore::ZFileHelper::WriteCompressTextToFile(path, engine::WriteJson(garbled)));
+        ASSERT_TRUE(ZArenaReplayManager::LaunchReplay(path));
+        CUxManager::Instance()->Restart();
+        const auto replay = CDataManager::Instance()->ReplayViewerInfo;
+        player.WaitUntil([&] { return replay->IsOver(); }, LongestBout);
+    }
 }
 
 }  // namespace

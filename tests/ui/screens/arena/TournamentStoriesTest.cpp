@@ -14,7 +14,8 @@ constexpr double Minute = 60;
 Profile Contender() {
     Profile profile = Profile().Level(12);
     int level = 12;
-    for (const char* hero : {"h2", "h18", "h3", "h5", "h1", "h4", "h6", "h7", "h8"}) profile.Hero(hero, level--);
+    for (const char* hero : {"h2", "h18", "h3", "h5", "h1", "h4", "h6", "h7", "h8"})
+        profile.Hero(hero, level--);
     return profile;
 }
 

@@ -1,0 +1,45 @@
+#include "ui/screens/boss/CBossAttackTeamSelection2DPanel.h"
+
+#include "data/CUserCache.Account.h"
+#include "data/CUserCache.h"
+#include "match/MatchRecords.h"
+#include "session/ZAccount.h"
+#include "session/connection/ZResponse.h"
+#include "tables/CDataManager.h"
+
+#include <boost/json.hpp>
+
+namespace {
+
+// A profile to fight with in place of the player's own; usually none.
+const engine::Json* OtherProfile() {
+    const auto& answer = ZAccount::Instance()->LastFlushActionResponse;
+    const engine::Json* profile = answer ? answer->ProfilePart("extra") : nullptr;
+    return profile && engine::IsObject(*profile) ? profile : nullptr;
+}
+
+}  // namespace
+
+ZGeneralInfo::TeamSize CBossAttackTeamSelection2DPanel::Size() const {
+    return CDataManager::Instance()->GeneralInfo().Boss;
+}
+
+PickedTeam::IDs CBossAttackTeamSelection2DPanel::LastTeam() const { return CUserCache::GetBossTeamAttack(); }
+
+void CBossAttackTeamSelection2DPanel::_OnClickYes() {
+    CUserCache::SetBossTeamAttack(Team());
+    Start(EOnlineAction::GuildBossMatchMissionStart, {{"heroes", engine::Join(Team(), "|")}}, "boss");
+}
+
+const MatchRecord* CBossAttackTeamSelection2DPanel::Prepare(const engine::Json& match) {
+    const auto text = [&](std::string_view key) { return engine::Get<std::string>(match, key); };
+    const std::optional<int> seed = engine::ParseNumber<int>(text("seed"));
+    const std::optional<int> node = engine::ParseNumber<int>(text("nodeID"));
+    if (!seed || !node || text("_id").empty() || text("heroes").empty()) return nullptr;
+    PickedTeam::IDs team;
+    for (const std::string_view id : engine::Split(text("heroes"), '|')) team.emplace_back(id);
+    CUserCache::SetGameMode(VORN::EGameMode::Boss);
+    CDataManager* data = CDataManager::Instance();
+    data->LoadBossMatchInfo(text("_id"), *seed, *node, text("bossID"), team, OtherProfile());
+    return data->BossMatchInfo.get();
+}

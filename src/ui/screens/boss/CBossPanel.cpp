@@ -1,0 +1,151 @@
+#include "ui/screens/boss/CBossPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/Clock.h"
+#include "engine/widgets/Image.h"
+#include "features/ZGuildManager.h"
+#include "model/boss/BossRows.h"
+#include "model/constants/ZGeneralInfo.h"
+#include "model/guild/ZGuild.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerConfig.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/boss/BossLair.h"
+#include "ui/screens/guild/GuildHall.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using Lobby::Me;
+
+namespace {
+
+// As the player's own clock shows it.
+std::string HourOf(std::optional<int64_t> utc) {
+    if (!utc) return "";
+    const engine::Date date = engine::ToDate(engine::ToLocal(*utc));
+    return engine::Format("{0}:{1:D2}", date.hour, date.minute);
+}
+
+int Price() { return CDataManager::Instance()->GeneralInfo().Boss.RegisterGuildPoint; }
+
+bool CanPay() { return Me().Guild().GuildPoint >= Price(); }
+
+bool MayRegister() {
+    const auto me = Me().Guild().MyInfo;
+    return Lobby::IsInGuild() && me && me->Role != "junior" && CanPay();
+}
+
+// The fight begins as soon as a member looks in.
+bool StartsItself() {
+    const ZGuild& guild = Me().Guild();
+    return Lobby::IsInGuild() && !guild.Boss.IsEnable && guild.IsBossAutoRegister && CanPay();
+}
+
+}  // namespace
+
+void CBossPanel::OnInit() {
+    OnTap("//Buttons/Rule", [] { ShowPopup("BossRulePopup"); });
+    OnTap("//Buttons/Rank", &CBossPanel::OnClickLeaderboard);
+    OnTap("//Buttons/Go", &CBossPanel::OnClickMain);
+}
+
+void CBossPanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, Diamond, GuildPoint, BossTicket}, Own(&CBossPanel::OnClickBack));
+    ChooseWindow();
+    if (!mBossPackageInfo) return OnClickBack();
+    BossLair::ShowBackground(*Need<engine::Image>("Background/BossBG"), *mBossPackageInfo);
+}
+
+void CBossPanel::ChooseWindow() {
+    mBossPackageInfo = nullptr;
+    mIsAvailable = false;
+    const ZServerConfig* hours = ZServerConfig::Instance();
+    if (!hours) return;
+    const auto packageOf = [](const ZServerConfig::PackageTime* window) {
+        return window ? CDataManager::Instance()->GetBossPackageInfo(window->Pack) : nullptr;
+    };
+    const ZServerConfig::PackageTime* open = hours->GetCurrentBossPackagePack();
+    mBossPackageInfo = packageOf(open);
+    mIsAvailable = mBossPackageInfo != nullptr;
+    if (mIsAvailable) {
+        mHour = HourOf(open->GetCurrentEndTime());
+        return;
+    }
+    const ZServerConfig::PackageTime* next = hours->GetNextBossPackagePack();
+    mBossPackageInfo = packageOf(next);
+    if (mBossPackageInfo) mHour = HourOf(next->GetNextBeginTime());
+}
+
+bool CBossPanel::OnVisible() {
+    // Also during a nap, so that the lesson goes on.
+    Lobby::SaveTutorialCheckPoint("boss", true);
+    _LoadInfo();
+    if (mIsAvailable && Lobby::IsInGuild() && !Me().Guild().Boss.IsEnable) StartByItself();
+    return true;
+}
+
+void CBossPanel::_LoadInfo() {
+    if (!mBossPackageInfo) return;
+    // He sleeps indoors.
+    Need("//Miller").Show(mIsAvailable);
+    const char* line = mIsAvailable ? "_b_txtBossGoToSleep" : "_b_txtBossWakeUp";
+    SetText("//Info/Time", engine::Format(LoadKey(line), mBossPackageInfo->Name(), mHour));
+    for (const char* part : {"//Info/Register", "//Info/Registered", "//Buttons/Cost", "//Buttons/Go"})
+        Need(part).Show(false);
+    if (mIsAvailable) ShowRegistration();
+}
+
+bool CBossPanel::IsRegistered() const {
+    const ZGuild::BossInfo& boss = Me().Guild().Boss;
+    return boss.IsEnable && mBossPackageInfo && boss.Pack == mBossPackageInfo->_Pack;
+}
+
+void CBossPanel::ShowRegistration() {
+    const bool isRegistered = IsRegistered();
+    Need("//Info/Registered").Show(isRegistered);
+    Need("//Info/Register").Show(!isRegistered);
+    Need("//Buttons/Cost").Show(!isRegistered);
+    const auto go = Need<CUxButton>("//Buttons/Go");
+    go.Show();
+    SetText("//Buttons/Cost/Price", engine::ToText(Price()));
+    go->SetUsable(isRegistered || MayRegister());
+    SetText("//Buttons/Go/Text", LoadKey(isRegistered ? "_main_btnGo" : "_main_btnRegister"));
+}
+
+void CBossPanel::StartByItself() {
+    if (ZGuildManager::IsNeedUpdateGuild()) {
+        _OnGuildLoad();
+    } else if (StartsItself()) {
+        _OnGuildBossAutoStart();
+    }
+}
+
+void CBossPanel::_OnGuildLoad() {
+    const auto loaded = [this] { StartsItself() ? _OnGuildBossAutoStart() : _LoadInfo(); };
+    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, loaded));
+}
+
+// Another member may have been quicker, so nobody hears of a refusal.
+void CBossPanel::_OnGuildBossAutoStart() {
+    GuildHall::Requests().GuildBossAutoStart(AwaitAnswer(&CBossPanel::_LoadInfo, &CBossPanel::_LoadInfo));
+}
+
+void CBossPanel::OnClickMain() { IsRegistered() ? ShowPanel("BossFightPanel") : OnClickRegister(); }
+
+void CBossPanel::OnClickRegister() {
+    if (!CanPay()) return Dialogs::TellNotEnoughMoney();
+    GuildHall::Requests().GuildBossStart(AwaitAnswer(&CBossPanel::_LoadInfo));
+}
+
+void CBossPanel::OnClickLeaderboard() {
+    Lobby::HideTutorial();
+    ShowPopup("LeaderboardPopup");
+}
+
+void CBossPanel::OnClickBack() { CUxManager::Instance()->GoBack(); }

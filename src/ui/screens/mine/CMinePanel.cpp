@@ -1,0 +1,108 @@
+#include "ui/screens/mine/CMinePanel.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/scene/Animator.h"
+#include "model/profile/ZUserProfile.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/mine/CMineCollectionPopup.h"
+#include "ui/screens/mine/CMineUpgradePopup.h"
+#include "ui/screens/mine/MineLevels.h"
+#include "ui/screens/mine/MineShaft.h"
+#include "ui/screens/mine/Ore.h"
+
+#include <boost/json.hpp>
+
+using CLanguageManager::LoadKey;
+using VORN::EMineType;
+
+CMinePanel::CMinePanel() = default;
+CMinePanel::~CMinePanel() = default;
+
+void CMinePanel::OnInit() {
+    mShafts.clear();
+    mCollected = nullptr;
+    for (const auto& [root, mine] : {std::pair("GoldPanel", EMineType::Gold),
+                                     {"ItemPanel", EMineType::Exp},
+                                     {"GemPanel", EMineType::Gem}}) {
+        const size_t index = mShafts.size();
+        const auto collect = [this, index] { RequestCollectResource(*mShafts[index]); };
+        mShafts.push_back(std::make_unique<MineShaft>(Need(root), mine, Own(collect)));
+    }
+    OnTap("Upgrade", &CMinePanel::OnClickUpgrade);
+}
+
+void CMinePanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond}, Own(&CMinePanel::OnBack));
+    ProcessMineInfo();
+}
+
+bool CMinePanel::OnVisible() {
+    Lobby::TellTutorial(*this);
+    Lobby::SaveTutorialCheckPoint("mine", /*isFlushRightNow=*/true, /*isHideTut=*/false);
+    return true;
+}
+
+void CMinePanel::ProcessMineInfo() {
+    for (const auto& shaft : mShafts) shaft->Process();
+    SetText("MineLevelPanel/Name",
+            engine::Format("{0} {1}", LoadKey("_mine_txtMineLevel"), Me().Mine().MineLevel));
+    Need<engine::Animator>("")->Play(MineLevels::IsAbleToUpgrade() ? "FXMineLevelPanel_Active"
+                                                                   : "FXMinePanel_Default");
+}
+
+void CMinePanel::OnUpdateUx(float /*seconds*/) {
+    for (const auto& shaft : mShafts) shaft->Update();
+}
+
+void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
+    Lobby::HideTutorial();
+    const auto collected = [this, &shaft] {
+        mCollected = &shaft;
+        shaft.ShowCollected();
+        ProcessMineInfo();
+    };
+    Send(EOnlineAction::MineCollect, {{"MineType", static_cast<int>(shaft.Mine())}}, collected);
+}
+
+void CMinePanel::OnClickUpgrade() {
+    if (MineLevels::Next()) return ShowMineUpgradePopup();
+    Dialogs::TellWithButton("_mine_txtUnableToUpgradeTitle", LoadKey("_mine_txtUnableToUpgradeDes"),
+                            "_mine_txtUnableToUpgradeConfirmBtn");
+}
+
+void CMinePanel::ShowMineUpgradePopup() {
+    if (const auto popup = ShowPopup<CMineUpgradePopup>("PopupUpMine")) popup->SetMinePanel(this);
+}
+
+void CMinePanel::OnUpgraded() {
+    ShowCollectRemainingResourceEffect();
+    Dialogs::Celebrate("_upmine_txtUpgradeCompleteTitle", LoadKey("_upmine_txtUpgradeCompleteContent"),
+                       Own(&CMinePanel::ProcessMineInfo));
+}
+
+void CMinePanel::ShowCollectRemainingResourceEffect() const {
+    for (const auto& shaft : mShafts) shaft->ShowCollected();
+}
+
+void CMinePanel::ShowCollectPopup() const {
+    const MineShaft& shaft = mCollected ? *mCollected : *mShafts.front();
+    const auto popup = ShowPopup<CMineCollectionPopup>("PopupCollectMine");
+    if (!popup) return;
+    switch (shaft.Mine()) {
+        case EMineType::Gold: return popup->SetMineGoldEarned(shaft.Amount());
+        case EMineType::Exp: return popup->SetMineExpEarned(shaft.Amount());
+        case EMineType::Gem: return popup->SetMineGemEarned(shaft.Amount(), shaft.Gems(), Ore::NewGems());
+    }
+}
+
+void CMinePanel::OnBack() { CUxManager::Instance()->GoBack(); }
+
+bool CMinePanel::OnInvisible() {
+    Me().ListNewGemID().clear();
+    return true;
+}

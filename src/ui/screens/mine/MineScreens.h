@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the screens of the mine known by their names.
+void RegisterMineScreens();
