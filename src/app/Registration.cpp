@@ -39,6 +39,7 @@
 #include "ui/screens/journal/JournalScreens.h"
 #include "ui/screens/lobby/LobbyScreens.h"
 #include "ui/screens/lottery/LotteryScreens.h"
+#include "ui/screens/post/PostScreens.h"
 #include "ui/screens/mine/MineScreens.h"
 #include "ui/screens/purchases/PurchaseScreens.h"
 #include "ui/screens/realtime/RealTimeScreens.h"
@@ -78,6 +79,7 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterCastleScreens();
     RegisterArenaScreens();
+    RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();
     RegisterArtisanScreens();

@@ -5,6 +5,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
+#include "devserver/game/Mail.h"
 #include "devserver/game/Turn.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
@@ -52,6 +53,7 @@ int64_t CreateAccount(World& world, const Login& login, std::string_view salt, s
         "insert into player (id, kind, name, salt, password, profile) values (?, ?, ?, ?, ?, '')",
         {id, login.kind, login.name, salt, hash});
     Player& player = world.Welcome(id);
+    WelcomeByMail(player);
     if (world.onNewPlayer) world.onNewPlayer(player);
     return id;
 }

@@ -89,6 +89,9 @@ public:
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress),
           mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
+        // Its letters lead to pages of this server.
+        const std::string letters = engine::WriteJson(*mWorld.Setting("GAME_CONFIG").Raw());
+        mWorld.ReplaceSetting("GAME_CONFIG", engine::Replace(letters, "{server}", mAddress));
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
         mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
         mChat.onPing = [this](int64_t player) {
@@ -224,7 +227,7 @@ Response LoopbackServer::Reply(const Request& question) {
         answer = mFrontDesk.Post(question.target(), question.body());
     }
     Response reply(static_cast<http::status>(answer.status), question.version(), std::move(answer.body));
-    reply.set(http::field::content_type, "text/plain; charset=utf-8");
+    reply.set(http::field::content_type, answer.type + "; charset=utf-8");
     reply.keep_alive(question.keep_alive());
     return reply;
 }

@@ -25,14 +25,18 @@ constexpr size_t MostTicketsAtOnce = 256;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;
 
-// Of a pack or promotion: "pouch.png".
-WebReply Picture(std::string_view name) {
+// What anybody may fetch, each kind from a folder of its own: "/pictures/pouch.png".
+struct Shelf {
+    std::string_view path, ending;
+    const char *folder, *type;
+};
+constexpr Shelf Shelves[] = {{"/pictures/", ".png", "Server/Pictures", "image/png"},
+                             {"/pages/", ".html", "Server/Pages", "text/html"}};
+
+std::optional<std::string> Take(const Shelf& shelf, std::string_view name) {
     const auto isPlain = [](char letter) { return letter == '.' || (letter >= 'a' && letter <= 'z'); };
-    const auto picture = std::ranges::all_of(name, isPlain) && name.ends_with(".png")
-                             ? engine::ReadFile(engine::GameFolders().content / "Server/Pictures" / name)
-                             : std::nullopt;
-    if (!picture) return {.status = 404, .body = "There is no such picture."};
-    return {.body = *picture};
+    if (!std::ranges::all_of(name, isPlain) || !name.ends_with(shelf.ending)) return std::nullopt;
+    return engine::ReadFile(engine::GameFolders().content / shelf.folder / name);
 }
 
 size_t WeightOf(const std::string& answer) { return std::max(answer.size(), LeastWeight); }
@@ -44,8 +48,13 @@ FrontDesk::FrontDesk(World& world, std::string address) : mWorld(world), mAddres
 WebReply FrontDesk::Get(std::string_view path) const {
     // All content comes with the game.
     if (path == "/content/Android/info.txt") return {.body = R"({"dlc":[]})"};
-    constexpr std::string_view Pictures = "/pictures/";
-    if (path.starts_with(Pictures)) return Picture(path.substr(Pictures.size()));
+    // The game adds who asks.
+    path = path.substr(0, path.find('?'));
+    for (const Shelf& shelf : Shelves) {
+        if (!path.starts_with(shelf.path)) continue;
+        if (const auto found = Take(shelf, path.substr(shelf.path.size())))
+            return {.body = *found, .type = shelf.type};
+    }
     return {.status = 404, .body = "There is nothing here."};
 }
 

@@ -14,6 +14,7 @@ class World;
 struct WebReply {
     int status = 200;
     std::string body;
+    std::string type = "text/plain";
 };
 
 // What the server answers over the web. Most questions get a ticket, for which the client asks again. Threads

@@ -110,6 +110,7 @@ bool ZEventManager::ZEvent::LoadCommon(const Json& data, EEventType type) {
     const Json* windows = engine::Find(data, "time");
     if (!mode || !windows) return false;
     EventType = type;
+    Place = Get<std::string>(data, "place");
     mFilter = ZServerManager::ParseFilter(Get<std::string>(data, "filter"));
     mIsCheckFilterFirstTime = ZServerManager::CheckValidFilter(mFilter);
     LoadWindows(*mode, *windows);
@@ -165,7 +166,6 @@ bool ZEventManager::ZEventAnnouncement::LoadJSON(const Json& data, ZEventManager
 bool ZEventManager::ZEventAchivement::LoadJSON(const Json& data, ZEventManager& manager) {
     const Json& logic = Below(data, "logic");
     if (!logic.is_object() || !LoadCommon(data, EEventType::Achivement)) return false;
-    Place = Get<std::string>(data, "place");
     Type = TypeOf(data);
     for (const Json& task : engine::Items(Below(logic, "tasks"))) {
         if (PlayerHasTask(task)) manager._AddTask(AchievementRow(task, Place));

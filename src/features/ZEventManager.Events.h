@@ -18,7 +18,7 @@ public:
 
     EEventType EventType = EEventType::Announcement;
     ZTimeConfig TimeRange;
-    std::string Place;  // where an achievement is listed
+    std::string Place;  // where it is listed
 
     // All empty for a hidden event.
     std::string DisplayID;

@@ -128,7 +128,7 @@ TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
     Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 6}}); });
     world.MoveClock(13 * Hour);
     Change([](Player&) {});  // somebody else meets the new day first
-    const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "1"}}}};
+    const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "3"}}}};
     EXPECT_EQ(guest.ActAll({claim, claim}), 400);
     ASSERT_EQ(Begin(20001), 0);
     EXPECT_EQ(guest.At("_AccLevelUp"), nullptr);
@@ -155,7 +155,7 @@ TEST_F(Server, AGiftIsTakenOnceAndOnlyByItsOwner) {
     });
     Guest thief(server->Address(), "thief");
     thief.Ask("/message", "me", {}, "zmessage");
-    EXPECT_EQ(thief.data, JsonArray());
+    EXPECT_NE(thief.data.at(0).at("m_Title"), "Hello");
     guest.Ask("/message", "me", {}, "zmessage");
     const JsonObject letter{{"msgID", guest.data.at(0).at("_id")}};
     EXPECT_EQ(thief.Act("RecieveGift", letter), 400);

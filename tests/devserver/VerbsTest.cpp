@@ -107,7 +107,8 @@ TEST_F(Verbs, AGiftStaysAndAnyOtherLetterIsGoneAfterAWeek) {
              {.title = "prize", .arguments = {{"place", 3}}, .gift = {{{"Gold", 5}}, {"itm_11", "itm_11"}}});
         Mail(player, {.title = "cup", .tags = {"tournament", "tournament_init"}, .recurs = true});
     });
-    EXPECT_EQ(titles(), (std::vector<std::string>{"cup", "prize"}));
+    EXPECT_EQ(titles(),
+              (std::vector<std::string>{"cup", "prize", "_mail_welcomeTitle", "_mail_rulesTitle"}));
     const engine::Json& prize = guest.data.at(1);
     EXPECT_EQ(prize.at("m_Tag"), (JsonArray{"reward", "gift"}));
     EXPECT_EQ(prize.at_pointer("/m_Body/arg/place"), 3);
@@ -115,7 +116,7 @@ TEST_F(Verbs, AGiftStaysAndAnyOtherLetterIsGoneAfterAWeek) {
     world.MoveClock(8 * Day);
     Guest later(server->Address());
     later.Ask("/message", "me", {}, "zmessage");
-    ASSERT_EQ(later.data.as_array().size(), 1u);
+    ASSERT_EQ(later.data.as_array().size(), 2u);
     EXPECT_EQ(later.Act("RecieveGift", {{"msgID", later.data.at(0).at("_id")}}), 0);
     EXPECT_EQ(later.Number("ListItem/itm_11"), 2);
 }

@@ -80,7 +80,7 @@ TEST(WorldStories, TheWorldGoesOnWhileAPlayerOnlyLooksOn) {
     rooms.Enter(*chatter);
     const auto letters = [&] {
         const devserver::Transaction reading(world.database);
-        devserver::Query count(world.database, "select count(*) from mail");
+        devserver::Query count(world.database, "select count(*) from mail where letter like '%Hello%'");
         count.Next();
         return count.Integer(0);
     };

@@ -1,5 +1,6 @@
 #include "core/crypto/ZCrypto.h"
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Events.h"
 
 // What the game sends unasked.
 namespace devserver {
@@ -34,7 +35,10 @@ std::span<const Action> AccountActions() { return Actions; }
 engine::Json OnlineConfig(World& world, std::string_view key, std::string_view knownHash) {
     Require(key == "GAME_CONFIG" || key == "EVENT_CONFIG" || key == "IAP_CONFIG",
             "There is no such configuration.");
-    const Data document = key == "IAP_CONFIG" ? world.Table("IAPInfo") : world.Setting(key);
+    const engine::Json events = key == "EVENT_CONFIG" ? EventsOfTheWeek(world) : nullptr;
+    const Data document = key == "IAP_CONFIG"     ? world.Table("IAPInfo")
+                          : key == "EVENT_CONFIG" ? Data(events)
+                                                  : world.Setting(key);
     Require(static_cast<bool>(document), "This configuration cannot be read.", 500);
     const std::string hash = ZCore::ZCrypto::CalculateMD5(engine::WriteJson(*document.Raw()));
     engine::JsonObject entry{{"h", hash}};

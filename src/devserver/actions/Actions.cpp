@@ -15,6 +15,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     AssaultActions,
     BoardActions,
     BossActions,
+    EventActions,
     GemActions,
     GoodsActions,
     GuildActions,

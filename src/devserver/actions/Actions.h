@@ -20,7 +20,10 @@ std::span<const Action> AssaultActions();
 std::span<const Action> BoardActions();
 std::span<const Action> BossActions();
 
+std::span<const Action> EventActions();
+
 std::span<const Action> GemActions();
+
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();

@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Events.h"
 
 // What the journal and the calendar send: claims, the purchase of an offer, a friend's code.
 namespace devserver {
@@ -36,6 +37,12 @@ void ClaimTask(Player& player, Data arguments) {
     if (const std::string offer = row["Tag"].Text(); player["Offer"][offer])
         Increase(ObjectAt(ObjectAt(player.profile, "Offer"), offer), "count", -1);
     player.happenings["RewardInfo"] = player.Grant(RewardOf(player, row));
+    if (engine::ToLower(row["Type"].Text()) == "daily") player.Count("complete_daily");
+}
+
+// The days of the calendar are claimed like the chores of an event.
+void ClaimTaskOfEvent(Player& player, Data arguments) {
+    if (!ClaimChore(player, arguments["taskID"].Text())) ClaimTask(player, arguments);
 }
 
 void ClaimSubscription(Player& player, Data arguments) {
@@ -71,7 +78,7 @@ void EnterFriendsCode(Player& player, Data arguments) {
 
 constexpr Action Actions[] = {
     {"TaskComplete", ClaimTask},
-    {"EventInvidualTaskComplete", ClaimTask},
+    {"EventInvidualTaskComplete", ClaimTaskOfEvent},
     {"ClaimSubscription", ClaimSubscription},
     {"BuyOffer", BuyOffer},
     {"RefCode", EnterFriendsCode},

@@ -3,6 +3,7 @@
 #include "devserver/game/Boss.h"
 #include "devserver/game/Castles.h"
 #include "devserver/game/Cup.h"
+#include "devserver/game/Events.h"
 #include "devserver/game/Guilds.h"
 #include "devserver/game/Mail.h"
 #include "engine/Log.h"
@@ -13,7 +14,11 @@ namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
 constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassBossDay, AdvanceCup,
+<<<<<<< HEAD
                                               AdvanceCastles};
+=======
+                                              RunRaces};
+>>>>>>> main
 
 }  // namespace
 

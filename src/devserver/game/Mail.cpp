@@ -48,17 +48,8 @@ void ReceiveGlobalGift(Player& player, Data arguments) {
     GrantGiftOf(player, *letter);
 }
 
-constexpr Method Methods[] = {{"zmessage", "/message", "me", Asker::Player, Mailbox}};
-constexpr Action Actions[] = {{"RecieveGift", ReceiveGift}, {"RecieveGiftGlobal", ReceiveGlobalGift}};
-
-}  // namespace
-
-std::span<const Method> MailMethods() { return Methods; }
-std::span<const Action> MailActions() { return Actions; }
-
-void Mail(const Player& to, const Letter& letter) {
+void Store(const Player& to, const Letter& letter) {
     constexpr int64_t LifeOfLetter = 7 * Day;
-    if (to.IsRival()) return;
     World& world = to.world;
     const engine::JsonObject gift = letter.gift.WriteCounted();
     const int64_t now = world.Now(), ends = gift.empty() ? now + LifeOfLetter : 0;
@@ -80,7 +71,28 @@ void Mail(const Player& to, const Letter& letter) {
     }
     Run(world.database, "insert into mail (player, letter, ends) values (?, ?, nullif(?, 0))",
         {to.id, engine::WriteJson(written), ends});
-    world.Notify(to.id, "newMessage");
+}
+
+constexpr Method Methods[] = {{"zmessage", "/message", "me", Asker::Player, Mailbox}};
+constexpr Action Actions[] = {{"RecieveGift", ReceiveGift}, {"RecieveGiftGlobal", ReceiveGlobalGift}};
+
+}  // namespace
+
+std::span<const Method> MailMethods() { return Methods; }
+std::span<const Action> MailActions() { return Actions; }
+
+void Mail(const Player& to, const Letter& letter) {
+    if (to.IsRival()) return;
+    Store(to, letter);
+    to.world.Notify(to.id, "newMessage");
+}
+
+void WelcomeByMail(const Player& newcomer) {
+    for (const Data letter : newcomer.world.Setting("Welcome").Items()) {
+        Store(newcomer, {.title = letter["title"].Text(),
+                         .content = letter["content"].Text(),
+                         .gift = Reward::Read(letter["gift"])});
+    }
 }
 
 void ForgetOldLetters(Player& asker) {

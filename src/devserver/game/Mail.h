@@ -18,6 +18,8 @@ struct Letter {
 };
 
 void Mail(const Player& to, const Letter& letter);
+// What lies there on the first day.
+void WelcomeByMail(const Player& newcomer);
 // Removes what lies there too long.
 void ForgetOldLetters(Player& asker);
 

@@ -129,6 +129,7 @@ void Player::AddAccountExp(int exp) {
         }
         Increase(profile, "Exp", -needed);
         profile["Level"] = level + 1;
+        Count("lvup_" + engine::ToText(level + 1));
         Receive("Energy", next["BonusEnergyLvlUp"].Number());
         ListAt(happenings, "_AccLevelUp").push_back(level);
     }

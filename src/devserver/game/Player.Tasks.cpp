@@ -1,6 +1,7 @@
 #include "devserver/game/Player.h"
 
 #include "devserver/game/Dates.h"
+#include "devserver/game/Events.h"
 #include "devserver/game/Offers.h"
 
 // A row of "TaskInfo" waits for its "Action", with its "Target" if it names one, to happen "Turn" times. It
@@ -83,11 +84,13 @@ void Player::Count(std::string_view action, std::initializer_list<std::string_vi
         if (row["Action"].Text() != action || !isMeant) return;
         MoveTo(*this, task, row, engine::Get<int64_t>(task, "Count") + times);
     });
+    CountForEvents(*this, action, times);
 }
 
 void Player::UpdateTasks() {
     UpdateOffers(*this);
     UpdateSubscriptions(*this);
+    UpdateEvents(*this);
     EndOverdueTasks(*this);
     OpenDueTasks(*this);
     ForEachOpenTask(*this, [this](JsonObject& task, Data row) {

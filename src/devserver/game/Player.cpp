@@ -92,6 +92,7 @@ void Player::Pay(std::string_view currency, int64_t price, int error) {
     if (price == 0) return;
     Require(price <= Balance(currency), "You cannot pay for that.", error);
     Receive(currency, -static_cast<int>(price));
+    if (currency == "Energy") Count("use_energy", {}, static_cast<int>(price));
     if (currency == "Diamond" && !IsRival()) AddVIPPointsByMail(*this, static_cast<int>(price));
     if ((*this)["_CurrencyRefill"][currency]) {
         const int64_t wait = Second * world.Find("CurrencyInfo", "_Name", currency)["RegenSecond"].Number();

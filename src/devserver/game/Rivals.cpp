@@ -83,7 +83,7 @@ void Settle(World& world, int number, std::mt19937& dice) {
     const auto index = static_cast<size_t>(number);
     Player& rival = world.Welcome(-number);
     rival.profile["Name"] = FullName(given[index % given.size()] + " " + trades[index % trades.size()]);
-    rival.profile["Level"] = (number + RivalsALevel - 1) / RivalsALevel;
+    rival.profile["Level"] = LevelOfRival(number);
     GiveRoster(rival, dice);
     rival.Save();
 }

@@ -13,6 +13,8 @@ class World;
 constexpr int Rivals = 60, RivalsALevel = 2;
 // From this one on they have level 18 or more.
 constexpr int FirstVeteran = 35;
+// By the rival's place, from 1.
+constexpr int LevelOfRival(int number) { return (number + RivalsALevel - 1) / RivalsALevel; }
 
 // Settles them in a world that has none, or those of an older game. They are the same every time.
 void SettleRivals(World& world);

@@ -48,6 +48,8 @@ public:
     bool IsInTimeConditionDisplay() const;
     // It has no window, or its window is open.
     bool IsActiveNow() const { return !IsTimeConditionTask() || IsInTimeActiveRange(); }
+    // A day of the calendar; events have tasks in the same place.
+    bool IsSignInDay() const { return Place == "PopupDaily" && !SignInAva.empty(); }
     bool HasPopup() const { return !PopupInfoID.empty() && PopupInfoID != "null"; }
 
     std::string _ID;

@@ -264,12 +264,12 @@ TEST(MainRoad, EachDayBringsItsGiftOnce) {
 
 TEST(MainRoad, TheBannerTurnsByItselfAndOpensOnlyAtATap) {
     Player player(Profile().Level(8));
-    player.WaitFor("Today's quests").WaitFor("The Lamp-Oil Fund").Picture("Offer");
+    player.WaitFor("The notice board").WaitFor("The Lamp-Oil Fund").Picture("Offer");
     EXPECT_THAT(player.Reads("InvestmentCountDown"), HasSubstr("167:59:"));
     DoubleTap(player, "ButtonClaim");
     EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "160");
     EXPECT_FALSE(player.Sees("LevelUp"));
-    EXPECT_TRUE(player.WaitFor("Today's quests").Tap("Events").Sees("The Evening Round"));
+    EXPECT_TRUE(player.WaitFor("The notice board").Tap("Events").Sees("Valley Chores"));
 }
 
 TEST(MainRoad, AWelcomeThatRunsOutLeavesTheBanner) {
@@ -277,7 +277,7 @@ TEST(MainRoad, AWelcomeThatRunsOutLeavesTheBanner) {
     EXPECT_THAT(player.WaitFor("CountdownTime").Reads("CountdownTime"), HasSubstr("71:59:"));
     player.clock.Pass(72 * 3600);
     EXPECT_FALSE(player.Wait(1).Sees("LevelUp") || player.Sees("EventRetention1"));
-    EXPECT_TRUE(player.Sees("Today's quests") || player.Sees("The Lamp-Oil Fund"));
+    EXPECT_TRUE(player.Sees("The notice board") || player.Sees("The Lamp-Oil Fund"));
 }
 
 // With VORN_PICTURES this leaves these screens in each language, at 4:3.

@@ -17,6 +17,7 @@
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/post/CLeaderboardPopup.h"
 
 using CLanguageManager::LoadKey;
 using Lobby::Me;
@@ -145,7 +146,8 @@ void CBossPanel::OnClickRegister() {
 
 void CBossPanel::OnClickLeaderboard() {
     Lobby::HideTutorial();
-    ShowPopup("LeaderboardPopup");
+    if (const auto boards = ShowPopup<CLeaderboardPopup>("LeaderboardPopup"))
+        boards->SetDefaultTab(CLeaderboardPopup::ETab::BossFight);
 }
 
 void CBossPanel::OnClickBack() { CUxManager::Instance()->GoBack(); }

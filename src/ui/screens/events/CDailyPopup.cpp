@@ -57,7 +57,7 @@ void CDailyPopup::OnUpdateUx(float seconds) {
 
 void CDailyPopup::Refresh() {
     std::vector<Day> days = Lobby::Me().ListTask();
-    std::erase_if(days, [](const Day& task) { return task->Info()->Place != "PopupDaily"; });
+    std::erase_if(days, [](const Day& task) { return !task->Info()->IsSignInDay(); });
     const auto claimed = std::ranges::count(days, ZTask::REWARD_TAG, &ZTask::Status);
     Need<Label>("Board/Dayleft")->SetText(Format(LoadKey("_txt_dailyAttendance"), claimed));
     mScroll->Fill<engine::SceneObject>(

@@ -17,6 +17,7 @@
 #include "model/tasks/ZTaskInvestment.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/events/CMainEventPopup.h"
 #include "ui/screens/events/CUxMainMenuEventRetention1.h"
 #include "ui/screens/journal/CAchievementPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -70,7 +71,9 @@ void OpenTarget(const Switch* entry) {
     if (!entry) return;
     const std::vector<std::string_view> parts = engine::Split(entry->Direct, '.');
     const std::string_view screen = parts.front();
-    if (Contains(screen, "Popup")) {
+    if (screen == "MainEventPopup") {
+        CMainEventPopup::Open();
+    } else if (Contains(screen, "Popup")) {
         CUxManager::Instance()->ShowPopup(screen);
     } else if (screen == "AchievementPanel" && parts.size() > 1) {
         CAchievementPanel::Open(engine::ToLower(parts[1]), std::string(parts.size() > 2 ? parts[2] : ""));

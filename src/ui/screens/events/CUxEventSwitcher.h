@@ -19,6 +19,10 @@ public:
     void Init(engine::SceneObject* evtBtn);
     // Fills the slots from the player's tasks and the server's events, and shows the first.
     void Refresh();
+    // The task with a deadline, while it has a slot; else none.
+    CUxMainMenuEventRetention1* RunningRetention() const {
+        return mSlots[Retention].entry ? mEventRetention1.get() : nullptr;
+    }
 
 protected:
     void FrameStep(float seconds) override;

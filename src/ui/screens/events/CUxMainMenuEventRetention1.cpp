@@ -36,11 +36,7 @@ void CUxMainMenuEventRetention1::Refresh() {
     const ZTaskInfo& row = *Task->Info();
     Need<Label>(EventRetention1, "Title")->SetText(row.Title());
     Need<Label>(EventRetention1, "Description")->SetText(row.Description());
-    // The board has no room for more than the cells of its template.
-    const engine::Bound<> grid = Need(EventRetention1, "GridReward");
-    std::vector<RewardEntry> rewards = Quests::ListPromised(row);
-    rewards.resize(std::min(rewards.size(), grid->Children().size()));
-    ShowRewards(grid, rewards);
+    Quests::ShowWhatFits(Need(EventRetention1, "GridReward"), Quests::ListPromised(row));
 }
 
 void CUxMainMenuEventRetention1::UpdateCountdown() {

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the main menu's banner and the calendar known by their names.
+// Makes the main menu's banner, the notice board and the calendar known by their names.
 void RegisterEventScreens();

@@ -55,6 +55,11 @@ std::shared_ptr<ZReward> PromisedReward(const ZTaskInfo& row) {
     return reward ? Read(reward->MetaDataAsJson()) : nullptr;
 }
 
+void ShowWhatFits(engine::SceneObject* cells, std::vector<RewardEntry> entries) {
+    entries.resize(std::min(entries.size(), engine::Need(cells, "")->Children().size()));
+    ShowRewards(cells, entries);
+}
+
 void ShowProgress(engine::SceneObject* group, const ZTask& task) {
     const int count = task.CountTarget, target = task.TargetCount();
     const engine::Bound<engine::Label> figures = engine::Need(group, "")->GetBelow<engine::Label>();

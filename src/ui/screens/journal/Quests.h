@@ -13,6 +13,8 @@ namespace Quests {
 std::vector<RewardEntry> ListPromised(const ZTaskInfo& row);
 // The same as a bundle; none without a reward row.
 std::shared_ptr<ZReward> PromisedReward(const ZTaskInfo& row);
+// As many of them as the template has cells.
+void ShowWhatFits(engine::SceneObject* cells, std::vector<RewardEntry> entries);
 // "3/5" in the label of a group, and the same in its bar "Fill".
 void ShowProgress(engine::SceneObject* group, const ZTask& task);
 

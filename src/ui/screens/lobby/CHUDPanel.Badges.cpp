@@ -82,7 +82,7 @@ bool NoteNewThings() {
 
 bool HasDailyReward() {
     return std::ranges::any_of(Me().ListTask(), [](const std::shared_ptr<ZTask>& task) {
-        return task->Info()->Place == "PopupDaily" && task->Status == ZTask::DONE_TAG;
+        return task->Info()->IsSignInDay() && task->Status == ZTask::DONE_TAG;
     });
 }
 

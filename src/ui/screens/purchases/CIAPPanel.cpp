@@ -3,6 +3,7 @@
 #include "core/Fraction.h"
 #include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Rectangle.h"
@@ -23,6 +24,7 @@
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/events/CMainEventPopup.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/purchases/VIPPopups.h"
@@ -89,7 +91,7 @@ void CIAPPanel::OnInit() {
 void CIAPPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
-    CHUDPanel::Arrange({Back, Menu, Diamond});
+    CHUDPanel::Arrange({Back, Menu, Diamond}, Own(&CIAPPanel::OnBack));
     Need("//TakesNoMoney").Hide();
     Need("//PlayMoney").Hide();
     ProcessVipInfo();
@@ -178,4 +180,13 @@ void CIAPPanel::ProcessVipReward() {
     }
 }
 
-void CIAPPanel::OnBack() { CUxManager::Instance()->GoBack(); }
+// The notice board may have sent the player here, and opens again on its tab.
+void CIAPPanel::OnBack() {
+    CUxManager* screens = CUxManager::Instance();
+    const std::string previous = CUserCache::GetPreviousPopupInfo();
+    const std::vector<std::string_view> parts = engine::Split(previous, '_');
+    const int tab = engine::ParseNumber<int>(parts.back()).value_or(-1);
+    CUserCache::SetPreviousPopupInfo("", -1);
+    if (parts.front() != "MainEventPopup" || tab < 0) return screens->GoBack();
+    screens->ShowPanelOfScene(screens->GetPopFlow(), {this, [tab] { CMainEventPopup::Open(tab); }});
+}

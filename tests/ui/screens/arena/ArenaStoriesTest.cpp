@@ -7,6 +7,8 @@
 #include "session/ZServerManager.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -108,6 +110,16 @@ TEST_F(ArenaStories, WhoHasLostMayTakeRevenge) {
     EXPECT_TRUE(player.Sees("Selection/20"));
     player.Tap("HUDBack").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+// As a banner in the lobby would.
+TEST_F(ArenaStories, ABannerLeadsToABoutByName) {
+    CUxManager::Instance()->ShowPopup("ArenaV1MatchPopup");
+    player.Settle().Type("Input", WeakRival).Picture("Match").Tap("Confirm").Settle().Picture("Fight");
+    EXPECT_EQ(player.Reads("Right/PowerBG/Power"), "1320");
+    player.Tap("Change").Settle();
+    Fight();
+    EXPECT_EQ(CDataManager::Instance()->FakeProfileB->Name(), WeakRival);
 }
 
 }  // namespace

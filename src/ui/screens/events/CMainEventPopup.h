@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/ZTimer.h"
+#include "features/ZEventManager.h"
+#include "ui/framework/CUxBase.h"
+
+class CUxEventBankChest;
+class CUxEventRetention1;
+class CUxMainMenuEventRetention1;
+class CUxScrollView;
+class EventRace;
+
+// The notice board: a tab for each running event, and the page of one of them. Before them all comes the task
+// with a deadline that the main menu's banner shows, while it runs.
+class CMainEventPopup final : public CUxBase {
+public:
+    CMainEventPopup();
+    ~CMainEventPopup() override;
+
+    // On that tab; without one of this number, on the first.
+    static void Open(int tab = 0);
+
+private:
+    // None for the task with a deadline.
+    using Event = std::shared_ptr<ZEventManager::ZEvent>;
+
+    void OnInit() override;
+    void OnEnter() override;
+    void OnUpdateUx(float seconds) override;
+    void OnBack() override { OnClickClose(); }
+
+    void _LoadTabs();
+    void _SetTab(int tab);
+    void ShowTexts();
+    void ShowPicture();
+    void ShowPage();
+    void ShowChores();
+    void CheckEventPromoLimit();
+    void RefreshEventPromo(const Answer& answer);
+    void RefreshEventBankChest();
+    void _RefreshAchivement();
+
+    // In so many seconds the badges are looked at again.
+    void SetRefreshNoti(float seconds) { mTimerNoti.SetCountDown(seconds); }
+    void _RefreshNoti();
+
+    void OnClickGo();
+    void OnClickClose();
+
+    engine::Bound<CUxScrollView> mBoardTab, mBoardAchivement, mBoardPromotionPack;
+    std::unique_ptr<EventRace> mRace;
+    std::unique_ptr<CUxEventBankChest> mEventBankChest;
+    std::unique_ptr<CUxEventRetention1> mEventRetention;
+
+    engine::Ref<CUxMainMenuEventRetention1> mEventRetention1;
+    int mDefaultTab = 0;
+    std::vector<Event> mTabs;
+    int mCurrentTab = 0;
+    Event mEvent;  // of the current tab
+    ZCore::ZTimer mTimerNoti;
+};

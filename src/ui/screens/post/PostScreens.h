@@ -1,0 +1,4 @@
+#pragma once
+
+// The mailbox and the leaderboards, with their popups.
+void RegisterPostScreens();

@@ -1,0 +1,123 @@
+// A week at the notice board, as it is played.
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
+#include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "model/profile/ZUserProfile.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
+#include "ui/framework/Screens.h"
+
+namespace {
+
+class EventStories : public testing::Test {
+protected:
+    void Open(std::string_view tab) {
+        if (player.Screen() == "MainMenuPanel") player.Tap("EventButtons/Event").Settle();
+        player.Tap(engine::Format("Tabs/{0}", tab)).Settle();
+    }
+    // Somewhere else in the valley.
+    void Do(const Profile::Change& deed) { World().Change(Me().ID(), deed); }
+    devserver::World& World() { return player.Server().GameWorld(); }
+    int DaysToMonday() { return 7 - (World().Today() - 4) % 7; }
+
+    Player player{Profile().Level(20).Has("Diamond", 500).Has("Energy", 300).Has("Gold", 5000)};
+};
+
+TEST_F(EventStories, EachEventIsNewUntilItsPageIsSeenAndGoFollowsItsLink) {
+    player.Tap("EventButtons/Event").Settle().Wait(1.5f).Picture("Newcomer");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+MainEventPopup");
+    const auto isNew = [&](std::string_view tab) {
+        const engine::SceneObject* label = player.Find(engine::Format("Tabs/{0}", tab));
+        return label && label->Parent()->FindDescendant("Noti")->IsActive();
+    };
+    EXPECT_TRUE(isNew("Pedlar's Cart"));
+    EXPECT_TRUE(isNew("Word from the Weirs"));
+    Open("Word from the Weirs");
+    player.WaitFor("ImgEvent").Wait(0.5f).Picture("Weirs");
+    EXPECT_FALSE(isNew("Word from the Weirs"));
+    EXPECT_TRUE(isNew("Pedlar's Cart"));
+    player.Tap("Page/Go").Settle();
+    EXPECT_EQ(player.Screen(), "ShopPanel");
+    EXPECT_TRUE(player.Sees("S1"));
+}
+
+TEST_F(EventStories, AChoreIsClaimedAsOftenAsItIsDone) {
+    Do([](devserver::Player& own) { own.Pay("Energy", 130); });
+    Open("Valley Chores");
+    player.Wait(1).Picture("Chores");
+    const int before = Me().Diamond();
+    for (int claim = 1; claim <= 2; ++claim) {
+        player.Tap("EventAchivement/Claim").Settle();
+        EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
+        player.PressBack().Settle();
+        EXPECT_EQ(Me().Diamond(), before + 20 * claim);
+    }
+    EXPECT_TRUE(player.Sees("10/60"));
+    EXPECT_TRUE(player.Sees("Claims left: 1/3"));
+    player.Picture("Claimed").PressBack().Settle().Tap("Daily").Settle().Picture("Calendar");
+    EXPECT_FALSE(player.Sees("Board/Scroll/10/60"));
+}
+
+TEST_F(EventStories, ThePedlarSellsTwoToEachAndTwentyToAll) {
+    Open("Pedlar's Cart");
+    player.Picture("Cart");
+    EXPECT_TRUE(player.Sees("Sold out"));
+    const int gold = Me().Gold();
+    for (int pack = 0; pack < 2; ++pack) player.Tap("EventPromotionPack/Buy").Settle().PressBack().Settle();
+    EXPECT_EQ(Me().Gold(), gold - 2 * 700);
+    EXPECT_EQ(Me().GetQuantityItem("pot_001_01"), 10);
+    EXPECT_TRUE(player.Sees("18 on the cart"));
+    EXPECT_TRUE(player.Sees("You have yours"));
+    player.Picture("Bought");
+
+    Guest other(player.Server().Address(), "other");
+    const std::string week = engine::ToText((World().Today() - 4) / 7);
+    other.Act("EventPromoPackCheckLimit");
+    EXPECT_EQ(other.Number("EvPromoLimit/potions_" + week), 2);
+    EXPECT_EQ(other.Act("EventPromoPackBuy", {{"packID", "hamper_" + week}}), 4092);
+    Do([](devserver::Player& own) { own.Pay("Diamond", own.Balance("Diamond")); });
+    ExpectError("You cannot pay for that");
+    player.Tap("EventPromotionPack/Buy").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+Dialog1ButtonPopup");
+}
+
+TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
+    Open("Candle Box");
+    player.Picture("Candles").Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
+    EXPECT_EQ(Me().Gold(), 6000);
+    player.Tap("BankChest/ClaimReward").Settle().Picture("Again").PressBack().Settle();
+    EXPECT_EQ(Me().Gold(), 6000);
+    player.Tap("BankChest/BuyNow").Settle();
+    EXPECT_EQ(player.Screen(), "IAPPanel");
+    Do([](devserver::Player& own) { own.Pay("Diamond", 100); });
+    player.Tap("HUDBack").Settle().Wait(1);
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+MainEventPopup");
+    EXPECT_TRUE(player.Sees("BankChest"));
+    player.Picture("Back").Tap("Tabs/Valley Chores").Settle().Tap("Tabs/Candle Box").Settle();
+    player.Picture("SecondLevel").Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
+    EXPECT_EQ(Me().Diamond(), 500 - 100 + 10);
+}
+
+TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
+    Do([](devserver::Player& own) { own.Pay("Energy", 60); });
+    Open("Lantern Race");
+    player.Wait(1).Picture("Race");
+    for (const char* place : {"Place_1", "Place_2", "Place_3"}) EXPECT_TRUE(player.Sees(place));
+    EXPECT_EQ(player.Reads("MyProgress/Value"), "60");
+    EXPECT_TRUE(player.Sees("EventLeaderboard_Reward/CurrentRank"));
+
+    World().MoveClock(DaysToMonday() * devserver::Day);
+    Guest other(player.Server().Address(), "other");
+    Do([](devserver::Player& own) {
+        devserver::Query letter(own.world.database,
+                                "select count(*) from mail where player = ? and letter like '%_mail_race%'",
+                                {own.id});
+        letter.Next();
+        EXPECT_EQ(letter.Integer(0), 1);
+        for (const devserver::Data chore : own["ListEvTask"].Items()) EXPECT_EQ(chore["Count"].Number(), 0);
+    });
+}
+
+}  // namespace

@@ -1,0 +1,117 @@
+// The post, as letters are read and gifts are fetched.
+#include "devserver/DevServer.h"
+#include "devserver/game/Boards.h"
+#include "devserver/game/Mail.h"
+#include "devserver/game/World.h"
+#include "engine/scene/SceneObject.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "support/Player.h"
+#include "ui/framework/Screens.h"
+#include "ui/screens/post/CMailDetailPopup.h"
+#include "ui/screens/post/LeaderboardRows.h"
+
+namespace {
+
+using namespace testing;
+
+constexpr double Day = 24 * 3600;
+
+class PostStories : public testing::Test {
+protected:
+    void OpenMail() {
+        player.Tap("Mail").Settle();
+        ASSERT_EQ(player.Screen(), "MailBoxPanel");
+    }
+    std::string Letters() { return player.Reads("PanelMail"); }
+
+    Player player{Profile().Level(12).With([](devserver::Player& own) {
+        devserver::Mail(own, {.title = "From the hall", .tags = {"guild"}, .gift = {{{"Gold", 70}}}});
+    })};
+};
+
+TEST_F(PostStories, ANewcomerFetchesHisWelcomeGift) {
+    player.WaitFor("Mail/Notification").Picture("Badge");
+    OpenMail();
+    EXPECT_TRUE(player.Picture("Letters").Sees("Reward/Noti"));
+    const int gold = Me().Gold();
+    player.Tap("Welcome to the valley").Settle().Picture("Gift").Tap("Gift/Button").Settle();
+    EXPECT_EQ(player.Screen(), "MailBoxPanel+RewardPopup");
+    EXPECT_THAT(player.Picture("Reward").Reads("PopupReward"), HasSubstr("x 1500"));
+    EXPECT_EQ(Me().Gold(), gold + 1500);
+    player.Tap("Confirm").Settle();
+    EXPECT_THAT(Letters(), Not(HasSubstr("Welcome to the valley")));
+}
+
+TEST_F(PostStories, ClaimAllEmptiesOnePigeonholeAndTheNewsIsReadOnce) {
+    OpenMail();
+    const int gold = Me().Gold();
+    player.Tap("ClaimAll").Settle().Picture("Claimed").Tap("Close").Settle();
+    EXPECT_EQ(Me().Gold(), gold + 1500 + 2000);
+    EXPECT_THAT(Letters(), AllOf(HasSubstr("How the post works"), Not(HasSubstr("Lantern money"))));
+    EXPECT_THAT(player.Tap("LeftBar/Guild").Settle().Reads("PanelMail"), HasSubstr("From the hall"));
+
+    EXPECT_TRUE(player.Sees("System/Noti"));
+    player.Tap("LeftBar/System").Settle().Picture("Village");
+    EXPECT_FALSE(player.Sees("System/Noti"));
+    player.Tap("The Valley Almanac").Settle().Picture("Almanac").Tap("ButtonLearn").Settle();
+    EXPECT_EQ(player.Screen(), "MailBoxPanel");
+}
+
+TEST_F(PostStories, AnUnclaimedGiftOutlivesALetter) {
+    OpenMail();
+    EXPECT_THAT(player.Reads("Scroll/CoolDown"), HasSubstr("6 days"));
+    player.clock.Pass(8 * Day);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    OpenMail();
+    EXPECT_THAT(Letters(), AllOf(HasSubstr("Welcome to the valley"), Not(HasSubstr("How the post works"))));
+}
+
+TEST_F(PostStories, ALetterCanLeadToTheCup) {
+    OpenMail();
+    const auto popup = ShowPopup<CMailDetailPopup>("MailDetail");
+    popup->SetData(std::make_shared<Letters::Letter>(), /*isTournamentParticipant=*/true);
+    player.Settle();
+    engine::Need(popup->ParentPanel.Get(), "//ButtonSetup").Show();
+    player.Tap("ButtonSetup").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+using LeaderboardStories = PostStories;
+
+TEST_F(LeaderboardStories, EveryBoardIsDrawnWithHisOwnPlace) {
+    player.Tap("Leaderboard/Rank_0").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+LeaderboardPopup");
+    EXPECT_THAT(player.Reads("MyRank"), HasSubstr("Player 1"));
+    for (const char* tab : {"AccountLevel", "Assault", "CastleDaily", "CastleTotal", "BossFight",
+                            "GuildBossFight", "Guild", "GuildWar"}) {
+        player.Tap(std::string("Tabs/") + tab).Settle().Picture(tab);
+        EXPECT_TRUE(player.Sees("Scroll/Rank") || player.Sees("Scroll_2/Rank") || player.Sees("Nobody"))
+            << tab;
+    }
+    player.Tap("Panel/Exit").Settle();
+    EXPECT_TRUE(player.CanTap("Campaign"));
+}
+
+TEST_F(LeaderboardStories, TheBossBoardsTellWhatARankEarns) {
+    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
+        using namespace devserver;
+        SetScore(own.world, ZLeaderboard::GetLeaderboardBossFightID(), own.id, 12'345);
+        SetScore(own.world, ZLeaderboard::GetLeaderboardBossFightID(), -1, 54'321);
+        SetScore(own.world, ZLeaderboard::GetLeaderboardGuildBossFightID(), 1, 90'000);
+    });
+    player.Tap("Leaderboard/Rank_0").Settle().Tap("Tabs/BossFight").Settle().Picture("Boss");
+    EXPECT_THAT(player.Reads("MyRank_2"), HasSubstr("12,345"));
+    player.Tap("Scroll_2/BG").Settle().Picture("Prize");
+    EXPECT_THAT(player.Reads("Rewards"), HasSubstr("x 100"));
+    player.Tap("PopupLeaderboardPersonalReward/Exit").Settle();
+    player.Tap("Tabs/GuildBossFight").Settle().Tap("Scroll_2/BG").Settle().Picture("Guild prize");
+    EXPECT_THAT(player.Reads("Rewards"), HasSubstr("4-10"));
+    player.Tap("PopupLeaderboardGuildReward/Exit").Settle().Tap("Tabs/BossFight").Settle();
+    player.Find("Scroll_2/LeaderboardItem2")->Get<CUxLeaderboardItem2>()->OnClickProfile();
+    player.Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+ArenaV1FightPopup");
+}
+
+}  // namespace
