@@ -14,11 +14,7 @@ namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
 constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassBossDay, AdvanceCup,
-<<<<<<< HEAD
-                                              AdvanceCastles};
-=======
-                                              RunRaces};
->>>>>>> main
+                                              RunRaces, AdvanceCastles};
 
 }  // namespace
 
