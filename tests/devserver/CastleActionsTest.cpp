@@ -93,11 +93,16 @@ TEST_F(CastleActions, YesterdaysFameIsPaidByMail) {
     Change([](Player& player) { ClaimCastle(player, "22008"); });
     world.MoveClock(Day);
     Change([](Player& player) {
-        AdvanceCastles(player);
-        AdvanceCastles(player);
-        Query letters(player.world.database, "select count(*) from mail where player = ?", {player.id});
-        letters.Next();
-        EXPECT_EQ(letters.Integer(0), 1);
+        const auto letters = [&] {
+            Query count(player.world.database, "select count(*) from mail where player = ?", {player.id});
+            count.Next();
+            return count.Integer(0);
+        };
+        const int64_t before = letters();
+        for (int time = 1; time <= 2; ++time) {
+            AdvanceCastles(player);
+            EXPECT_EQ(letters(), before + 1);
+        }
     });
 }
 
