@@ -32,6 +32,7 @@
 #include "ui/screens/campaign/CampaignScreens.h"
 #include "ui/screens/castle/CastleScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
+#include "ui/screens/crusade/CrusadeScreens.h"
 #include "ui/screens/events/EventScreens.h"
 #include "ui/screens/guild/GuildScreens.h"
 #include "ui/screens/heroes/HeroScreens.h"
@@ -79,6 +80,7 @@ void RegisterGame() {
     RegisterCampaignScreens();
     RegisterCastleScreens();
     RegisterArenaScreens();
+    RegisterCrusadeScreens();
     RegisterPostScreens();
     RegisterMineScreens();
     RegisterBossScreens();

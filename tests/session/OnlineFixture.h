@@ -10,11 +10,18 @@
 #include "support/TestLog.h"
 #include "ui/framework/UxFixture.h"
 
-// The game without its panels, logged in to the real server as "Lan", past the tutorial.
+#include <boost/json.hpp>
+
+// The game without its panels, logged in to the real server as "Lan", past the tutorial and with an empty
+// mailbox.
 class OnlineFixture : public EmptyLobby {
 protected:
     OnlineFixture() {
         world.onNewPlayer = [](devserver::Player& account) { account.profile["Tutorial"] = 410000; };
+        world.ReplaceSetting("Welcome", "[]");
+        engine::Json game = *world.Setting("GAME_CONFIG").Raw();
+        game.as_object().erase("Gifts");
+        world.ReplaceSetting("GAME_CONFIG", engine::WriteJson(game));
         LogIn(player, "Lan");
     }
 

@@ -173,6 +173,18 @@ void ShowElites(Table& table) {
         table.Show({"elite", FirstEliteID + node, Teams::KeptUp(node + 6)});
 }
 
+// The crusade's errands, at the levels at which they open.
+void ShowErrands(Table& table) {
+    constexpr int FirstErrandID = 50100, Errands = 3;
+    for (int errand = 0; errand < Errands; ++errand) {
+        int node = FirstErrandID + 100 * errand;
+        for (const int level : {15, 20, 25}) {
+            table.Show({"kept-up", ++node, Teams::KeptUp(level), Range{85, 100}, Range{55, 90}});
+            table.Show({"untouched", node, Teams::Untouched(level), Range{0, 29}});
+        }
+    }
+}
+
 void ShowSwaps(Table& table) {
     const Trial first{"swap", FirstNodeID + SwapNode, Teams::Even(SwapNode)};
     if (!table.IsWanted(first)) return;
@@ -246,6 +258,7 @@ int main(int count, char** arguments) {
     ShowPicks(table);
     ShowNodes(table);
     ShowElites(table);
+    ShowErrands(table);
     ShowSwaps(table);
     ShowBouts(table);
     ShowAssaults(table);

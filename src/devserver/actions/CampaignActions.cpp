@@ -1,5 +1,6 @@
 #include "devserver/actions/Actions.h"
 #include "devserver/game/Campaign.h"
+#include "devserver/game/Crusade.h"
 
 namespace devserver {
 
@@ -30,7 +31,10 @@ void ResetElite(Player& player, Data arguments) {
     BuyTries(player, player.world.Row("NodeInfo", arguments["nodeID"].Text()));
 }
 
-constexpr Action Actions[] = {{"RaidTicketCampaign", Raid}, {"ResetCampaign", ResetElite}};
+constexpr Action Actions[] = {{"RaidTicketCampaign", Raid},
+                              {"ResetCampaign", ResetElite},
+                              {"CrusadeStart", StartErrand},
+                              {"CrusadeEnd", EndErrand}};
 
 }  // namespace
 

@@ -36,14 +36,16 @@ void SetBest(World& world, int day, const Player& player, int score) {
     SetScore(world, GuildsBoard(day), guild, ScoreOf(world, GuildsBoard(day), guild) + score - before);
 }
 
+// What they do on a day is always the same.
 void LetRivalsFight(World& world) {
+    std::mt19937 dice(static_cast<uint32_t>(world.Today()));
     const Data habits = Habits(world);
     const int firstLevel = world.Find("UnlockProgression", "ID", "Unlock_Boss")["Lv"].Number();
     const int spread = habits["RivalsSpreadPercent"].Number();
     for (int number = 1; number <= Rivals; ++number) {
         const Player& rival = world.Meet(-number);
         if (rival["Level"].Number() < firstLevel) continue;
-        const int percent = 100 - spread + world.Roll(2 * spread + 1);
+        const int percent = 100 - spread + static_cast<int>(dice() % static_cast<uint32_t>(2 * spread + 1));
         const int64_t score =
             int64_t{RoughTeamPower(Data(rival.profile))} * habits["RivalsScore"].Number() * percent / 100;
         SetBest(world, world.Today(), rival, static_cast<int>(score));

@@ -141,7 +141,7 @@ TEST_P(MainRoadOn, EveryScreenCanBeReachedAndShowsNoKey) {
                   [] { CLanguageManager::LoadLanguage(GetParam().language); });
     player.Wait(3).Picture("Lobby");
     for (const char* button :
-         {"Boss",     "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName", "Exit",
+         {"GuildWar", "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName", "Exit",
           "GiftCode", "Exit",    "CustomerService", "Exit", "Exit",        "Option", "About",      "Back",
           "HUDUser",  "Logout",  "CurrentServer",   "Exit", "TypeWin32"}) {
         player.Tap(button);

@@ -138,7 +138,7 @@ TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
 
 TEST(Crusade, CountsNoDropsAndHasAWayBackFromAWinThatIsRefused) {
     Campaigner player({.gameMode = VORN::EGameMode::Crusade});
-    ExpectError("This server cannot do that");
+    ExpectError("This battle is over.");
     EXPECT_FALSE(player.EnterOffline(1).Wait(0.1f).Sees("CoinDropUI"));
     player.SkipToPiece(3).ClearPiece().WaitFor("THAT DID NOT WORK").Tap("Close").WaitUntil(IsInLobby);
 }

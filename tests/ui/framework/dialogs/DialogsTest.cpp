@@ -118,10 +118,10 @@ TEST_F(Popups, WithoutButtonsGoByThemselvesAndBlockNobody) {
 TEST_F(Popups, NewsPassThroughTheirLine) {
     Ux().ShowNotification("The tournament begins at noon");
     EXPECT_TRUE(Ux().IsNotitificationIdle());
-    player.Wait(5).Picture("News");
+    player.Wait(3).Picture("News");
     EXPECT_FALSE(Ux().IsNotitificationIdle());
-    // 1050 units of line and some 450 of text, at 120 a second.
-    EXPECT_TRUE(player.Wait(6).Sees("Mask/Text"));
+    // 450 units of line and about as many of text, at 120 a second.
+    EXPECT_TRUE(player.Wait(3).Sees("Mask/Text"));
     player.Wait(3);
     EXPECT_TRUE(Ux().IsNotitificationIdle());
 }

@@ -122,4 +122,15 @@ TEST_F(ArenaStories, ABannerLeadsToABoutByName) {
     EXPECT_EQ(CDataManager::Instance()->FakeProfileB->Name(), WeakRival);
 }
 
+// Without a referee nothing was recorded.
+TEST_F(ArenaStories, AfterAWhileSomebodyCallsHimOut) {
+    constexpr double SixMinutes = 6 * 60;  // before the cup, whose battles come first
+    player.clock.Pass(SixMinutes);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Picture("Lobby");
+    EnterRing().Tap("History").Settle().Picture("History").Tap("Detail").Settle().Picture("Detail").Tap(
+        "Replay");
+    EXPECT_EQ(player.Reads("Title"), "NOBODY REMEMBERS");
+}
+
 }  // namespace

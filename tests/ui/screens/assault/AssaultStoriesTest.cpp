@@ -199,8 +199,9 @@ TEST(AssaultStories, ASeasonEndsWithAPrizeAndAnotherLeague) {
         player.Tap("Close").Settle();
     }
     OnServer(player, [](Account& account) {
-        devserver::Query letters(account.world.database, "select count(*) from mail where player = ? and letter like '%_mail_assault%'",
-                                 {account.id});
+        devserver::Query letters(
+            account.world.database,
+            "select count(*) from mail where player = ? and letter like '%_mail_assault%'", {account.id});
         letters.Next();
         EXPECT_EQ(letters.Integer(0), 3);
     });

@@ -44,10 +44,7 @@ TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
     EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
-    EXPECT_FALSE(player.Sees("Crusade/Level")) << "without its screen";
-
-    const AsIfBuilt panels{"CrusadePanel"};
-    player.Tap("Option").Tap("About").Tap("Back");
+    EXPECT_FALSE(player.Sees("GuildWar/Level")) << "without its screen";
     EXPECT_EQ(player.Reads("Crusade/Level"), "15");
     EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");

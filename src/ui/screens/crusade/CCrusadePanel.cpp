@@ -1,0 +1,60 @@
+#include "ui/screens/crusade/CCrusadePanel.h"
+
+#include "data/CUserCache.Account.h"
+#include "model/crusade/CrusadeRows.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/crusade/CUxCrusadePackage.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/shop/CShopPanel.h"
+
+using Package = std::shared_ptr<const ZCrusadePackageInfo>;
+
+void CCrusadePanel::OnInit() {
+    mBoard = Need<CUxScrollView>("Packages");
+    mTabs.Bind(Need("Tabs/Tabs"), {{"Daily"}, {"Event"}, {"Shop"}, {"Rule"}},
+               Own<int>([this](int tab) { _LoadTab(static_cast<ETab>(tab)); }));
+}
+
+void CCrusadePanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, MGold, CrusadeTicket}, Own(&CCrusadePanel::OnBack));
+    Lobby::SaveTutorialCheckPoint("crusade", /*isFlushRightNow=*/true);
+    mTabs.Select(static_cast<int>(ETab::Daily));
+}
+
+void CCrusadePanel::_LoadTab(ETab tab) {
+    Need("TabRule").Show(tab == ETab::Rule);
+    mBoard.Show(tab != ETab::Rule);
+    switch (tab) {
+        case ETab::Daily: return ShowPackages("daily");
+        case ETab::Event: return ShowPackages("event");
+        case ETab::Shop: return CShopPanel::Open(CShopPanel::EBoardType::Challenge);
+        case ETab::Rule: return;
+    }
+}
+
+void CCrusadePanel::ShowPackages(std::string_view type) {
+    std::vector<Package> packages;
+    for (const auto& package : CDataManager::Instance()->ListCrusadePackageInfo()) {
+        if (package->Type == type) packages.push_back(package);
+    }
+    std::ranges::stable_sort(packages, {},
+                             [](const Package& one) { return CUxCrusadePackage::BeginOf(*one); });
+    mBoard->Fill<CUxCrusadePackage>(
+        this, std::move(packages),
+        [](CUxCrusadePackage& card, const Package& package) { card.SetInfo(package); });
+}
+
+void CCrusadePanel::OnBack() {
+    mKeepGetItemFlow = true;
+    CUxManager::Instance()->GoBack();
+}
+
+bool CCrusadePanel::OnInvisible() {
+    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(false);
+    return true;
+}

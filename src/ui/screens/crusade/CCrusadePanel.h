@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/UxTabs.h"
+
+class CUxScrollView;
+
+// The camp, from which the party sets out on errands: some every day, some only at weekends.
+class CCrusadePanel final : public CUxBase {
+public:
+    enum class ETab { Daily, Event, Shop, Rule };
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnBack() override;
+    bool OnInvisible() override;
+
+    void _LoadTab(ETab tab);
+    // Those that are open come first.
+    void ShowPackages(std::string_view type);
+
+    engine::Bound<CUxScrollView> mBoard;
+    UxTabs mTabs;
+    bool mKeepGetItemFlow = false;  // the player goes back, and on with his search for an item
+};

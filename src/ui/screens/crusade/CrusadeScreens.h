@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the screens of the crusade known by their names.
+void RegisterCrusadeScreens();
