@@ -135,7 +135,7 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
     PrepareCampaign({"h2", "h3", "h18", "p1", "p2"});
     const auto nodes =
         Data().ListNodeInfo.Filter([](const ZNodeInfo& node) { return node.LogicID.starts_with("node_2"); });
-    EXPECT_EQ(nodes.size(), 24u + 23u + 3u + 9u);  // the road, its elites, the castles, and the crusade
+    EXPECT_EQ(nodes.size(), 24u + 23u + 3u);  // the road, its elites, and the castles
     for (const auto& node : nodes) {
         SCOPED_TRACE(node->_ID);
         EXPECT_FALSE(node->Name().starts_with('_') || node->Description().starts_with('_'));
