@@ -1,5 +1,6 @@
 #include "ui/screens/castle/CCastleNodeHistoryPopup.h"
 
+#include "core/CGameUtility.Text.h"
 #include "features/ZCastleManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
@@ -52,8 +53,8 @@ void CCastleNodeHistoryPopup::ShowLords() {
         ->Fill<engine::SceneObject>(this, std::move(lords), [](engine::SceneObject& row, const Lord& lord) {
             CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), lord.card);
             SetText(row, "Name", engine::Plain(lord.card->Name));
-            SetText(row, "Time",
-                    ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNowAsDateTime() - lord.since,
-                                                "_t_txtAgo"));
+            const int64_t passed =
+                ZTimeManager::GetServerTimeNow() - 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);
+            SetText(row, "Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
         });
 }

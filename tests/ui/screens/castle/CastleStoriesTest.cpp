@@ -112,6 +112,17 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
     player.Tap("Tabs/BG/History").Settle().Wait(1).Picture("Defences");
     EXPECT_EQ(player.Reads("Scroll/Info/Name"), "Weir Fort");
     EXPECT_TRUE(player.Sees("Scroll/Lose"));
+    player.Tap("Tabs/BG/Rule")
+        .Settle()
+        .Picture("Rules")
+        .Tap("Tabs/BG/Reward")
+        .Settle()
+        .Wait(1)
+        .Picture("Prizes");
+    player.Tap("Tabs/BG/Main").Settle().Tap("Frozen Weirs").Settle().Wait(1).Tap("CastleItem/History");
+    player.Settle().Wait(1).Picture("Lords");
+    EXPECT_THAT(player.Reads("PopupCastleNodeHistory"),
+                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr("15 minutes ago")));
 }
 
 TEST_F(CastleStories, PotionsPleaseTheLord) {
