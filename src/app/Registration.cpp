@@ -16,6 +16,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/boss/CBossMode.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "match/modes/castle/CCastleMode.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/multi/CMultiMode.h"
 #include "match/modes/replay/CReplayViewerMode.h"
@@ -30,6 +31,7 @@
 #include "ui/screens/artisan/ArtisanScreens.h"
 #include "ui/screens/assault/AssaultScreens.h"
 #include "ui/screens/campaign/CampaignScreens.h"
+#include "ui/screens/castle/CastleScreens.h"
 #include "ui/screens/chat/ChatScreens.h"
 #include "ui/screens/crusade/CrusadeScreens.h"
 #include "ui/screens/events/EventScreens.h"
@@ -61,6 +63,7 @@ void RegisterGame() {
     RegisterMatchClasses();
     RegisterAssaultMode();
     RegisterCampaignMode();
+    RegisterCastleMode();
     RegisterArenaMode();
     RegisterBossMode();
     RegisterRobberyMode();
@@ -78,6 +81,7 @@ void RegisterGame() {
     RegisterAssaultScreens();
     RegisterWarScreens();
     RegisterCampaignScreens();
+    RegisterCastleScreens();
     RegisterArenaScreens();
     RegisterCrusadeScreens();
     RegisterPostScreens();

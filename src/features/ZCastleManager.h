@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/Json.h"
 #include "engine/Singleton.h"
 
@@ -30,6 +31,9 @@ public:
     void SetCastleOwnerEndTime(int nodeID, int64_t endTime);
     void SetCastleOwnerUpdateTime(int nodeID, int64_t updateTime);
     void SetCastleNodeHistoryUpdateTime(int nodeID, int64_t updateTime);
+
+    // The castle of this node may have another lord, whom nobody has asked for yet.
+    engine::Event<int> OnLordChange;
 
 private:
     Owners mListCastleOwner;

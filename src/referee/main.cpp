@@ -9,6 +9,7 @@
 #include "match/MatchRecords.h"
 #include "match/modes/common/BattleMode.h"
 #include "match/replay/CReplayManager.h"
+#include "model/castle/ZCastleNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "referee/Unattended.h"
 #include "tables/CDataManager.h"
@@ -22,7 +23,8 @@
 namespace {
 
 constexpr const char* Usage =
-    "vorn_referee BOUT RESULT   fights the battle that the first file describes: its mode, seed, attacker and\n"
+    "vorn_referee BOUT RESULT   fights the battle that the first file describes: its mode, seed, attacker "
+    "and\n"
     "                           defender. The second file then tells whether the attacker has won, and has\n"
     "                           the recording.\n";
 
@@ -51,6 +53,19 @@ engine::Json Armed(const engine::Json& player) {
     return armed;
 }
 
+// The defender's record names the castle that he defends.
+const MatchRecord* PrepareSiege(int seed, const engine::Json& attacker, const engine::Json& defender) {
+    CDataManager* data = CDataManager::Instance();
+    const engine::Json* castles = engine::Find(defender, "Castle");
+    if (!castles || engine::Members(*castles).empty()) return nullptr;
+    const int nodeID =
+        engine::ParseNumber<int>(std::string(engine::Members(*castles).front().key)).value_or(0);
+    const auto castle = data->GetCastleNodeInfo(nodeID);
+    const auto buff = castle ? castle->BuffInfo() : nullptr;
+    data->LoadCastleMatchInfo("", nodeID, seed, buff ? buff->_ID : 0, &attacker, &defender);
+    return data->CastleMatchInfo.get();
+}
+
 // None for a mode that only players fight.
 const MatchRecord* PrepareRecord(std::string_view mode, int seed, const engine::Json& attacker,
                                  const engine::Json& defender) {
@@ -63,6 +78,7 @@ const MatchRecord* PrepareRecord(std::string_view mode, int seed, const engine::
         data->LoadAssaultV2MatchInfo("", seed, TeamOf(attacker), &attacker, &defender);
         return data->AssaultV2MatchInfo.get();
     }
+    if (mode == "castle_notice") return PrepareSiege(seed, attacker, defender);
     data->LoadArenaV1MatchInfo("", seed, &attacker, &defender);
     return data->ArenaMatchV1Info.get();
 }
@@ -86,8 +102,8 @@ std::optional<engine::Json> Fight(const engine::Json& bout) {
     const auto profile = std::make_shared<ZUserProfile>();
     profile->CreateInstance();
     profile->UpdateProfile(armed);
-    const MatchRecord* record = PrepareRecord(engine::Get<std::string>(bout, "mode"),
-                                              engine::Get<int>(bout, "seed"), armed, other);
+    const MatchRecord* record =
+        PrepareRecord(engine::Get<std::string>(bout, "mode"), engine::Get<int>(bout, "seed"), armed, other);
     if (!record || !record->NodeInfo || !Unattended::Begin(*record)) return std::nullopt;
     for (int step = 0; step < MostSteps && !Unattended::IsDecided(); ++step)
         engine::Frame::Advance(Unattended::StepSeconds);

@@ -81,23 +81,23 @@ using CastleCache = OfflineAccount;
 
 TEST_F(CastleCache, AnOwnerIsFreshForAQuarterOfAnHourOrUntilTheCastleFalls) {
     ZCastleManager& castles = *ZCastleManager::Instance();
-    Receive(R"({"Castle": {"23016": {}}})");
-    castles.SetCastleOwnerEndTime(23008, 5);
-    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
-    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(ZCastleManager::OwnCastles), ElementsAre(23016));
+    Receive(R"({"Castle": {"22016": {}}})");
+    castles.SetCastleOwnerEndTime(22008, 5);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(22008));
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(ZCastleManager::OwnCastles), ElementsAre(22016));
 
     const std::shared_ptr<ZCastleOwner> owner = castles.GetCastleOwners(1).at(0);
     EXPECT_FALSE(owner->Profile);
     SetTime(Now + 900'000);
     EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), IsEmpty());
     SetTime(Now + 900'001);
-    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(22008));
 
-    castles.SetCastleOwnerData(23008, JsonOf(R"({"Name": "s1:Bo"})").get());
+    castles.SetCastleOwnerData(22008, JsonOf(R"({"Name": "s1:Bo"})").get());
     EXPECT_EQ(owner->Profile->Name(), "Bo");
     EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), IsEmpty());
-    castles.SetCastleOwnerUpdateTime(23008, 0);
-    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(23008));
+    castles.SetCastleOwnerUpdateTime(22008, 0);
+    EXPECT_THAT(castles.GetCastleIDsNeedUpdateLayout(1), ElementsAre(22008));
 }
 
 }  // namespace

@@ -56,11 +56,11 @@ TEST(MatchRecords, EachBuilderDropsTheOthersAndKeepsTheDefender) {
 }
 
 TEST(MatchRecords, ASiegeHasItsOwnLayoutAndLeavesTheNodeAlone) {
-    Data().GetCastleNodeInfo(23008)->_ID = 20008;
+    Data().GetCastleNodeInfo(22008)->_ID = 20008;
     Data().LoadCastleMatchInfo("siege", 20008, 7, 3, nullptr, nullptr);
     const CCastleMatchInfo& record = *Data().CastleMatchInfo;
     EXPECT_EQ(std::tuple(record.RandomSeed, record.BuffID, record.NodeInfo->LogicID),
-              std::tuple(7, 3, "castle_23008"));
+              std::tuple(7, 3, "siege"));
     EXPECT_EQ(Data().GetNodeInfo(20008)->LogicID, "node_20008");
 }
 
@@ -136,7 +136,7 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
     const auto nodes = Data().ListNodeInfo.Filter([](const ZNodeInfo& node) {
         return node.LogicID.starts_with("node_2") || node.LogicID.starts_with("node_50");
     });
-    EXPECT_EQ(nodes.size(), 24u + 23u + 9u);  // the road, its elites, and the crusade
+    EXPECT_EQ(nodes.size(), 24u + 23u + 3u + 9u);  // the road, its elites, the castles and the crusade
     for (const auto& node : nodes) {
         SCOPED_TRACE(node->_ID);
         EXPECT_FALSE(node->Name().starts_with('_') || node->Description().starts_with('_'));

@@ -102,11 +102,11 @@ TEST(Castle, AHoldersTeamsShowInTimeAndItsDataAges) {
     HandClock clock;
     const std::string now = engine::ToText(ZTimeManager::GetServerTimeNow());
     const auto holder = JsonOf(R"({"ListPet": [{"_ID": "p1"}],
-        "Castle": {"23016": {}, "23008": {"Defends": [["h2", "p1"], ["h3"]], "Begin": )" +
+        "Castle": {"22016": {}, "22008": {"Defends": [["h2", "p1"], ["h3"]], "Begin": )" +
                                now + "}}}");
-    ZCastleOwner owner(23008, holder.get());
+    ZCastleOwner owner(22008, holder.get());
     const auto castle = owner.NodeData();
-    EXPECT_THAT(owner.Profile->Castle().NodeIDs(), ElementsAre(23016, 23008));
+    EXPECT_THAT(owner.Profile->Castle().NodeIDs(), ElementsAre(22016, 22008));
     EXPECT_TRUE(owner.IsFullData());
     EXPECT_EQ(castle->CountCharacter(), 3);
     EXPECT_EQ(castle->GetCharID(7, 1) + castle->GetCharID(2, 0) + castle->GetCharID(3, 0), "p1h3");
@@ -236,14 +236,14 @@ TEST(Mine, IsFullWhenItsLastStepIsDone) {
 }
 
 TEST(ModeRecords, ABadValueCostsOnlyItsKeyOrRow) {
-    ExpectError("Castle: 23008: Begin");
+    ExpectError("Castle: 22008: Begin");
     ExpectError("Mine: MineLevel");
     ExpectError("Rob: _MatchingTimeOut");
     ExpectError("CRUSADE: AccountLevel: not a value of its kind: x; ListNode: row 1: _ID");
-    const ZUserProfile& player = LogInWith(R"({"Castle": {"23008": {"Begin": "x"}, "keep": {}, "23016": {}},
+    const ZUserProfile& player = LogInWith(R"({"Castle": {"22008": {"Begin": "x"}, "keep": {}, "22016": {}},
         "Mine": {"MineLevel": "x", "GemLevel": 3}, "Rob": {"_MatchingTimeOut": "x", "_ProtectEnd": 7},
         "CRUSADE": {"AccountLevel": "x", "ListNode": [{"_ID": "x"}, {"_ID": 50102}]}})");
-    EXPECT_THAT(player.Castle().NodeIDs(), ElementsAre(23016));
+    EXPECT_THAT(player.Castle().NodeIDs(), ElementsAre(22016));
     EXPECT_EQ(std::pair(player.Mine().MineLevel, player.Mine().GemLevel), std::pair(1, 3));
     EXPECT_EQ(player.Robbery().ProtectionExpire, 7);
     EXPECT_EQ(player.Crusade().GetNodeIndex(50102), 0);
@@ -254,12 +254,12 @@ using PastBattles = OfflineAccount;
 TEST_F(PastBattles, ASiegeKnowsWhetherThePlayerAttacked) {
     profile.Notice().CastleHistory = 2;
     profile.Castle().LoadJSONHistory(*JsonOf(R"([
-        {"nodeID": 23008, "replay": "r1", "status": "win", "me": {"_id": "u7", "Level": 2}, "target": {"_id": "u2"}},
+        {"nodeID": 22008, "replay": "r1", "status": "win", "me": {"_id": "u7", "Level": 2}, "target": {"_id": "u2"}},
         {"me": {"_id": "u2"}, "target": {"_id": "u7"}}, {}])"));
     const auto& sieges = profile.Castle().ListHistory;
     ASSERT_EQ(sieges.size(), 3u);
     EXPECT_EQ(std::tuple(sieges[0]->NodeID, sieges[0]->ReplayID, sieges[0]->Defender->ID()),
-              std::tuple(23008, "r1", "u2"));
+              std::tuple(22008, "r1", "u2"));
     EXPECT_TRUE(sieges[0]->IsAttacker());
     EXPECT_FALSE(sieges[1]->IsAttacker() || sieges[2]->IsAttacker());
     EXPECT_EQ(std::pair(profile.Notice().CastleHistory, profile.Level()), std::pair(0, 5));
@@ -281,13 +281,13 @@ TEST_F(PastBattles, ARobberyKnowsTheOtherSideAndWhatWasLost) {
 
 TEST_F(PastBattles, ACastlesHoldersAreRememberedForAnHour) {
     ZCastleManager& castles = *ZCastleManager::Instance();
-    castles.SetCastleNodeHistoryData(23008, *JsonOf(R"([{"mejid": "a"}])"));
-    const auto history = castles.GetCastleNodeHistory(23008);
+    castles.SetCastleNodeHistoryData(22008, *JsonOf(R"([{"mejid": "a"}])"));
+    const auto history = castles.GetCastleNodeHistory(22008);
     clock.Pass(Hour);
     EXPECT_FALSE(history->IsNeedUpdate());
     clock.Pass(1);
     EXPECT_TRUE(history->IsNeedUpdate());
-    castles.SetCastleNodeHistoryData(23008, *JsonOf(R"([{"mejid": "b"}, {"mejid": "a"}, {"mejid": "b"}])"));
+    castles.SetCastleNodeHistoryData(22008, *JsonOf(R"([{"mejid": "b"}, {"mejid": "a"}, {"mejid": "b"}])"));
     EXPECT_THAT(history->GetUserIDs(), ElementsAre("b", "a"));
     EXPECT_FALSE(history->IsNeedUpdate());
 }

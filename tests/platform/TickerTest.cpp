@@ -50,8 +50,8 @@ TEST(Ticker, TellsOfTheTournamentInLocalTimeAndOfCastlesThatAreHeld) {
                                   start.month, start.day, start.hour)));
     ZTournament::Instance()->General.MainTourInfo = tour;
     const std::string lord =
-        R"({"Name": "s1:Bo", "Castle": {"23008": {"Begin": )" + engine::ToText(check - 6 * Hour) + "}}}";
-    ZCastleManager::Instance()->SetCastleOwnerData(23008, JsonOf(lord).get());
+        R"({"Name": "s1:Bo", "Castle": {"22008": {"Begin": )" + engine::ToText(check - 6 * Hour) + "}}}";
+    ZCastleManager::Instance()->SetCastleOwnerData(22008, JsonOf(lord).get());
 
     player.clock.Pass(CheckSeconds);
     player.WaitFor(Format("The tournament begins at {0:D2}:00.", (start.hour + 7) % 24), 2);

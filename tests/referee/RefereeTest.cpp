@@ -1,7 +1,6 @@
 #include "devserver/Referee.h"
-
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Teams.h"
+#include "devserver/game/Castles.h"
 
 namespace devserver {
 namespace {
@@ -10,15 +9,19 @@ using Referee = ServerFixture;
 
 // The stronger team wins, and anybody who has the key can watch how.
 TEST_F(Referee, FightsRivalsBattlesAndKeepsThem) {
-    Bout bout{.mode = "pk", .seed = 7, .attacker = {}, .defender = {}};
+    Bout bout{.mode = "pk", .seed = 7, .attacker = {}, .defender = {}}, siege = bout;
     Change([&](Player& player) {
         Player &strong = player.world.Meet("r40"), &weak = player.world.Meet("r1");
         bout.attacker = ProfileOfTeam(strong, BestFive(strong));
         bout.defender = ProfileOfTeam(weak, BestFive(weak));
+        siege.attacker = ProfileAt(strong, "22008", DealTeams(strong, TeamsOfSiege));
+        siege.defender = ProfileAt(weak, "22008", DealTeams(weak, TeamsOfSiege));
     });
-    for (const char* mode : {"pk", "rob"}) {
+    for (const char* mode : {"pk", "rob", "castle_notice"}) {
         bout.mode = mode;
-        const std::optional<BoutResult> result = FightOut(world, bout);
+        siege.mode = mode;
+        const bool isSiege = siege.mode == "castle_notice";
+        const std::optional<BoutResult> result = FightOut(world, isSiege ? siege : bout);
         ASSERT_TRUE(result) << mode;
         EXPECT_TRUE(result->attackerWins) << mode;
         Query replay(world.database, "select length(content) from replay where key = ?", {result->replay});

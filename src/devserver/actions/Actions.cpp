@@ -20,6 +20,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     GoodsActions,
     GuildActions,
     CampaignActions,
+    CastleActions,
     HeroActions,
     IdentityActions,
     LotteryActions,

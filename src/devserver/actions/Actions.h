@@ -27,6 +27,7 @@ std::span<const Action> GemActions();
 std::span<const Action> GoodsActions();
 
 std::span<const Action> CampaignActions();
+std::span<const Action> CastleActions();
 
 std::span<const Action> GuildActions();
 

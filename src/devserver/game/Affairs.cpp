@@ -1,6 +1,7 @@
 #include "devserver/game/Affairs.h"
 
 #include "devserver/game/Boss.h"
+#include "devserver/game/Castles.h"
 #include "devserver/game/Cup.h"
 #include "devserver/game/Events.h"
 #include "devserver/game/GuildWar.h"
@@ -13,8 +14,8 @@ namespace devserver {
 namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
-constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassGuildWars,
-                                              PassBossDay,      AdvanceCup,    RunRaces};
+constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassGuildWars, PassBossDay,
+                                              AdvanceCup,       RunRaces,      AdvanceCastles};
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "devserver/game/Arena.h"
 #include "devserver/game/Assault.h"
+#include "devserver/game/Castles.h"
 #include "devserver/game/Cup.h"
 #include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
@@ -92,7 +93,8 @@ std::span<const Attack> RivalsAttacks() {
     static constexpr Attack All[] = {{NextCupBattle, SettleCupBattle},
                                      {NextChallenge, SettleChallenge},
                                      {NextAssault, SettleAssault},
-                                     {NextRobbery, SettleRobbery}};
+                                     {NextRobbery, SettleRobbery},
+                                     {NextSiege, SettleSiege}};
     return All;
 }
 

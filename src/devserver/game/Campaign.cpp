@@ -2,6 +2,7 @@
 
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
+#include "devserver/game/Castles.h"
 #include "devserver/game/Matches.h"
 #include "devserver/game/Visit.h"
 
@@ -104,6 +105,7 @@ void Win(Player& player, Data terms, int stars) {
     const std::string id = terms["node"].Text();
     const Data node = player.world.Row("NodeInfo", id);
     NoteWin(player, node, stars);
+    ClaimCastle(player, id);
     JsonObject shown = player.Grant(Reward::Read(terms["reward"]), terms["team"].Pieces(','));
     shown["TrackingID"] = node["TrackingID"].Text();
     player.happenings["RewardInfo"] = std::move(shown);

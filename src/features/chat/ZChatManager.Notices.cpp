@@ -70,13 +70,18 @@ std::string NewsOfNewLord(const Json& notice, int node) {
     return Format(LoadKey("_cas_notiChangeLord"), lord, formerLord, castle);
 }
 
+void TellLordChange(int node) {
+    ZCastleManager::Instance()->SetCastleOwnerUpdateTime(node, DueAtOnce);
+    ZCastleManager::Instance()->OnLordChange.Raise(node);
+}
+
 void OnCastleMatchEnd(const Json& notice) {
     ZCastleManager* castles = ZCastleManager::Instance();
     const int node = Get<int>(notice, "nod");
     if (Get<std::string>(notice, "st") != "win") return castles->SetCastleOwnerEndTime(node, 0);
     CNotificationManager::AddSystemNotification(NewsOfNewLord(notice, node), false);
     castles->SetCastleNodeHistoryUpdateTime(node, DueAtOnce);
-    castles->SetCastleOwnerUpdateTime(node, DueAtOnce);
+    TellLordChange(node);
 }
 
 // "status" is how it went for the attacker.
@@ -123,7 +128,7 @@ void ZChatManager::ProcessNoticeType2(const engine::SharedJson& full, const Json
     } else if (kind == "castlematchend") {
         OnCastleMatchEnd(notice);
     } else if (kind == "castlechange") {
-        ZCastleManager::Instance()->SetCastleOwnerUpdateTime(Get<int>(notice, "nodeID"), DueAtOnce);
+        TellLordChange(Get<int>(notice, "nodeID"));
     } else if (kind == "gwmatchbegin" || kind == "gwmatchend") {
         ZGuildManager::RemindUpdateGuildWar();
         OnChatReceived.Raise(full, kind == "gwmatchbegin" ? GWMatchBegin : GWMatchEnd,

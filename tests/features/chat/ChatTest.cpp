@@ -241,7 +241,7 @@ TEST_F(Chat, AnAttackIsToldWithTheAttackersName) {
 }
 
 TEST(Notices, ReachTheTickerTheCastlesAndTheGuildFromTheServer) {
-    constexpr int Castle = 23008;
+    constexpr int Castle = 22008;
     Player player(Profile().Level(9));
     const auto notify = [&](const engine::JsonObject& notice, const std::function<bool()>& hasArrived) {
         player.Server().GameWorld().sendNotice(devserver::Everybody, notice);

@@ -87,7 +87,7 @@ TEST_F(Analytics, TheNewestHitLeavesFirstAndOneInTenSeconds) {
 
 TEST_F(Analytics, UnsentHitsSurviveARestartWithOnePlayTime) {
     CAnalyticReportHandler::Instance()->DoLogin = CAnalyticReportHandler::Instance()->DoStartPlayTime = true;
-    SendGameModeCastleAttackAnalyticReport("23008");
+    SendGameModeCastleAttackAnalyticReport("22008");
     for (const bool pauses : {true, false, true}) {
         Frame::Advance(0.25f);
         Frame::Pause(pauses);
@@ -95,7 +95,7 @@ TEST_F(Analytics, UnsentHitsSurviveARestartWithOnePlayTime) {
     Start();
     EXPECT_FALSE(std::filesystem::exists(Store()));
     EXPECT_THAT(Sent(3), ElementsAre(testing::MatchesRegex("Account/PlayTime/.*/500"),
-                                     "GameMode_Castle/Attack/23008/1"));
+                                     "GameMode_Castle/Attack/22008/1"));
     EXPECT_EQ(std::get<EventHit>(Hits()[1]).dimensions.at(3), "007");
 }
 

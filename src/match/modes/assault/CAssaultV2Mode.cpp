@@ -29,13 +29,8 @@ using VORN::EMatchState;
 
 namespace {
 
-constexpr float TickSeconds = 0.2f;
-constexpr float SecondsBeforeWalk = 0.25f;
 // Steps until the overlay shows the heroes as the potions have left them.
 constexpr int RefreshSteps = 3;
-
-// Everybody takes his step, but the clock stands still.
-void FrozenStep() { CVORN::Instance()->FixedUpdate(0); }
 
 }  // namespace
 
@@ -57,13 +52,14 @@ void RegisterAssaultMode() {
 }
 
 CAssaultV2Mode::CAssaultV2Mode()
-    : mRecord(CDataManager::Instance()->AssaultV2MatchInfo), mGameMode(CUserCache::GetGameMode()) {}
+    : PiecesMode(CDataManager::Instance()->AssaultV2MatchInfo->MatchID,
+                 CDataManager::Instance()->GeneralInfo().AssaultV2.PieceTimeMs),
+      mRecord(CDataManager::Instance()->AssaultV2MatchInfo),
+      mGameMode(CUserCache::GetGameMode()) {}
 
 CAssaultV2Mode::~CAssaultV2Mode() = default;
 
 CAssaultV2Mode* CAssaultV2Mode::Instance() { return CMatchManager::Mode<CAssaultV2Mode>(); }
-
-int CAssaultV2Mode::PieceTimeMs() { return CDataManager::Instance()->GeneralInfo().AssaultV2.PieceTimeMs; }
 
 std::vector<CCharacter*> CAssaultV2Mode::Defenders() const {
     return *CEntityManager::Instance()->GetEnemies(CurrentPieceIndex, false);
@@ -95,7 +91,7 @@ void CAssaultV2Mode::BeginWalk() {
 void CAssaultV2Mode::UpdateUIPiece() {
     if (CPlayPanel* overlay = PlayPanel())
         overlay->SetPiece(engine::Format("{0}/{1}", CurrentPieceIndex, AssaultMap::LastPiece()));
-    UpdateUITime(PieceTimeMs(), 0);
+    UpdateUITime(mPieceTimeMs, 0);
 }
 
 bool CAssaultV2Mode::UseItem() {
@@ -128,82 +124,11 @@ bool CAssaultV2Mode::OpenPotions() {
 
 void CAssaultV2Mode::PopupUsingItemOnUseRevival() { mCountdownRefreshCharUI = RefreshSteps; }
 
-void CAssaultV2Mode::_UpdatePlaying(float dt) {
-    switch (PlayingState) {
-        case EMatchPlaying::Beginning: return BeginPiece();
-        case EMatchPlaying::Playing: return Fight(dt);
-        case EMatchPlaying::WaitToMove: return WaitToMove(dt);
-        case EMatchPlaying::WaitToUploadReplay:
-            CVORN::Instance()->FixedUpdate(dt);
-            if (WaitForLastSnapshot(dt)) PlayingState = EMatchPlaying::UploadReplay;
-            return;
-        case EMatchPlaying::UploadReplay: return HandReplayOver();
-        case EMatchPlaying::OnEndMatch: return EndMatch();
-        default: return;
-    }
-}
-
-void CAssaultV2Mode::BeginPiece() {
-    FrozenStep();
-    PrepareField(mMap->Piece(CurrentPieceIndex), Defenders());
-    mCurPieceBeginTime = CVORN::Instance()->GetSimulateTime();
-    mTimerPlaying.SetCountDown(TickSeconds);
-    CReplayManager::Instance()->OnUpdateTimeEnable();
-    PlayingState = EMatchPlaying::Playing;
-}
-
-void CAssaultV2Mode::Fight(float dt) {
-    CVORN::Instance()->FixedUpdate(dt);
-    mTimerPlaying.Update(dt);
-    if (!mTimerPlaying.IsDone()) return;
-    CurrentPieceTime = CVORN::Instance()->GetSimulateTime() - mCurPieceBeginTime;
-    mTimerPlaying.SetCountDown(TickSeconds);
-    UpdateUITime(PieceTimeMs(), CurrentPieceTime);
-    UpdateEndPiece();
-}
-
 // When both sides fall together, the piece is lost.
 void CAssaultV2Mode::UpdateEndPiece() {
-    const bool isLost = _CheckPieceEndTime() || _CheckTeamAttackDie();
-    if (!isLost && !_CheckTeamDefendDie()) return;
-    TotalNodeTime += CurrentPieceTime;
-    if (isLost || CurrentPieceIndex >= AssaultMap::LastPiece()) {
-        Decide(!isLost);
-        PlayingState = EMatchPlaying::WaitToUploadReplay;
-    } else {
-        mTimerPlaying.SetCountDown(SecondsBeforeWalk);
-        PlayingState = EMatchPlaying::WaitToMove;
-    }
-}
-
-bool CAssaultV2Mode::_CheckPieceEndTime() const {
-    return static_cast<float>(PieceTimeMs()) < CurrentPieceTime;
-}
-
-bool CAssaultV2Mode::_CheckTeamAttackDie() {
-    return std::ranges::none_of(CEntityManager::Instance()->OwnerCharacters, &CCharacter::IsAlive);
-}
-
-bool CAssaultV2Mode::_CheckTeamDefendDie() const {
-    return std::ranges::none_of(Defenders(), &CCharacter::IsAlive);
-}
-
-void CAssaultV2Mode::WaitToMove(float dt) {
-    FrozenStep();
-    mTimerPlaying.Update(dt);
-    if (mTimerPlaying.IsDone()) State = EMatchState::Moving;
-}
-
-void CAssaultV2Mode::HandReplayOver() {
-    FrozenStep();
-    if (UploadReplay(mRecord->MatchID)) PlayingState = EMatchPlaying::OnEndMatch;
-}
-
-void CAssaultV2Mode::EndMatch() {
-    FrozenStep();
-    OnEndMatch(Defenders());
-    SetSpeed(1);
-    State = EMatchState::Ending;
+    if (IsTimeUp() || AreAttackersDown()) return Finish(/*won=*/false);
+    if (!AreDefendersDown()) return;
+    CurrentPieceIndex >= AssaultMap::LastPiece() ? Finish(/*won=*/true) : WalkOn();
 }
 
 void CAssaultV2Mode::_UpdateEnding(float dt) {

@@ -1,26 +1,24 @@
 #pragma once
 
 #include "data/SettingTypes.h"
-#include "match/modes/common/BattleMode.h"
+#include "match/modes/common/PiecesMode.h"
 
 class AssaultEnding;
 class AssaultWalk;
 class CAssaultV2MatchInfo;
 class CInputController;
-class MapPieces;
 class ZCharacter;
 
 // The assault: the player's team storms another's bases, from the outermost to the innermost, each within its
 // time. Between two of them it may use potions.
-class CAssaultV2Mode final : public BattleMode {
+class CAssaultV2Mode final : public PiecesMode {
 public:
     CAssaultV2Mode();
     ~CAssaultV2Mode() override;
     // The one that is being fought, or none.
     static CAssaultV2Mode* Instance();
 
-    // Those who hold the present piece, hidden ones included.
-    std::vector<CCharacter*> Defenders() const;
+    std::vector<CCharacter*> Defenders() const override;
 
     // Once a step while the team waits at a gate; true when it can go on.
     bool UseItem();
@@ -30,7 +28,6 @@ public:
 
 private:
     bool IsGuildWar() const { return mGameMode == VORN::EGameMode::GuildWar; }
-    static int PieceTimeMs();
 
     // Loading.
     std::vector<LoadingStep> LoadingPlan() override;
@@ -48,17 +45,7 @@ private:
     void UpdateUIPiece();
     bool OpenPotions();
 
-    // Fighting.
-    void _UpdatePlaying(float dt) override;
-    void BeginPiece();
-    void Fight(float dt);
-    void UpdateEndPiece();
-    bool _CheckPieceEndTime() const;
-    static bool _CheckTeamAttackDie();
-    bool _CheckTeamDefendDie() const;
-    void WaitToMove(float dt);
-    void HandReplayOver();
-    void EndMatch();
+    void UpdateEndPiece() override;
 
     // Leaving.
     void _UpdateEnding(float dt) override;
@@ -68,14 +55,11 @@ private:
     const std::shared_ptr<const CAssaultV2MatchInfo> mRecord;
     const VORN::EGameMode mGameMode;
     int mLoadingBase = 1;
-    std::unique_ptr<MapPieces> mMap;
     std::unique_ptr<AssaultWalk> mWalk;      // while the team walks
     std::unique_ptr<AssaultEnding> mEnding;  // once the battle is over
     engine::Ref<CInputController> mInputController;
     std::vector<std::shared_ptr<ZCharacter>> mListCharacterData;  // who attacks, by their slots
 
-    ZCore::ZTimer mTimerPlaying;  // until the next check, or the walk
-    float mCurPieceBeginTime = 0;
     bool mHasPotionsOpen = false;
     bool mIsUseItemComplete = false;
     int mCountdownRefreshCharUI = 0;  // steps until the overlay shows the heroes anew

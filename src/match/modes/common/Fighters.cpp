@@ -135,11 +135,13 @@ void GiveBarAndShadow(CCharacter& character) {
 }
 
 void LoadSkills(CCharacter& character) {
-    for (const uint32_t skillID : character.GetCharacterData()->GetSkillID()) {
-        const int slot = AddEmptySlot(character);
-        if (const auto skill = CDataManager::Instance()->GetSkillData(skillID))
-            character.SetSkillComponent(slot, *skill);
-    }
+    for (const uint32_t skillID : character.GetCharacterData()->GetSkillID()) AddSkill(character, skillID);
+}
+
+void AddSkill(CCharacter& character, uint32_t skillID) {
+    const int slot = AddEmptySlot(character);
+    if (const auto skill = CDataManager::Instance()->GetSkillData(skillID))
+        character.SetSkillComponent(slot, *skill);
 }
 
 void LoadTabletSkills(CCharacter& hero, const ZUserProfile& owner) {

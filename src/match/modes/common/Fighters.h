@@ -48,6 +48,8 @@ void GiveBarAndShadow(CCharacter& character);
 
 // The slots of its definition; those of its gem tablet behind them; and the start of the passive ones.
 void LoadSkills(CCharacter& character);
+// One more slot. It stays empty when there is no such skill.
+void AddSkill(CCharacter& character, uint32_t skillID);
 void LoadTabletSkills(CCharacter& hero, const ZUserProfile& owner);
 void StartPassiveSkills(CCharacter& character);
 

@@ -21,6 +21,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/screens/arena/CArenaV1Panel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
+#include "ui/screens/castle/CCastlePanel.h"
 #include "ui/screens/robbery/CRobberyPanel.h"
 
 using VORN::EMatchState;
@@ -39,7 +40,6 @@ const char* HomeOf(EReplayGameType type) {
         case EReplayGameType::Campaign: return "CampaignMapPanel";
         case EReplayGameType::Crusade: return "CrusadePanel";
         case EReplayGameType::GuildWar: return "GuildWarPanel";
-        case EReplayGameType::Castle: return "CastlePanel";
         case EReplayGameType::ArenaV1: break;
         default: return "MainMenuPanel";
     }
@@ -71,6 +71,9 @@ void GoHome(EReplayGameType type) {
     if (type == EReplayGameType::Robbery)
         return ShowTab<CRobberyPanel>(
             "RobberyPanel", [](CRobberyPanel& home) { home._SetTab(CRobberyPanel::ETab::History); });
+    if (type == EReplayGameType::Castle)
+        return ShowTab<CCastlePanel>("CastlePanel",
+                                     [](CCastlePanel& home) { home.SetTab(CCastlePanel::ETab::History); });
     CUxManager* screens = CUxManager::Instance();
     const char* home = HomeOf(type);
     // A game without that panel still has its lobby.

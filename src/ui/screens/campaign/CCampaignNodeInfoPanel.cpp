@@ -13,6 +13,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
 #include "ui/screens/campaign/Road.h"
+#include "ui/screens/castle/CCampaignNodeInfoCastlePanel.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -70,6 +71,7 @@ void CCampaignNodeInfoPanel::OpenCastle(int castleNodeID) {
 void CCampaignNodeInfoPanel::OnInit() {
     mNormalNodeInfo = nullptr;
     mMainPanel = std::make_unique<CCampaignNodeInfoMainPanel>(*this, Need("Panel/Campaign"));
+    mCastlePanel = std::make_unique<CCampaignNodeInfoCastlePanel>(*this, Need("Panel/Castle"));
     mPrev = OnTap("Panel/Prev", &CCampaignNodeInfoPanel::OnClickPrev);
     mNext = OnTap("Panel/Next", &CCampaignNodeInfoPanel::OnClickNext);
     for (const TabRow& row : TabRows) {
@@ -86,6 +88,7 @@ void CCampaignNodeInfoPanel::OnEnter() {
 
 void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
     if (mMainPanel->IsActive()) mMainPanel->OnUpdateUx(seconds);
+    if (mCastlePanel->IsActive()) mCastlePanel->OnUpdateUx(seconds);
 }
 
 void CCampaignNodeInfoPanel::OnExit() {
@@ -183,6 +186,8 @@ void CCampaignNodeInfoPanel::_SetTab(ETab tab) {
     CHUDPanel::Arrange({Back, Menu, isCastle ? CastleTicket : Energy, Gold, Diamond},
                        Own(&CCampaignNodeInfoPanel::OnClickBack));
     mMainPanel->SetActive(!isCastle);
+    if (isCastle) mCastlePanel->SetData(NodeOf(mCurTab));
+    mCastlePanel->SetActive(isCastle);
     if (isCastle) return;
     mMainPanel->SetData(NodeOf(mCurTab));
     mMainPanel->Refresh();

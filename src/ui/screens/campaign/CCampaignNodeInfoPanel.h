@@ -5,6 +5,7 @@
 
 #include <array>
 
+class CCampaignNodeInfoCastlePanel;
 class CCampaignNodeInfoMainPanel;
 class CUxCampaignNodeInfoTab;
 class ZCastleNodeInfo;
@@ -31,8 +32,9 @@ public:
     void Refresh();
 
     const std::shared_ptr<const ZNodeInfo>& NormalNodeInfo() const { return mNormalNodeInfo; }
-    // None until its template is built.
+    // None until the template is built.
     CCampaignNodeInfoMainPanel* Main() const { return mMainPanel.get(); }
+    CCampaignNodeInfoCastlePanel* Castle() const { return mCastlePanel.get(); }
     // Of the current tab's caption.
     engine::Color TabColor() const;
 
@@ -68,6 +70,7 @@ private:
     bool mDoKeepGetItemFlow = false;  // the player is going back, perhaps to where he wanted an item
 
     std::unique_ptr<CCampaignNodeInfoMainPanel> mMainPanel;
+    std::unique_ptr<CCampaignNodeInfoCastlePanel> mCastlePanel;
     std::array<engine::Bound<CUxCampaignNodeInfoTab>, TabCount> mTabs;
     engine::Bound<CUxButton> mPrev, mNext;
 };

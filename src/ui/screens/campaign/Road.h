@@ -12,7 +12,7 @@ constexpr int MostStars = 3;
 // What a side node has once it is won.
 constexpr int NoStars = -1;
 
-// The thousands digit of a node's ID: 0 for a normal node, 1 and 2 for its elites, 3 for its castle.
+// The thousands digit of a node's ID: 0 for a normal node, 1 and 2 for its elites. A castle is the second.
 constexpr int TabOf(int nodeID) { return nodeID / 1000 % 10; }
 constexpr int NormalNodeOf(int nodeID) { return nodeID - TabOf(nodeID) * 1000; }
 

@@ -1,0 +1,95 @@
+#include "match/modes/common/PiecesMode.h"
+
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "match/CVORN.h"
+#include "match/modes/common/MapPieces.h"
+#include "match/replay/CReplayManager.h"
+
+using VORN::EMatchPlaying;
+using VORN::EMatchState;
+
+namespace {
+
+constexpr float TickSeconds = 0.2f;
+constexpr float SecondsBeforeWalk = 0.25f;
+
+// Everybody takes his step, but the clock stands still.
+void FrozenStep() { CVORN::Instance()->FixedUpdate(0); }
+
+}  // namespace
+
+PiecesMode::PiecesMode(std::string replayName, int pieceTimeMs)
+    : mPieceTimeMs(pieceTimeMs), mReplayName(std::move(replayName)) {}
+
+PiecesMode::~PiecesMode() = default;
+
+void PiecesMode::_UpdatePlaying(float dt) {
+    switch (PlayingState) {
+        case EMatchPlaying::Beginning: return BeginPiece();
+        case EMatchPlaying::Playing: return Fight(dt);
+        case EMatchPlaying::WaitToMove: return WaitToMove(dt);
+        case EMatchPlaying::WaitToUploadReplay:
+            CVORN::Instance()->FixedUpdate(dt);
+            if (WaitForLastSnapshot(dt)) PlayingState = EMatchPlaying::UploadReplay;
+            return;
+        case EMatchPlaying::UploadReplay: return HandReplayOver();
+        case EMatchPlaying::OnEndMatch: return EndMatch();
+        default: return;
+    }
+}
+
+void PiecesMode::BeginPiece() {
+    FrozenStep();
+    PrepareField(mMap->Piece(CurrentPieceIndex), Defenders());
+    mCurPieceBeginTime = CVORN::Instance()->GetSimulateTime();
+    mTimerPlaying.SetCountDown(TickSeconds);
+    CReplayManager::Instance()->OnUpdateTimeEnable();
+    PlayingState = EMatchPlaying::Playing;
+}
+
+void PiecesMode::Fight(float dt) {
+    CVORN::Instance()->FixedUpdate(dt);
+    mTimerPlaying.Update(dt);
+    if (!mTimerPlaying.IsDone()) return;
+    CurrentPieceTime = CVORN::Instance()->GetSimulateTime() - mCurPieceBeginTime;
+    mTimerPlaying.SetCountDown(TickSeconds);
+    UpdateUITime(mPieceTimeMs, CurrentPieceTime);
+    UpdateEndPiece();
+}
+
+void PiecesMode::WalkOn() {
+    TotalNodeTime += CurrentPieceTime;
+    mTimerPlaying.SetCountDown(SecondsBeforeWalk);
+    PlayingState = EMatchPlaying::WaitToMove;
+}
+
+void PiecesMode::Finish(bool won) {
+    TotalNodeTime += CurrentPieceTime;
+    Decide(won);
+    PlayingState = EMatchPlaying::WaitToUploadReplay;
+}
+
+bool PiecesMode::AreAttackersDown() {
+    return std::ranges::none_of(CEntityManager::Instance()->OwnerCharacters, &CCharacter::IsAlive);
+}
+
+bool PiecesMode::AreDefendersDown() const { return std::ranges::none_of(Defenders(), &CCharacter::IsAlive); }
+
+void PiecesMode::WaitToMove(float dt) {
+    FrozenStep();
+    mTimerPlaying.Update(dt);
+    if (mTimerPlaying.IsDone()) State = EMatchState::Moving;
+}
+
+void PiecesMode::HandReplayOver() {
+    FrozenStep();
+    if (UploadReplay(mReplayName)) PlayingState = EMatchPlaying::OnEndMatch;
+}
+
+void PiecesMode::EndMatch() {
+    FrozenStep();
+    OnEndMatch(Defenders());
+    SetSpeed(1);
+    State = EMatchState::Ending;
+}

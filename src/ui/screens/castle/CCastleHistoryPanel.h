@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/screens/lobby/BattleHistoryTab.h"
+
+// The player's sieges, and those of his castles.
+class CCastleHistoryPanel final : public BattleHistoryTab {
+public:
+    CCastleHistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen);
+
+private:
+    std::vector<Battle> Load(const boost::json::value* list) override;
+    void ShowMore(engine::SceneObject& row, const Battle& battle) override;
+};

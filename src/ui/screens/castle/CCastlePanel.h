@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/UxTabs.h"
+
+class CCastleHistoryPanel;
+class CCastleMainPanel;
+
+// The castles of the valley, and all about them. Each visit begins with the list of the castles.
+class CCastlePanel final : public CUxBase {
+public:
+    enum class ETab { Main, History, Leaderboard, Reward, Rule };
+
+    CCastlePanel();
+    ~CCastlePanel() override;
+
+    void SetTab(ETab tab) { mTabs.Select(static_cast<int>(tab)); }
+    // The mark on the history's tab.
+    void RefreshNoti();
+
+private:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnUpdateUx(float seconds) override;
+    void OnBack() override;
+    bool OnInvisible() override;
+    void OnExit() override;
+
+    void ShowTab(ETab tab);
+    void ShowRewards();
+
+    UxTabs mTabs;
+    ETab mCurTab = ETab::Main;
+    std::unique_ptr<CCastleMainPanel> mMainPanel;
+    std::unique_ptr<CCastleHistoryPanel> mHistoryPanel;
+    bool mKeepGetItemFlow = false;
+};

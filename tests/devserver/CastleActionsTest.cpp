@@ -1,0 +1,109 @@
+#include "devserver/ServerFixture.h"
+#include "devserver/game/Campaign.h"
+#include "devserver/game/Castles.h"
+
+using namespace devserver;
+
+namespace {
+
+constexpr int64_t Minute = 60 * Second;
+constexpr char Fort[] = "22016";
+constexpr char Teams[] = R"([["h3"],["h18"],["h5"]])";
+
+class CastleActions : public ServerFixture {
+protected:
+    CastleActions() {
+        Change([](Player& player) {
+            for (const char* id : {"h3", "h18", "h5", "h7"}) player.AddCharacter(id);
+            player.profile["Level"] = 12;
+            player.Receive("CastleTicket", 3);
+        });
+    }
+
+    int Start(const char* teams = Teams) {
+        return guest.Act("CastleStart", {{"nodeID", 22016}, {"attackChars", teams}});
+    }
+    int End(const char* status) {
+        return guest.Act("CastleEnd", {{"mid", guest.At("CastleMatchData/mid")}, {"status", status}});
+    }
+    void WinAtTheFort() {
+        Change([](Player& player) { NoteWin(player, player.world.Row("NodeInfo", Fort), 1); });
+    }
+};
+
+TEST_F(CastleActions, ASiegeNeedsAStarThreeTeamsAndATicket) {
+    EXPECT_EQ(Start(), 400);
+    WinAtTheFort();
+    EXPECT_EQ(Start(R"([["h3"],["h18"]])"), 4091);
+    EXPECT_EQ(Start(R"([["h3"],["h18"],["h3"]])"), 4091);
+    EXPECT_EQ(Start(), 0);
+    EXPECT_EQ(guest.Number("CastleMatchData/buffID"), 400002);
+    EXPECT_EQ(End("lose"), 0);
+    EXPECT_EQ(Start(), 4095) << "the ticket rests";
+}
+
+TEST_F(CastleActions, TheWinnersStayAndEarnFameByTheHour) {
+    WinAtTheFort();
+    Start();
+    EXPECT_EQ(End("win"), 0);
+    EXPECT_EQ(guest.Number("TotalCastleScore"), 20);
+    EXPECT_EQ(guest.At("Castle/22016/Defends/2/0"), "h5");
+    world.MoveClock(61 * Minute);
+    EXPECT_EQ(guest.Act("CastleGetDefend", {{"nodeID", 22016}}), 0);
+    EXPECT_EQ(guest.Number("TotalCastleScore"), 40);
+    EXPECT_EQ(guest.Act("CastleSetDefend", {{"nodeID", 22016}, {"defends", R"([["h3"],["h18"],["h7"]])"}}),
+              0);
+    EXPECT_EQ(guest.Act("CastleSetDefend", {{"nodeID", 22024}, {"defends", Teams}}), 4090);
+}
+
+TEST_F(CastleActions, AnEmptyCastleBelongsToWhoeverWinsFirst) {
+    Change([](Player& player) {
+        ClaimCastle(player, "22008");
+        ClaimCastle(player, "20008");
+        EXPECT_TRUE(Castle(player.world, "22008").IsHeldBy(player));
+        EXPECT_EQ(player["Castle"].Members().size(), 1u);
+        ClaimCastle(player.world.Meet("r20"), "22008");
+        EXPECT_TRUE(Castle(player.world, "22008").IsHeldBy(player));
+    });
+}
+
+TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
+    WinAtTheFort();
+    Start();
+    End("win");
+    world.referee = [](const Bout&) { return BoutResult{true, "siege1"}; };
+    constexpr Attack Siege[] = {{NextSiege, SettleSiege}};
+    const auto isHeldAfter = [&](int64_t time) {
+        bool isHeld = false;
+        world.MoveClock(time);
+        Change([&](Player& player) {
+            FightRivals(player, Siege);
+            isHeld = Castle(player.world, Fort).IsHeldBy(player);
+        });
+        return isHeld;
+    };
+    EXPECT_TRUE(isHeldAfter(100 * Minute));
+    EXPECT_FALSE(isHeldAfter(70 * Minute));
+    EXPECT_EQ(guest.Act("CastleHistoryIndividual"), 0);
+    EXPECT_EQ(guest.At("CastleHistoryIndividual/0/status"), "lose");
+    EXPECT_EQ(guest.Number("CastleHistoryIndividual/0/nodeID"), 22016);
+}
+
+TEST_F(CastleActions, YesterdaysFameIsPaidByMail) {
+    Change([](Player& player) { ClaimCastle(player, "22008"); });
+    world.MoveClock(Day);
+    Change([](Player& player) {
+        const auto letters = [&] {
+            Query count(player.world.database, "select count(*) from mail where player = ?", {player.id});
+            count.Next();
+            return count.Integer(0);
+        };
+        const int64_t before = letters();
+        for (int time = 1; time <= 2; ++time) {
+            AdvanceCastles(player);
+            EXPECT_EQ(letters(), before + 1);
+        }
+    });
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+// The castles, as they are won, held and lost.
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "data/CUserCache.Account.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Bouts.h"
+#include "devserver/game/Campaign.h"
+#include "devserver/game/Castles.h"
+#include "devserver/game/Player.h"
+#include "engine/scene/SceneObject.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "model/castle/ZCastle.h"
+#include "model/profile/ZUserProfile.h"
+#include "support/Growing.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+namespace {
+
+using Account = devserver::Player;
+
+constexpr float LongestBattle = 200;
+constexpr int StiltKeep = 22008;
+
+// Everybody has a level of his own, by which he is tapped. One a team, they man a castle.
+const Profile Knight =
+    Profile().Level(20).Hero("h2", 20).Hero("h3", 19).Hero("h18", 18).Won(20016).Set("Tutorial", "410000");
+
+Profile::Change WonAt(std::string castle) {
+    return [=](Account& account) { devserver::NoteWin(account, account.world.Row("NodeInfo", castle), 1); };
+}
+
+class CastleStories : public testing::Test {
+protected:
+    // Whoever stands against the player falls, until that is on the screen.
+    void WinUntil(std::string_view result) {
+        for (float seconds = 0; seconds < LongestBattle && !player.Sees(result); ++seconds) {
+            if (CMatchManager::IsPlaying()) FellEnemies();
+            player.Wait(1);
+        }
+        player.WaitFor(result).Settle();
+    }
+    static void FellEnemies() {
+        CEntityManager* field = CEntityManager::Instance();
+        const CEntityManager::CharacterList* piece =
+            field->GetEnemies(CMatchManager::Mode()->CurrentPieceIndex, true);
+        for (CCharacter* enemy : piece ? *piece : field->EnemyCharacters) enemy->SetHealth(0);
+        for (CCharacter* enemy : field->EnemyCharacters) enemy->SetHealth(0);
+    }
+    // One hero a team: Go leads to the next empty one.
+    Player& PickThreeTeams() {
+        for (const char* level : {"20", "19", "18"})
+            player.Tap(std::string("Characters/") + level).Tap("Selection/Go");
+        return player;
+    }
+    Player& OpenCastles(std::string_view chapter) {
+        return player.Tap("Campaign").Tap("Castle").Settle().Tap(chapter).Settle().Wait(1);
+    }
+
+    Player player{Profile(Knight).With(WonAt("22016"))};
+};
+
+TEST_F(CastleStories, WhoeverIsFirstToWinAtStiltKeepMansItAndIsItsLord) {
+    CUserCache::SetCampaignTeamParty({"h2", "h3", "h18"}, 0);
+    player.Tap("Campaign").Tap("Chap_1/Node_7").Tap("Elite II").Settle().Picture("Elite");
+    EXPECT_EQ(player.Reads("Campaign/Name"), "Stilt Keep");
+    player.Tap("Fight").WaitUntil(CMatchManager::IsPlaying, 60).Wait(2).Picture("Gate");
+    WinUntil("PopupCampaignVictory");
+    player.Tap("Leave").WaitFor("IT IS YOURS", 60).Settle().Picture("FirstLord").Tap("Close");
+    PickThreeTeams().WaitFor("Lord/LordName").Settle().Wait(1).Picture("Lord");
+    EXPECT_EQ(player.Reads("Lord/CastleName"), "Stilt Keep");
+    EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
+    EXPECT_TRUE(player.Sees("Choose guards") && !player.Sees("Besiege"));
+    EXPECT_THAT(Me().Castle().GetNode(StiltKeep)->Team3, testing::ElementsAre("h18"));
+    EXPECT_EQ(Me().Castle().Fame, 10);
+}
+
+TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
+    OpenCastles("Frozen Weirs").Picture("Castles");
+    const std::string lord = player.Reads("CastleItem/LordName");
+    player.Tap("Go there").WaitFor("Lord/LordName").Settle().Wait(1).Picture("Rival");
+    EXPECT_EQ(player.Reads("Lord/LordName"), lord);
+    player.Tap("Besiege").Settle().Picture("Teams");
+    PickThreeTeams().WaitUntil(CMatchManager::IsPlaying, 60).Wait(3).Picture("Siege");
+    FellEnemies();
+    player.Wait(1.5f).Picture("Score");
+    WinUntil("PopupCastleResult");
+    player.Picture("Won");
+    EXPECT_EQ(player.Reads("PopupCastleResult/Player/Score"), "2");
+    EXPECT_EQ(player.Reads("PopupCastleResult/Enemy/Score"), "0");
+    player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle().Wait(1).Picture("Taken");
+    EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
+    EXPECT_EQ(Me().CastleTicket(), 2);
+}
+
+TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
+    OnServer(player, [](Account& account) {
+        devserver::Castle(account.world, "22016")
+            .Crown(account, {{"h2"}, {"h3"}, {"h18"}}, account.world.Now());
+    });
+    player.Server().GameWorld().referee = [](const devserver::Bout&) {
+        return devserver::BoutResult{true, "siege1"};
+    };
+    player.clock.Pass(3 * 3600);
+    OnServer(player, [](Account& account) {
+        constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
+        devserver::FightRivals(account, Siege);
+    });
+    OpenCastles("Yours").Picture("Nothing");
+    EXPECT_TRUE(player.Sees("You have no castle. Yet."));
+    player.Tap("Tabs/BG/History").Settle().Wait(1).Picture("Defences");
+    EXPECT_EQ(player.Reads("Scroll/Info/Name"), "Weir Fort");
+    EXPECT_TRUE(player.Sees("Scroll/Lose"));
+    player.Tap("Tabs/BG/Rule")
+        .Settle()
+        .Picture("Rules")
+        .Tap("Tabs/BG/Reward")
+        .Settle()
+        .Wait(1)
+        .Picture("Prizes");
+    player.Tap("Tabs/BG/Main").Settle().Tap("Frozen Weirs").Settle().Wait(1).Tap("CastleItem/History");
+    player.Settle().Wait(1).Picture("Lords");
+    EXPECT_THAT(player.Reads("PopupCastleNodeHistory"),
+                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr("15 minutes ago")));
+}
+
+TEST_F(CastleStories, PotionsPleaseTheLord) {
+    OnServer(player, [](Account& account) { account.AddItem("pot_001_01", 6); });
+    OpenCastles("Frozen Weirs").Tap("Go there").WaitFor("Lord/LordName").Settle();
+    const int gold = Me().Gold();
+    player.Tap("Worship").Settle().Wait(1).Picture("Worship").Tap("Five times").Settle().Picture("Blessing");
+    EXPECT_EQ(Me().Gold(), gold + 1000);
+    player.PressBack().Settle();
+    EXPECT_TRUE(player.Find("Worship5")->Get<CUxButton>()->IsGray());
+}
+
+}  // namespace
