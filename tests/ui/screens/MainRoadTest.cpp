@@ -141,9 +141,9 @@ TEST_P(MainRoadOn, EveryScreenCanBeReachedAndShowsNoKey) {
                   [] { CLanguageManager::LoadLanguage(GetParam().language); });
     player.Wait(3).Picture("Lobby");
     for (const char* button :
-         {"GuildWar", "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName", "Exit",
-          "GiftCode", "Exit",    "CustomerService", "Exit", "Exit",        "Option", "About",      "Back",
-          "HUDUser",  "Logout",  "CurrentServer",   "Exit", "TypeWin32"}) {
+         {"GuildWar", "Button_1", "HUDUser", "ChangeAvatar",    "Exit", "ChangeFrame", "Exit",   "ChangeName",
+          "Exit",     "GiftCode", "Exit",    "CustomerService", "Exit", "Exit",        "Option", "About",
+          "Back",     "HUDUser",  "Logout",  "CurrentServer",   "Exit", "TypeWin32"}) {
         player.Tap(button);
         EXPECT_THAT(Sight::Describe(), testing::Not(testing::ContainsRegex("\"(_[a-z]+_|_?txt)"))) << button;
     }

@@ -28,13 +28,13 @@ namespace {
 
 using testing::HasSubstr;
 
-// While it lasts, the game seems to have these panels. Any screen will do behind a door that stays shut.
-class AsIfBuilt {
+// While it lasts, the game lacks these panels.
+class Without {
 public:
-    AsIfBuilt(std::initializer_list<const char*> panels) {
-        for (const char* panel : panels) UxRegistry::Get().entries[panel] = *mReal.Find("HeroInfoPanel");
+    Without(std::initializer_list<const char*> panels) {
+        for (const char* panel : panels) UxRegistry::Get().entries.erase(panel);
     }
-    ~AsIfBuilt() { UxRegistry::Get() = mReal; }
+    ~Without() { UxRegistry::Get() = mReal; }
 
 private:
     const UxRegistry mReal = UxRegistry::Get();
@@ -44,7 +44,7 @@ TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(12));
     const auto look = [&](const char* mode) { return player.Find(mode)->Get<engine::Animator>()->State(); };
     EXPECT_EQ(look("Robbery"), "MainMenuPanel_UnlockMode_Unlock");
-    EXPECT_FALSE(player.Sees("GuildWar/Level")) << "without its screen";
+    EXPECT_EQ(player.Reads("GuildWar/Level"), "18");
     EXPECT_EQ(player.Reads("Crusade/Level"), "15");
     EXPECT_EQ(look("Crusade"), "MainMenuPanel_UnlockMode_Lock");
     EXPECT_EQ(player.Tap("Crusade").Reads("Content"), "The crusade opens at level 15.");
@@ -54,7 +54,6 @@ TEST(MainMenu, OpensEachModeAtItsLevel) {
 
 TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
     Player player(Profile().Level(20));
-    const AsIfBuilt panels{"GuildWarPanel", "BossPanel"};
     for (const char* mode : {"GuildWar", "Boss"}) {
         EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
         player.Tap("Close");
@@ -62,17 +61,13 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
 }
 
 TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
-    // The last three would open at higher levels.
     Player player(Profile().Level(12).Won(20008));
-    const std::pair<const char*, const char*> buttons[] = {
-        {"Robbery", "RobberyPanel"}, {"Mine", "MinePanel"},   {"Shop", "ShopPanel"},
-        {"Mail", "MailBoxPanel"},    {"Diamond", "IAPPanel"}, {"Boss", "BossPanel"},
-        {"Crusade", "CrusadePanel"}};
-    for (const auto& [button, panel] : buttons) {
-        if (Lobby::HasScreen(panel)) continue;
+    const Without panels{"RobberyPanel", "MinePanel", "ShopPanel", "GuildWarPanel"};
+    player.Tap("Option").Tap("About").Tap("Back");
+    EXPECT_FALSE(player.Sees("GuildWar/Level")) << "no level brings it";
+    for (const std::string button : {"Robbery", "Mine", "Shop", "GuildWar"}) {
         player.Wait(4);
-        EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(std::string(button) + "/Notification"))
-            << button;
+        EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(button + "/Notification")) << button;
         EXPECT_THAT(player.Tap(button).Reads("NotificationPopup"), HasSubstr("not in the game yet"))
             << button;
         EXPECT_TRUE(player.CanTap("Campaign")) << button;
@@ -179,7 +174,6 @@ TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
     EXPECT_FALSE(player.Sees("Heroes") || player.Sees("Coin") || player.Sees("Option"));
     // The first draws are free.
     player.WaitFor("HUDMenu/Notification").Tap("HUDMenu").Picture("Menu");
-    const AsIfBuilt panels{"MinePanel"};
     EXPECT_EQ(player.Tap("Mine").Reads("Content"), "The mine opens at level 8.");
     EXPECT_FALSE(player.Tap("Close").Sees("Heroes"));
 
