@@ -1,13 +1,16 @@
 #pragma once
 
-#include "features/ActionSender.h"
+#include "session/AskServer.h"
+#include "session/HubManager.h"
 
 #include <span>
 
 // The requests of guild, guild boss and guild war, and the marks of what is out of date. The account applies
 // the guild that an answer holds; the rest of it is the caller's.
-class ZGuildManager final : public ActionSender {
+class ZGuildManager final : public HubManager {
 public:
+    using Completion = ServerAnswered;
+
     // Finding, founding and leaving one.
 
     void GetGuild(Completion completion);

@@ -12,8 +12,8 @@ struct OverviewMark : engine::Singleton<OverviewMark> {
 
 }  // namespace
 
-void ZTournamentManager::OnTournamentLoadGeneralInfo(Completion completion) {
-    Send(EOnlineAction::TournamentgGeneralInfo, {}, std::move(completion));
+void ZTournamentManager::OnTournamentLoadGeneralInfo(ServerAnswered completion) {
+    AskServer(EOnlineAction::TournamentgGeneralInfo, {}, std::move(completion));
 }
 
 void ZTournamentManager::RemindUpdateTournamentGeneral() { OverviewMark::Instance()->isSet = true; }

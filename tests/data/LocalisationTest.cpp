@@ -163,17 +163,43 @@ TEST(Languages, HaveTheSameKeysWithTheSamePlaces) {
     }
 }
 
+// The server's sources below that folder, line by line.
+std::vector<std::string> LinesOfServer(std::string_view folder) {
+    std::vector<std::string> lines;
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(GameFolders().content / "../src/devserver" / folder)) {
+        const std::string text = file.is_regular_file() ? ReadFile(file.path()).value_or("") : "";
+        for (const std::string_view line : Split(text, '\n')) lines.emplace_back(line);
+    }
+    return lines;
+}
+
+bool IsSentence(std::string_view text) {
+    return text.ends_with('.') && text.find(' ') != text.npos && text[0] >= 'A' && text[0] <= 'Z';
+}
+
 // A key that is a whole sentence is a refusal's reason. Reworded on the server alone, it would show in
 // English.
 TEST(Languages, KnowTheServersReasonsByTheirPresentWords) {
-    std::string server;
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(GameFolders().content / "../src/devserver")) {
-        if (file.is_regular_file()) server += ReadFile(file.path()).value_or("");
-    }
+    const std::string server = Join(LinesOfServer(""), "\n");
     for (const auto& [key, text] : TextsOf(ELanguage::EN)) {
         if (!key.ends_with('.')) continue;
         EXPECT_NE(server.find('"' + key + '"'), std::string::npos) << key;
+    }
+}
+
+TEST(Languages, ExplainEveryRefusalOfAnAction) {
+    const auto english = TextsOf(ELanguage::EN);
+    for (const char* folder : {"actions", "game"}) {
+        for (const std::string& line : LinesOfServer(folder)) {
+            const std::vector<std::string_view> parts = Split(line, '"');
+            for (size_t quoted = 1; quoted < parts.size(); quoted += 2) {
+                if (!IsSentence(parts[quoted])) continue;
+                EXPECT_TRUE(english.contains(std::string(parts[quoted])))
+                    << "Players will read this in English: " << parts[quoted]
+                    << "\nGive it a line in each file of content/Configs/Localization.";
+            }
+        }
     }
 }
 

@@ -13,6 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 using ZClientV2::ZResponse;
 
 class FeatureRequests : public SessionFixture {
@@ -49,13 +50,13 @@ TEST_F(FeatureRequests, AGuildsKeepTheKindsOfTheirArguments) {
     EXPECT_EQ(Sent(), R"(ActionGuildBossMatchStart{"heroes":"h1|h2"})");
 }
 
-TEST_F(FeatureRequests, AnswersAndRefusalsGoToTheNewestCompletion) {
+TEST_F(FeatureRequests, EachHearsItsOwnAnswer) {
     ExpectError("full");
     server.SetResult("/profile", R"({"err": 4090, "reason": "full"})");
     guilds.GetGuild(Note("first"));
     guilds.JoinGuild("g1", "", Note("second"));
     ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
-    EXPECT_THAT(answers, testing::Each(testing::Pair(4090, "second")));
+    EXPECT_THAT(answers, UnorderedElementsAre(std::pair(4090, "first"), std::pair(4090, "second")));
 }
 
 TEST_F(FeatureRequests, ALeaguesBoardComesWholeOrNotAtAll) {

@@ -13,6 +13,7 @@
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Rectangle.h"
@@ -176,8 +177,10 @@ Player& Player::Settle() {
         rested = !manager || manager->IsAtRest() ? rested + 1 : 0;
         return rested > FramesOfRest;
     };
-    if (Await(rests, Patience, "The screen does not come to rest.") && Screen() != mPictured)
-        Picture(Screen());
+    if (!Await(rests, Patience, "The screen does not come to rest.")) return *this;
+    if (Screen() != mPictured) Picture(Screen());
+    const std::string key = Sight::UntranslatedText();
+    if (!key.empty()) Fail(Quoted(key) + " is no text for players.");
     return *this;
 }
 
@@ -201,6 +204,13 @@ SceneObject* Player::FindReachable(std::string_view what) const {
     return nullptr;
 }
 
+bool Player::CanTap(std::string_view what) const {
+    const SceneObject* object = FindReachable(what);
+    const SceneObject* button = object;
+    while (button && !button->Get<Button>()) button = button->Parent();
+    return object && (!button || button->Get<Button>()->interactable);
+}
+
 std::optional<Vector2> Player::Locate(std::string_view what) {
     if (!Await([&] { return Sees(what); }, Patience, Quoted(what) + " is not there.")) return std::nullopt;
     return MiddleOf(*Find(what));
@@ -208,7 +218,7 @@ std::optional<Vector2> Player::Locate(std::string_view what) {
 
 std::optional<Vector2> Player::Reach(std::string_view what) {
     const auto comesInReach = [&] {
-        if (CanTap(what)) return true;
+        if (FindReachable(what)) return true;
         if (const SceneObject* object = Find(what)) WheelTowards(*object);
         return false;
     };

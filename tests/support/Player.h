@@ -60,7 +60,8 @@ public:
 
     // These look at once.
     bool Sees(std::string_view what) const { return Find(what) != nullptr; }
-    bool CanTap(std::string_view what) const { return FindReachable(what) != nullptr; }
+    // A finger reaches it, and it is no button that is switched off.
+    bool CanTap(std::string_view what) const;
     engine::SceneObject* Find(std::string_view what) const;
     // All the text on it; it fails when it is not there.
     std::string Reads(std::string_view what);

@@ -118,6 +118,19 @@ std::string TextOf(const SceneObject& object) {
     return engine::Join(texts, " ");
 }
 
+std::string UntranslatedText() {
+    const auto isKey = [](std::string_view word) {
+        return word.starts_with("txt") || (word.starts_with('_') && word.find('_', 1) != word.npos);
+    };
+    for (const SceneObject* object : AllVisible()) {
+        const std::string text = object->Get<engine::Label>() ? OwnText(*object) : "";
+        const bool isOneKey = !text.empty() && CLanguageManager::LoadKey(text) != text;
+        if (isOneKey || std::ranges::any_of(engine::Split(text, ' '), isKey) || text.find("{0}") != text.npos)
+            return text;
+    }
+    return "";
+}
+
 bool IsReachable(const SceneObject& object) {
     const SceneObject* hit = engine::EventSystem::HitTest(object.Rect()->OnCanvas().Center());
     while (hit && !Listens(*hit)) hit = hit->Parent();

@@ -88,7 +88,8 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
                         std::min(whole.y + whole.height, mHeight) - top};
     if (area.w <= 0 || area.h <= 0) return;
     Bitmap still(area.w, area.h);
-    if (SDL_RenderReadPixels(mRenderer, &area, SDL_PIXELFORMAT_ARGB8888, still.pixels.data(), area.w * 4) != 0)
+    if (SDL_RenderReadPixels(mRenderer, &area, SDL_PIXELFORMAT_ARGB8888, still.pixels.data(), area.w * 4) !=
+        0)
         return;
 
     constexpr float Waves = 5, FullTurn = 2 * std::numbers::pi_v<float>;
@@ -97,7 +98,8 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
         const float down = static_cast<float>(top + y - whole.y) / static_cast<float>(whole.height) * 2 - 1;
         const float wave = strength * Scale() * std::sin((down * Waves / 2 + phase) * FullTurn);
         for (int x = 0; x < area.w; ++x) {
-            const float across = static_cast<float>(left + x - whole.x) / static_cast<float>(whole.width) * 2 - 1;
+            const float across =
+                static_cast<float>(left + x - whole.x) / static_cast<float>(whole.width) * 2 - 1;
             const float inside = 1 - across * across - down * down;
             if (inside <= 0) continue;
             const int from = std::clamp(x + NearestPixel(wave * inside), 0, area.w - 1);
@@ -110,7 +112,7 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
     SDL_DestroyTexture(image.texture);
 }
 
-void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint) {
+void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint, Vector2 squeezed) {
     const Uint8 opacity = ColorByte(tint.a * mOpacities.back());
     if (!image.texture || opacity == 0) return;
     const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
@@ -119,12 +121,12 @@ void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color t
     SDL_SetTextureColorMod(image.texture, ColorByte(tint.r), ColorByte(tint.g), ColorByte(tint.b));
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
-    const float stretch = scale / image.scale;
-    const float width = static_cast<float>(image.width) * stretch;
-    const float height = static_cast<float>(image.height) * stretch;
+    const Vector2 stretch = squeezed * (scale / image.scale);
+    const float width = static_cast<float>(image.width) * stretch.x;
+    const float height = static_cast<float>(image.height) * stretch.y;
     const bool mirrored = placing.scale.x < 0;
-    const SDL_FPoint center{static_cast<float>(mirrored ? image.width - image.left : image.left) * stretch,
-                            static_cast<float>(image.top) * stretch};
+    const SDL_FPoint center{static_cast<float>(mirrored ? image.width - image.left : image.left) * stretch.x,
+                            static_cast<float>(image.top) * stretch.y};
     const SDL_RendererFlip flip = mirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE;
     if (placing.degrees != 0) {
         const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, width, height};

@@ -151,7 +151,9 @@ void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,
         Grade(bitmap);
         return bitmap;
     };
-    Copy(Keep(drawShown, {scale}, 'D', key, mGradings.back()), place, scale);
+    const Vector2 placed = mPlacings.back().scale;
+    Copy(Keep(drawShown, {scale}, 'D', key, mGradings.back()), place, scale, {},
+         {std::abs(placed.x) / Scale(), std::abs(placed.y) / Scale()});
 }
 
 void ScreenPainter::Shape(std::span<const Vector2> outline, Color top, Color bottom) {

@@ -62,7 +62,7 @@ Rect ScreenPainter::Bounded(const Rect& place) const {
 
 float ScreenPainter::Scale() const {
     const Vector2 scale = mPlacings.back().scale;
-    return std::sqrt(std::abs(scale.x * scale.y));
+    return std::max(std::abs(scale.x), std::abs(scale.y));
 }
 
 ScreenPainter::PixelRect ScreenPainter::Pixels(const Rect& place) const {

@@ -97,7 +97,7 @@ private:
     const Image* StandIn(std::string_view values, float scale);
     Image Upload(const Bitmap& bitmap) const;
     // Copies an image, its place beginning at a point of the canvas.
-    void Copy(const Image& image, Vector2 place, float scale, Color tint = {});
+    void Copy(const Image& image, Vector2 place, float scale, Color tint = {}, Vector2 squeezed = {1, 1});
 
     SDL_Renderer* mRenderer;
     int mWidth = 0;

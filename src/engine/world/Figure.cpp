@@ -24,6 +24,8 @@ constexpr float FlashSeconds = 0.1f;
 constexpr float IdleSeconds = 1.2f;
 // Who looks this little to either side keeps facing as before.
 constexpr float SidewaysEnough = 0.25f;
+// Of its breadth. A figure at rest is not squeezed.
+constexpr float NearlyWhole = 0.95f;
 // The room that it wants to each side, in the units of its drawings.
 constexpr float Elbows = 82;
 
@@ -94,7 +96,10 @@ void Figure::StandInCrowd(float seconds) {
 void Figure::Turn() {
     const Vector3 facing = side == Side::Nobodys ? Owner()->Forward() : mInCrowd.GetStance().facing;
     const float sideways = mInCrowd.WayToFoe().value_or(facing).x;
-    if (std::abs(sideways) > SidewaysEnough) mFacesLeft = sideways < 0;
+    if (std::abs(sideways) > SidewaysEnough) {
+        mFacesLeft = sideways < 0;
+        mBreadth = std::abs(sideways);
+    }
 }
 
 Vector3 Figure::ShownPlace() const { return Owner()->Position() + mInCrowd.Shift(); }
@@ -158,7 +163,10 @@ void Figure::Paint(Painter& painter, const Camera& camera) const {
 void Figure::PaintOnCanvas(Painter& painter, Vector2 place) const {
     const float scale = ScaleOnCanvas * FigureLook::Named(look, finery).size;
     PaintDrawing(painter, "@shadow", {}, place, scale);
+    const bool isTurned = mBreadth < NearlyWhole;
+    if (isTurned) painter.PushTurn(place, 0, {mBreadth, 1});
     PaintStanding(painter, place, scale);
+    if (isTurned) painter.PopTurn();
 }
 
 void Figure::PaintStanding(Painter& painter, Vector2 feet, float scale) const {

@@ -63,6 +63,7 @@ private:
     std::string mHitInks;
     float mAge = 0;
     bool mFacesLeft = false;
+    float mBreadth = 1;  // as the player sees it: who turns away grows narrow
 };
 
 }  // namespace engine

@@ -27,7 +27,7 @@ constexpr float LineHeight = 0.92f;
 constexpr float MakingRoomSpeed = 900;
 
 // The oldest first.
-std::vector<const CPoolerObjectUx_Text*> shownTexts;
+std::vector<CPoolerObjectUx_Text*> shownTexts;
 
 }  // namespace
 
@@ -79,6 +79,11 @@ void CPoolerObjectUx_Text::PlayAnim() {
     const std::vector<engine::AnimatorState>& states = mAnimator->States();
     if (std::ranges::find(states, Anim, &engine::AnimatorState::name) != states.end()) mAnimator->Play(Anim);
     Pose();
+}
+
+void CPoolerObjectUx_Text::ReturnAll() {
+    const auto rising = shownTexts;
+    for (CPoolerObjectUx_Text* text : rising) text->ReturnText();
 }
 
 void CPoolerObjectUx_Text::Enabled() { shownTexts.push_back(this); }

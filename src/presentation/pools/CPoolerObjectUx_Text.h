@@ -29,6 +29,8 @@ public:
     void PlayAnim();
     void SetVisible(bool active);
     void ReturnText() { ReturnToPool(); }
+    // Before something opens over which none may rise.
+    static void ReturnAll();
 
     static void Describe(engine::ClassTable<CPoolerObjectUx_Text>& table);
 

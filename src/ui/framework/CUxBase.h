@@ -36,6 +36,8 @@ public:
     // Nothing happens when it is closing already.
     void Close();
     void SetNextScene(std::string nextScene, std::string nextPanel);
+    // Builds a template of "Prefabs/Ux/", hidden and under its own name, on the popup layer.
+    engine::SceneObject* OnCreate(std::string_view assetName) const;
 
     EPanelID ID = 0;
     std::string Name;
@@ -69,9 +71,6 @@ protected:
 
     // Its usual ways out: CloseWith({"Dim", "Board/Exit"}).
     void CloseWith(std::initializer_list<std::string_view> buttons);
-
-    // Builds a template of "Prefabs/Ux/", hidden and under its own name, on the popup layer.
-    engine::SceneObject* OnCreate(std::string_view assetName) const;
 
 private:
     friend class CUxManager;

@@ -58,9 +58,7 @@ void CUxManager::HideLoading() {
     for (const std::shared_ptr<CUxBase>& spinner : QueueLoadingPopup) spinner->Close();
 }
 
-bool CUxManager::IsWaiting() const {
-    return !std::ranges::all_of(QueueLoadingPopup, &CUxBase::IsClosing);
-}
+bool CUxManager::IsWaiting() const { return !std::ranges::all_of(QueueLoadingPopup, &CUxBase::IsClosing); }
 
 void CUxManager::HidePopup(std::string_view popupName) {
     for (const std::shared_ptr<CUxBase>& popup : QueuePopup) {

@@ -1,12 +1,15 @@
 #include "ui/framework/UxView.h"
 
 #include "engine/widgets/Label.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+
+void SetText(engine::SceneObject& root, std::string_view path, std::string text) {
+    engine::Need<engine::Label>(&root, path)->SetText(std::move(text));
+}
 
 UxWait UxWait::Quietly() {
     UxWait wait;
@@ -35,10 +38,6 @@ bool UxWait::End() const {
 
 namespace UxWork {
 
-void SetText(engine::SceneObject* root, std::string_view path, std::string text) {
-    engine::Need<engine::Label>(root, path)->SetText(std::move(text));
-}
-
 CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path) {
     const engine::Bound<> object = engine::Need(root, path);
     return object ? object->GetOrAdd<CUxButton>() : nullptr;
@@ -55,17 +54,6 @@ engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tap
 bool IsScreenOpen(const engine::SceneObject* part) {
     const CUxBase* screen = CUxBase::Holding(part);
     return !screen || screen->IsOpen();
-}
-
-void Send(EOnlineAction action, const engine::JsonObject& arguments,
-          const engine::Callback<const Answer*>& done) {
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(action, arguments);
-    account->FlushAction({UxWait::Keeper(), [account, done](bool) {
-                              // Held here, because whoever hears it may send again.
-                              const std::shared_ptr<Answer> answer = account->LastFlushActionResponse;
-                              done(answer.get());
-                          }});
 }
 
 engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,

@@ -2,17 +2,15 @@
 
 #include "engine/Callback.h"
 #include "engine/templates/Template.h"
-#include "session/OnlineActionTypes.h"
-
-#include <boost/json/fwd.hpp>
+#include "session/AskServer.h"
 
 #include <string>
 
-namespace ZClientV2 {
-class ZResponse;
-}
 class CUxBase;
 class CUxButton;
+
+// On a label below an object.
+void SetText(engine::SceneObject& root, std::string_view path, std::string text);
 
 // The wait for the answer to one request. Several may run at once.
 class UxWait {
@@ -40,16 +38,13 @@ namespace UxWork {
 
 using Answer = ZClientV2::ZResponse;
 
-void SetText(engine::SceneObject* root, std::string_view path, std::string text);
 // What lies there becomes a button, unless it is one.
 CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path);
 engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped);
 bool IsScreenOpen(const engine::SceneObject* part);
 
-void Send(EOnlineAction action, const boost::json::object& arguments,
-          const engine::Callback<const Answer*>& done);
-engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
-                                     engine::Callback<const Answer&> refused);
+ServerAnswered Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
+                    engine::Callback<const Answer&> refused);
 void ShowRefusal(const Answer& answer);
 
 }  // namespace UxWork
@@ -75,10 +70,11 @@ protected:
 
     // On a label; the second form for one below another object, like a row.
     void SetText(std::string_view path, std::string text) const {
-        UxWork::SetText(this->Owner(), path, std::move(text));
+        engine::SceneObject* root = this->Owner();
+        if (root) ::SetText(*root, path, std::move(text));
     }
     static void SetText(engine::SceneObject& root, std::string_view path, std::string text) {
-        UxWork::SetText(&root, path, std::move(text));
+        ::SetText(root, path, std::move(text));
     }
 
     // What a tap on a button, or on whatever lies at a path, does while the screen is open and waits for
@@ -93,28 +89,28 @@ protected:
         return BindTap(UxWork::ButtonAt(this->Owner(), path), Own(std::move(action)));
     }
 
-    // Sends an action behind the spinner, also while other requests run. `accepted` and `refused` may take the
-    // answer (const Answer&); a refusal that nobody hears is shown in a dialog. Once the scene was left, the
-    // answer calls neither.
+    // Sends an action behind the spinner, also while other requests run. `accepted` and `refused` may take
+    // the answer (const Answer&); a refusal that nobody hears is shown in a dialog. Once the scene was left,
+    // the answer calls neither.
     template <class Accepted = std::nullptr_t, class Refused = std::nullptr_t>
     void Send(EOnlineAction action, const boost::json::object& arguments, Accepted accepted = nullptr,
               Refused refused = nullptr) {
-        UxWork::Send(action, arguments, AwaitAnswer(std::move(accepted), std::move(refused)));
+        AskServer(action, arguments, AwaitAnswer(std::move(accepted), std::move(refused)));
     }
     // The same without the spinner, for what the player does not wait for. A refusal that nobody hears stays
     // unseen.
     template <class Accepted = std::nullptr_t, class Refused = std::nullptr_t>
     void SendQuietly(EOnlineAction action, const boost::json::object& arguments, Accepted accepted = nullptr,
                      Refused refused = nullptr) {
-        UxWork::Send(action, arguments,
-                     UxWork::Sort(UxWait::Quietly(), Own<const Answer&>(std::move(accepted)),
-                                  Own<const Answer&>(std::move(refused))));
+        AskServer(action, arguments,
+                  UxWork::Sort(UxWait::Quietly(), Own<const Answer&>(std::move(accepted)),
+                               Own<const Answer&>(std::move(refused))));
     }
 
     // The same for the requests of a manager: `guilds->JoinGuild(id, "", AwaitAnswer(&CPanel::OnJoined))`.
     // Shows the spinner, and gives the completion that takes it away.
     template <class Accepted, class Refused = std::nullptr_t>
-    engine::Callback<const Answer*> AwaitAnswer(Accepted accepted, Refused refused = nullptr) {
+    ServerAnswered AwaitAnswer(Accepted accepted, Refused refused = nullptr) {
         engine::Callback<const Answer&> hears = &UxWork::ShowRefusal;
         if constexpr (!std::is_null_pointer_v<Refused>) hears = Own<const Answer&>(std::move(refused));
         return UxWork::Sort(UxWait::WithSpinner(), Own<const Answer&>(std::move(accepted)), std::move(hears));
@@ -141,8 +137,7 @@ protected:
         }
     }
     template <class... Args, class Function>
-    requires(!std::is_member_pointer_v<Function>)
-    engine::Callback<Args...> Own(Function function) {
+    requires(!std::is_member_pointer_v<Function>) engine::Callback<Args...> Own(Function function) {
         if constexpr (std::invocable<Function&, Args...>) {
             return {this, std::move(function)};
         } else {
@@ -182,6 +177,10 @@ public:
     engine::SceneObject* Owner() const { return mRoot; }
     void Show(bool shown = true) const { mRoot.Show(shown); }
     void Hide() const { mRoot.Hide(); }
+    bool IsShown() const { return mRoot && mRoot->IsActive(); }
+
+protected:
+    void MoveTo(engine::SceneObject* root) { mRoot = root; }
 
 private:
     engine::Bound<> mRoot;

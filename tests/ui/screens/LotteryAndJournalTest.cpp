@@ -6,6 +6,9 @@
 #include "engine/scene/SceneObject.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ProfileRecords.h"
+#include "model/rewards/ZRewardInfo.h"
+#include "model/tasks/ZTask.h"
+#include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
 #include "session/ZServerManager.h"
@@ -14,6 +17,7 @@
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
+#include "ui/framework/Screens.h"
 
 namespace {
 
@@ -59,7 +63,7 @@ TEST(Growth, TheFirstTwoDrawsAreFreeAndBringHeroes) {
     WatchReveal(player);
     player.Tap("BG/Confirm");
     EXPECT_TRUE(Me().GetHero("h18") && Me().GetHero("h3"));
-    EXPECT_EQ(player.Reads("Coin"), "10,000");
+    EXPECT_EQ(player.Reads("Coin"), "10000");
     EXPECT_EQ(Me().Diamond(), 100);
     EXPECT_EQ(Me().LotteryPoint(), 1 + 5);
 
@@ -67,7 +71,7 @@ TEST(Growth, TheFirstTwoDrawsAreFreeAndBringHeroes) {
     player.clock.Pass(600);
     player.Tap(On(GoldPack, "OpenFree"));
     WatchReveal(player);
-    EXPECT_EQ(player.Tap("BG/Confirm").Reads("Coin"), "10,000");
+    EXPECT_EQ(player.Tap("BG/Confirm").Reads("Coin"), "10000");
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
@@ -148,12 +152,14 @@ TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
     Player player(Profile().With(Did("campaign_win", "20003")));
     player.Tap("Journal");
     EXPECT_TRUE(player.Sees("Tabs/Main/Noti"));
+    EXPECT_EQ(player.Reads("AchievementMainQuestPanel/ScrollReward"), "10");
     DoubleTap(player, "Claim");
     EXPECT_EQ(player.Screen(), "AchievementPanel+RewardPopup");
     EXPECT_EQ(Me().GetQuantityItem("sou_p1"), 10);
     EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "The First Lantern");
     EXPECT_EQ(player.Reads("propress"), "0/1");
     EXPECT_FALSE(player.Sees("Tabs/Main/Noti"));
+    EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
 TEST(Growth, ARefusedClaimIsExplained) {
@@ -169,11 +175,13 @@ TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
     Player player(Profile().With(Did("lottery")).With(Subscribe));
     OpenJournal(player, "Daily");
     ASSERT_TRUE(player.Sees("Quests/Grid"));
-    const auto titleOfRow = [&](int row) {
-        return Sight::TextOf(*player.Find("Quests/Grid")->Child(row)->FindChild("Mission'sname"));
+    const auto readsInRow = [&](int row, std::string_view part) {
+        return Sight::TextOf(*player.Find("Quests/Grid")->Child(row)->FindChild(part));
     };
-    EXPECT_EQ(titleOfRow(1), "A Lucky Dip");
-    EXPECT_EQ(titleOfRow(2), "The Evening Round");
+    EXPECT_EQ(readsInRow(1, "Mission'sname"), "A Lucky Dip");
+    EXPECT_EQ(readsInRow(1, "ScrollReward"), "10");
+    EXPECT_EQ(readsInRow(2, "Mission'sname"), "The Evening Round");
+    EXPECT_EQ(readsInRow(2, "ScrollReward"), "2000 3");
     player.Picture("Daily");
     DoubleTap(player, "ClaimAll");
     EXPECT_EQ(player.Tap("Close").Reads("Diamond"), "140");
@@ -252,7 +260,7 @@ TEST(MainRoad, EachDayBringsItsGiftOnce) {
     EXPECT_EQ(player.Picture("Calendar").Screen(), "MainMenuPanel+DailyPopup");
     DoubleTap(player, "Day 1");
     EXPECT_EQ(player.Tap("Confirm").Reads("Dayleft"), "Days claimed: 1");
-    EXPECT_EQ(player.Tap("Exit").Reads("Coin"), "12,000");
+    EXPECT_EQ(player.Tap("Exit").Reads("Coin"), "12000");
 
     ZServerManager::Instance()->ReturnToStart();
     player.clock.Pass(24 * 3600);
@@ -270,6 +278,18 @@ TEST(MainRoad, TheBannerTurnsByItselfAndOpensOnlyAtATap) {
     EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "160");
     EXPECT_FALSE(player.Sees("LevelUp"));
     EXPECT_TRUE(player.WaitFor("The notice board").Tap("Events").Sees("Valley Chores"));
+}
+
+TEST(MainRoad, FiveGiftsOfTheWelcomeLieInTwoRows) {
+    Player player{Profile()};
+    const auto welcome = std::ranges::find(Me().ListTask(), "eventRetention1",
+                                           [](const auto& task) { return task->Info()->Tag; });
+    welcome->get()->Info()->RewardInfo()->MetaData = {
+        {"Gold", 1}, {"Diamond", 2}, {"Energy", 3}, {"LotteryPoint", 4}, {"RaidTicket", 5}};
+    player.Tap("EventButtons/LevelUp").Picture("gifts");
+    const std::string cells = "EventRetention1/GridReward/Cell_";
+    for (const char* cell : {"0", "1", "2", "4", "5"}) EXPECT_TRUE(player.Sees(cells + cell)) << cell;
+    for (const char* cell : {"3", "6"}) EXPECT_FALSE(player.Sees(cells + cell)) << cell;
 }
 
 TEST(MainRoad, AWelcomeThatRunsOutLeavesTheBanner) {

@@ -190,4 +190,5 @@ void CUxButtonCharacter::SetGray(bool isGray, bool isIgnoreAvatar) {
     if (!isIgnoreAvatar) mAvatar->material = material;
     mQualityBoder->material = mElement->material = mGrade->material = material;
     for (Image* star : mStars->GetAllBelow<Image>()) star->material = material;
+    for (engine::SceneObject* star : mStars->Children()) May(star, "Outline").Show(!isGray);
 }

@@ -18,7 +18,7 @@ constexpr uint16_t SummonParticle = 311;
 }  // namespace
 
 void CUxCharacterItem::Init() {
-    mIcon = CUxButtonCharacter::FindOrTake(Part("Icon"));
+    mIcon = CUxButtonCharacter::FindOrTake(Need("Icon"));
     mIcon->Init();
 }
 
@@ -38,13 +38,13 @@ void CUxCharacterItem::Refresh() {
     const bool isPet = isOwned && mCharacterData->IsPet();
     mIcon->SetEnable(false);
     mIcon->SetGray(!isOwned);
-    SetText("Name", mCharacterInfo ? mCharacterInfo->Name() : "");
-    Part("Noti").Show(isOwned && mCharacterData->IsNoti());
-    Part("Items").Show(isOwned && !isPet);
-    Part("Power").Show(isOwned && !isPet);
-    Part("PetPower").Show(isPet);
-    Part("SoulStone").Show(!isOwned && mCharacterInfo);
-    Part("FX_MaskBorder").Hide();
+    SetText("Name/Text", mCharacterInfo ? mCharacterInfo->Name() : "");
+    Need("Noti").Show(isOwned && mCharacterData->IsNoti());
+    Need("Items").Show(isOwned && !isPet);
+    Need("Power").Show(isOwned && !isPet);
+    Need("PetPower").Show(isPet);
+    Need("SoulStone").Show(!isOwned && mCharacterInfo);
+    Need("FX_MaskBorder").Hide();
     if (isOwned) return ShowOwned();
     mIcon->SetInfo(mCharacterInfo);
     if (mCharacterInfo) ShowSoulStones();
@@ -53,14 +53,15 @@ void CUxCharacterItem::Refresh() {
 void CUxCharacterItem::ShowOwned() {
     mCharacterData->UpdatePower();
     mIcon->SetData(mCharacterData);
-    SetText(mCharacterData->IsPet() ? "PetPower" : "Power", engine::ToText(mCharacterData->Power()));
+    SetText(mCharacterData->IsPet() ? "PetPower/Text" : "Power/Text",
+            engine::ToText(mCharacterData->Power()));
     if (!mCharacterData->IsPet()) ShowEquipment();
 }
 
 void CUxCharacterItem::ShowEquipment() {
     using enum ZCharacter::EItemSlotStatus;
     for (int index = 0; index < ZCharacter::ItemSlotCount; ++index) {
-        const engine::Bound<> slot = Part("Items/" + engine::ToText(index));
+        const engine::Bound<> slot = Need("Items/" + engine::ToText(index));
         const ZCharacter::EItemSlotStatus status = mCharacterData->GetItemSlotStatus(index);
         engine::May(slot, "//Done").Show(status == Equiped);
         engine::May(slot, "//OK").Show(status == CanEquip);
@@ -74,9 +75,9 @@ void CUxCharacterItem::ShowSoulStones() {
     const int owned = stones ? stones->Quantity : 0;
     const int needed = star ? star->SummonSoul : 0;
     const float share = Fraction(owned, needed);
-    SetText("SoulStone", engine::Format("{0}/{1}", owned, needed));
-    engine::Need<engine::Slider>(Owner(), "SoulStone/Bar")->SetValue(share);
-    Part("FX_MaskBorder").Show(share >= 1);
+    SetText("SoulStone/Text", engine::Format("{0}/{1}", owned, needed));
+    Need<engine::Slider>("SoulStone/Bar")->SetValue(share);
+    Need("FX_MaskBorder").Show(share >= 1);
 }
 
 void CUxCharacterItem::ShowFXSummon() {
@@ -88,10 +89,4 @@ void CUxCharacterItem::ReturnObject() {
     CPoolerManager::Instance()->Return(std::exchange(mIcon, nullptr).Owner());
 }
 
-engine::Bound<CUxButton> CUxCharacterItem::Button() const { return engine::Need<CUxButton>(Owner(), ""); }
-
-engine::Bound<> CUxCharacterItem::Part(std::string_view path) const { return engine::Need(Owner(), path); }
-
-void CUxCharacterItem::SetText(std::string_view group, std::string text) const {
-    engine::Need<engine::Label>(Part(group), "Text")->SetText(std::move(text));
-}
+engine::Bound<CUxButton> CUxCharacterItem::Button() const { return Need<CUxButton>(""); }

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "engine/scene/Bound.h"
+#include "ui/framework/UxView.h"
 
-class CUxButton;
 class CUxButtonCharacter;
 class ZCharacter;
 class ZCharacterInfo;
 
 // A row of the collection, on the template "CharacterItem": a hero with his power and equipment, or one who
 // is not owned with the soul stones that would summon him.
-class CUxCharacterItem : public engine::Component {
+class CUxCharacterItem : public UxRow {
 public:
     // Gets it a portrait, in colour.
     void Init();
@@ -29,8 +28,6 @@ private:
     void ShowOwned();
     void ShowEquipment();
     void ShowSoulStones();
-    engine::Bound<> Part(std::string_view path) const;
-    void SetText(std::string_view group, std::string text) const;
 
     std::shared_ptr<ZCharacter> mCharacterData;
     std::shared_ptr<const ZCharacterInfo> mCharacterInfo;

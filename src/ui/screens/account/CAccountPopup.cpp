@@ -9,6 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/account/CChangeAvatarPopup.h"
@@ -17,7 +18,6 @@
 
 using engine::Label;
 using engine::ToText;
-using Lobby::Me;
 
 namespace {
 
@@ -30,7 +30,7 @@ constexpr std::pair<std::string_view, std::string_view> PopupsBehindButtons[] = 
 
 std::shared_ptr<CUxBase> OpenOnTop(std::string_view popupName) {
     Lobby::HideTutorial();
-    return Lobby::ShowPopupOnTop(popupName);
+    return ShowPopupOnTop(popupName);
 }
 
 void ChoosePicture(CChangeAvatarPopup::EElementType element) {

@@ -10,17 +10,16 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxAvatarItem.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/account/CAccountPopup.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using Lobby::Me;
 using ZClientV2::ZResponse;
 
 namespace {
@@ -48,7 +47,7 @@ void CChangeAvatarPopup::SetType(EElementType elementType, EDataType dataType) {
 void CChangeAvatarPopup::OnInit() {
     mBoard = Need<CUxScrollView>("Board/Scroll");
     mSave = OnTap("Board/Save", &CChangeAvatarPopup::OnClickSave);
-    for (const char* button : {"Dim", "Board/Exit"}) OnTap(button, &CChangeAvatarPopup::Close);
+    CloseWith({"Dim", "Board/Exit"});
 }
 
 void CChangeAvatarPopup::OnEnter() {
@@ -150,10 +149,7 @@ void CChangeAvatarPopup::_Choose(CUxAvatarItem& cell) {
     EnableSave(!IsInUse(cell));
 }
 
-void CChangeAvatarPopup::EnableSave(bool enable) {
-    mSave->SetEnable(enable);
-    mSave->SetGray(!enable);
-}
+void CChangeAvatarPopup::EnableSave(bool enable) { mSave->SetUsable(enable); }
 
 void CChangeAvatarPopup::OnClickSave() {
     if (!mCurrentAvatar || IsInUse(*mCurrentAvatar)) return Close();

@@ -8,9 +8,9 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/account/CAccountPopup.h"
@@ -19,7 +19,6 @@
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using Lobby::Me;
 
 namespace {
 
@@ -29,9 +28,8 @@ bool IsFirstChange() { return Me().Stats().Sum.CountRename == 0; }
 
 int Price() { return CDataManager::Instance()->GeneralInfo().Account.RenameDiamond; }
 
-bool IsAnsweredAsFree() {
-    const ZClientV2::ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
-    const engine::Json* result = answer ? answer->ProfilePart("result") : nullptr;
+bool IsAnsweredAsFree(const ZClientV2::ZResponse& answer) {
+    const engine::Json* result = answer.ProfilePart("result");
     return result && engine::As<bool>(*result).value_or(false);
 }
 
@@ -67,8 +65,7 @@ void CChangeNamePopup::_LoadInfo() {
 
 void CChangeNamePopup::SetStep(Step step) {
     mStep = step;
-    mConfirm->SetEnable(step != Step::Idle);
-    mConfirm->SetGray(step == Step::Idle);
+    mConfirm->SetUsable(step != Step::Idle);
     Need<engine::Label>("BG/Confirm/Text")
         ->SetText(LoadKey(step == Step::Save ? "_main_btnSave" : "_main_btnCheck"));
     Need("BG/IsFree").Show(step == Step::Save);
@@ -94,8 +91,8 @@ void CChangeNamePopup::OnClickCheck() {
     Send(EOnlineAction::CheckName, {{"name", name}}, answered, answered);
 }
 
-void CChangeNamePopup::_OnAccountNameCheckComplete() {
-    if (!IsAnsweredAsFree()) {
+void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
+    if (!IsAnsweredAsFree(answer)) {
         SetStep(Step::Idle);
         return Dialogs::Tell(LoadKey("_main_txtAccountNameExisted"));
     }

@@ -27,7 +27,7 @@ private:
     void OnEndEditName(const std::string& text);
     void OnClickRandom();
     void OnClickCheck();
-    void _OnAccountNameCheckComplete();
+    void _OnAccountNameCheckComplete(const Answer& answer);
     void OnClickSave();
     void OnClickClose();
 

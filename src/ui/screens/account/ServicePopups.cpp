@@ -6,7 +6,7 @@
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -16,31 +16,30 @@
 void CGiftCodePopup::OnInit() {
     mGiftCode = Need<engine::InputField>("//TypeGiftCode/Code");
     OnTap("//TypeGiftCode/Button", &CGiftCodePopup::SendGiftCode);
-    for (const char* button : {"Dim", "//Exit"}) OnTap(button, &CGiftCodePopup::Close);
+    CloseWith({"Dim", "//Exit"});
 }
 
 void CGiftCodePopup::OnEnter() { mGiftCode->SetText(""); }
 
 void CGiftCodePopup::SendGiftCode() {
-    const auto answered = &CGiftCodePopup::OnProcessSendGiftCodeComplete;
-    Send(EOnlineAction::SendGiftCode, {{"giftCode", engine::Trim(mGiftCode->Text())}}, answered, answered);
+    Send(EOnlineAction::SendGiftCode, {{"giftCode", engine::Trim(mGiftCode->Text())}},
+         &CGiftCodePopup::OnCodeAccepted, &CGiftCodePopup::OnCodeRefused);
 }
 
-void CGiftCodePopup::OnProcessSendGiftCodeComplete() {
-    constexpr int NoSuchCode = 4090;
-    const std::shared_ptr<ZClientV2::ZResponse> answer = ZAccount::Instance()->LastFlushActionResponse;
-    if (!answer) return;
-    if (answer->Error == NoSuchCode) return Dialogs::Tell(CLanguageManager::LoadKey("_main_txtCodeNotExist"));
-    const engine::Json* reward = answer->ProfilePart("RewardInfo");
+void CGiftCodePopup::OnCodeRefused(const Answer& answer) {
+    Dialogs::ShowRefusal(answer, {{4090, "_main_txtCodeNotExist"}});
+}
+
+void CGiftCodePopup::OnCodeAccepted(const Answer& answer) {
+    const engine::Json* reward = answer.ProfilePart("RewardInfo");
     if (!reward) return;
-    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
-        popup->SetReward(*reward);
+    if (const auto popup = ShowPopupOnTop<CRewardPopup>("RewardPopup")) popup->SetReward(*reward);
     mGiftCode->SetText("");
 }
 
 void CCustomerServicesPopup::OnInit() {
     OnTap("//Customer", [] { ZServerManager::Instance()->CustomerServices().OpenEmailSupport(); });
-    for (const char* button : {"Dim", "//Exit"}) OnTap(button, &CCustomerServicesPopup::Close);
+    CloseWith({"Dim", "//Exit"});
 }
 
 void CCustomerServicesPopup::LoadSnsStatus() {

@@ -15,7 +15,8 @@ protected:
 
 private:
     void SendGiftCode();
-    void OnProcessSendGiftCodeComplete();
+    void OnCodeAccepted(const Answer& answer);
+    void OnCodeRefused(const Answer& answer);
 
     engine::Bound<engine::InputField> mGiftCode;
 };

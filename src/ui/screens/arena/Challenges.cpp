@@ -42,8 +42,8 @@ void LookUp(const std::string& name, engine::Callback<const std::shared_ptr<ZUse
         if (const engine::Json* document = answer.ProfilePart("_translate")) player->UpdateProfile(*document);
         player->ID().empty() ? TellNotFound(answer) : found(player);
     };
-    UxWork::Send(EOnlineAction::ArenaV1TranslateName, {{"name", name}},
-                 UxWork::Sort(UxWait::WithSpinner(), {UxWait::Keeper(), read}, TellNotFound));
+    AskServer(EOnlineAction::ArenaV1TranslateName, {{"name", name}},
+              UxWork::Sort(UxWait::WithSpinner(), {UxWait::Keeper(), read}, TellNotFound));
 }
 
 void SellTickets(engine::Callback<> bought) {

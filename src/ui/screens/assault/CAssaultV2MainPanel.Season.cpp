@@ -141,10 +141,10 @@ void CAssaultV2MainPanel::OnClickStartRank() {
 
 void CAssaultV2MainPanel::_OnAssaultV2RankMatching() {
     if (Assault().LeagueRank == 1) return Need<CUxButton>("Bot/Rank/Button")->SetUsable(false);
-    UxWork::Send(EOnlineAction::AssaultV2MatchingRank, {},
-                 UxWork::Sort(UxWait::WithSpinner("FXLoadingSearch_1"),
-                              Own<const Answer&>(&CAssaultV2MainPanel::ShowEnemy),
-                              Own<const Answer&>(&CAssaultV2MainPanel::RefuseMatching)));
+    AskServer(EOnlineAction::AssaultV2MatchingRank, {},
+              UxWork::Sort(UxWait::WithSpinner("FXLoadingSearch_1"),
+                           Own<const Answer&>(&CAssaultV2MainPanel::ShowEnemy),
+                           Own<const Answer&>(&CAssaultV2MainPanel::RefuseMatching)));
 }
 
 void CAssaultV2MainPanel::ShowEnemy(const Answer& answer) {

@@ -10,6 +10,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CUxCampaignChapter.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/CHUDPanel.h"
@@ -79,7 +80,7 @@ void CCampaignMapPanel::SetTutorialSelectNodeCondition(int nodeID, bool force) {
 
 void CCampaignMapPanel::OnClickBack() { CUxManager::Instance()->GoBack(); }
 
-void CCampaignMapPanel::OnClickCastle() { Lobby::ShowPanel("CastlePanel"); }
+void CCampaignMapPanel::OnClickCastle() { ShowPanel("CastlePanel"); }
 
 int CCampaignMapPanel::LastChapter() const {
     const int limit = CDataManager::Instance()->GeneralInfo().Campaign.LimitChapter;

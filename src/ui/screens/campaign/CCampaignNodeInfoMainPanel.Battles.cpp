@@ -9,6 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
@@ -32,7 +33,7 @@ constexpr int NoReset = -1;
 
 // As many of each kind as there are places, or as the player has.
 bool _CheckTeamFull(const Parties::Members& party) {
-    const ZUserProfile& player = Lobby::Me();
+    const ZUserProfile& player = Me();
     const auto& limits = CDataManager::Instance()->GeneralInfo().Campaign;
     const auto fills = [](const Parties::Members& chosen, const ZUserProfile::Characters& owned, int places) {
         return chosen.size() >= owned.size() || std::ssize(chosen) >= places;
@@ -44,8 +45,8 @@ bool _CheckTeamFull(const Parties::Members& party) {
 void _OnExchangeSuccessful() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
 
 void ShowRaidResult() {
-    const auto popup = CUxManager::Instance()->ShowPopup<CRaidPopup>("RaidPopup");
-    const size_t battles = Lobby::Me().ListRewardJson().size();
+    const auto popup = ShowPopup<CRaidPopup>("RaidPopup");
+    const size_t battles = Me().ListRewardJson().size();
     if (popup) popup->SetTitle(Format(LoadKey("_nodeinfo_txtRaidBattles"), battles));
 }
 
@@ -53,18 +54,16 @@ void ShowRaidResult() {
 
 void CCampaignNodeInfoMainPanel::_RefreshRaid() {
     for (const auto& [path, quantity] : {std::pair("Raid/Raid", 1), std::pair("Raid/Raid_N", LongRaid())}) {
-        const auto button = engine::Need<CUxButton>(mRoot, path);
-        button->SetEnable(CanRaid(quantity));
-        button->SetGray(!CanRaid(quantity));
+        Need<CUxButton>(path)->SetUsable(CanRaid(quantity));
         const std::string caption = LoadKey("_main_txtRaid");
         SetText(std::string(path) + "/Text", quantity > 1 ? Format("{0} {1}", caption, quantity) : caption);
     }
 
     const bool offersReset = Stars() >= Road::MostStars && Tries() && TurnsLeft() == 0;
-    Part("Go").Show(!offersReset);
-    Part("Energy").Show(!offersReset);
-    Part("Reset").Show(offersReset);
-    Part("Cost").Show(offersReset && _GetEliteResetCost() != NoReset);
+    Need("Go").Show(!offersReset);
+    Need("Energy").Show(!offersReset);
+    Need("Reset").Show(offersReset);
+    Need("Cost").Show(offersReset && _GetEliteResetCost() != NoReset);
     SetText("Cost/Amount", engine::ToText(_GetEliteResetCost()));
 }
 
@@ -73,8 +72,8 @@ void CCampaignNodeInfoMainPanel::RefreshAfterAnswer() {
     _RefreshRaid();
 }
 
-void CCampaignNodeInfoMainPanel::ShowRefusal() {
-    Dialogs::ShowRefusal();
+void CCampaignNodeInfoMainPanel::ShowRefusal(const Answer& answer) {
+    Dialogs::ShowRefusal(answer);
     RefreshAfterAnswer();
 }
 
@@ -84,7 +83,7 @@ int CCampaignNodeInfoMainPanel::LongRaid() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
-    if (Stars() < Road::MostStars || Lobby::Me().RaidTicket() < quantity) return false;
+    if (Stars() < Road::MostStars || Me().RaidTicket() < quantity) return false;
     return !IsElite() || TurnsLeft() >= quantity;
 }
 
@@ -99,8 +98,8 @@ void CCampaignNodeInfoMainPanel::OnCampaignRaid(int quantity) {
         ShowRaidResult();
         RefreshAfterAnswer();
     };
-    mParentPanel.Send(EOnlineAction::CampaignRaid, {{"nodeID", mNodeInfo->_ID}, {"quantity", quantity}},
-                      raided, [this] { ShowRefusal(); });
+    Send(EOnlineAction::CampaignRaid, {{"nodeID", mNodeInfo->_ID}, {"quantity", quantity}}, raided,
+         &CCampaignNodeInfoMainPanel::ShowRefusal);
 }
 
 // Each of a day's resets is dearer than the last.
@@ -116,10 +115,10 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
     const int cost = _GetEliteResetCost();
     if (cost == NoReset || Tries()->ResetTimes < 1)
         return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
-    if (Lobby::Me().Diamond() < cost) return Dialogs::TellNotEnoughMoney();
+    if (Me().Diamond() < cost) return Dialogs::TellNotEnoughMoney();
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
                       Format(LoadKey("_nodeinfo_contentConfirmResetElite"), cost),
-                      mParentPanel.Own([this, cost] { _OnCampaignEliteReset(cost); }));
+                      Own([this, cost] { _OnCampaignEliteReset(cost); }));
 }
 
 void CCampaignNodeInfoMainPanel::_OnCampaignEliteReset(int cost) {
@@ -127,8 +126,8 @@ void CCampaignNodeInfoMainPanel::_OnCampaignEliteReset(int cost) {
         CAnalyticTrackingMethod::SendDiamondOutCampaignEliteTicketAnalyticReport(*mNodeInfo, cost);
         RefreshAfterAnswer();
     };
-    mParentPanel.Send(EOnlineAction::CampaignEliteReset, {{"nodeID", mNodeInfo->_ID}}, bought,
-                      [this] { ShowRefusal(); });
+    Send(EOnlineAction::CampaignEliteReset, {{"nodeID", mNodeInfo->_ID}}, bought,
+         &CCampaignNodeInfoMainPanel::ShowRefusal);
 }
 
 void CCampaignNodeInfoMainPanel::OnClickFight() {
@@ -143,15 +142,14 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (Parties::HeroesOf(party).empty()) return OnClickSetupParty();
     if (_CheckTeamFull(party)) return _OnClickYes();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
-                      mParentPanel.Own([this] { _OnClickYes(); }),
-                      mParentPanel.Own([this] { OnClickSetupParty(); }));
+                      Own([this] { _OnClickYes(); }), Own([this] { OnClickSetupParty(); }));
 }
 
 bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
     const auto isUnmet = [this](const std::pair<const int, int>& constraint) {
         const auto& [nodeID, stars] = constraint;
         const auto record = Road::Progress().GetNode(nodeID);
-        return Lobby::Me().Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
+        return Me().Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
     };
     if (!Tries() || std::ranges::none_of(mNodeInfo->Constraint, isUnmet)) return true;
 
@@ -163,8 +161,8 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) {
-    if (Lobby::Me().Energy().Quantity() >= battles * mNodeInfo->RequiredEnergy) return true;
-    const auto shop = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
+    if (Me().Energy().Quantity() >= battles * mNodeInfo->RequiredEnergy) return true;
+    const auto shop = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     if (shop) shop->SetCatalog("exchangeEnergy", _OnExchangeSuccessful);
     return false;
 }
@@ -172,11 +170,11 @@ bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) {
 void CCampaignNodeInfoMainPanel::_OnClickYes() {
     if (!Goods::IsGemStorageFull()) return _OnClickYes2();
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
-                      mParentPanel.Own([this] { _OnClickYes2(); }));
+                      Own([this] { _OnClickYes2(); }));
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes2() {
-    if (mParentPanel.IsWaiting()) return;
+    if (IsWaiting()) return;
     const int nodeID = mNodeInfo->_ID;
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     // A match that comes with an error is fought all the same: it has been paid for.
@@ -184,5 +182,5 @@ void CCampaignNodeInfoMainPanel::_OnClickYes2() {
         if (errCode != 0) Parties::TellOfFailure(errCode);
         if (answer) Parties::EnterBattle(nodeID, party, *answer);
     };
-    Parties::RequestBattle(nodeID, party, mParentPanel.Await<int, const ZClientV2::ZResponse*>(answered));
+    Parties::RequestBattle(nodeID, party, Await<int, const ZClientV2::ZResponse*>(answered));
 }

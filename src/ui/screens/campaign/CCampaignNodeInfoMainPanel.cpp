@@ -13,6 +13,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
@@ -63,9 +64,10 @@ int FigureAt(const std::vector<int>& figures, size_t index) {
 
 }  // namespace
 
-CCampaignNodeInfoMainPanel::CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel, Bound<> root)
-    : mParentPanel(panel), mRoot(std::move(root)) {
-    mRoot.Hide();
+CCampaignNodeInfoMainPanel::CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel,
+                                                       engine::SceneObject* root)
+    : UxPart(root), mParentPanel(panel) {
+    Hide();
     BindButtons();
 }
 
@@ -88,19 +90,19 @@ void CCampaignNodeInfoMainPanel::BindButtons() {
         {"Go", &CUxButton::onPress, &Tab::OnClickFight},
     };
     for (const Binding& binding : Bindings) {
-        CUxButton& button = *engine::Need<CUxButton>(mRoot, binding.path);
-        (button.*binding.moment).Set(&mParentPanel, [this, &binding](const engine::PointerEvent*) {
-            if (mParentPanel.IsOpen() && mNodeInfo) (this->*binding.action)();
+        CUxButton& button = *Need<CUxButton>(binding.path);
+        (button.*binding.moment).Set(this, [this, &binding](const engine::PointerEvent*) {
+            if (TakesTaps() && mNodeInfo) (this->*binding.action)();
         });
     }
 }
 
 void CCampaignNodeInfoMainPanel::SetActive(bool active) {
     if (active) mTimerRaid.SetCountDown(RaidRefreshSeconds);
-    mRoot.Show(active);
+    Show(active);
 }
 
-bool CCampaignNodeInfoMainPanel::IsActive() const { return mRoot->IsActive(); }
+bool CCampaignNodeInfoMainPanel::IsActive() const { return Owner()->IsActive(); }
 
 void CCampaignNodeInfoMainPanel::SetData(int nodeID) {
     mNodeInfo = CDataManager::Instance()->GetNodeInfo(nodeID);
@@ -146,24 +148,18 @@ std::shared_ptr<ZCampaignEliteNode> CCampaignNodeInfoMainPanel::Tries() const {
 
 int CCampaignNodeInfoMainPanel::TurnsLeft() const { return Tries() ? Tries()->Turn : 0; }
 
-Bound<> CCampaignNodeInfoMainPanel::Part(std::string_view path) const { return engine::Need(mRoot, path); }
-
-void CCampaignNodeInfoMainPanel::SetText(std::string_view path, std::string text) const {
-    engine::Need<engine::Label>(mRoot, path)->SetText(std::move(text));
-}
-
 void CCampaignNodeInfoMainPanel::_RefreshBasic() {
-    engine::Need<engine::Label>(mRoot, "Name")->SetColor(mParentPanel.TabColor());
+    Need<engine::Label>("Name")->SetColor(mParentPanel.TabColor());
     SetText("Name", mNodeInfo->Name());
     SetText("Description", mNodeInfo->Description());
-    SetText("Raid/Amount", ToText(Lobby::Me().RaidTicket()));
+    SetText("Raid/Amount", ToText(Me().RaidTicket()));
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
     const int turnsADay = CDataManager::Instance()->GeneralInfo().Campaign.EliteDefaultTurn;
     const std::string turns =
         Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
     SetText("Energy/Turn", Tries() ? turns : "");
-    Part("Info/RaidHint").Show(Stars() != Road::NoStars);
+    Need("Info/RaidHint").Show(Stars() != Road::NoStars);
     RefreshStars();
     RefreshFoes();
 }
@@ -171,7 +167,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
 void CCampaignNodeInfoMainPanel::RefreshStars() {
     const int stars = Stars();
     for (int index = 0; index < Road::MostStars; ++index) {
-        const auto star = engine::Need<engine::Image>(mRoot, "Stars/Star_" + ToText(index));
+        const auto star = Need<engine::Image>("Stars/Star_" + ToText(index));
         star.Show(stars >= 0);
         star->SetSprite(IsElite()
                             ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
@@ -183,7 +179,7 @@ void CCampaignNodeInfoMainPanel::RefreshStars() {
 void CCampaignNodeInfoMainPanel::RefreshFoes() {
     const std::vector<std::string>& enemies = mNodeInfo->ListDescriptionCharacterID;
     for (size_t index = 0; index < MostFoesShown; ++index) {
-        const auto foe = engine::Need<engine::Figure>(mRoot, Format("Foes/Foe_{0}/Figure", index));
+        const auto foe = Need<engine::Figure>(Format("Foes/Foe_{0}/Figure", index));
         foe.Show(index < enemies.size());
         if (index < enemies.size()) foe->look = enemies[index];
     }
@@ -195,7 +191,7 @@ void CCampaignNodeInfoMainPanel::_SetParty(int index) {
     Parties::Save(Parties::Load(index), index);
     SetText("Party/txtParty", Format("{0} {1}", LoadKey("_nodeinfo_partyTitle"), index + 1));
     for (int place = 0; place < MostPartyDots; ++place) {
-        const auto dot = engine::Need<engine::Image>(mRoot, "Party/Parties/Grid/Party_" + ToText(place));
+        const auto dot = Need<engine::Image>("Party/Parties/Grid/Party_" + ToText(place));
         dot.Show(place < Parties::Count());
         dot->SetSprite(Road::Dot(place == index));
     }
@@ -209,25 +205,25 @@ void CCampaignNodeInfoMainPanel::OnClickNextParty() { _SetParty((mCurPartyIndex 
 
 void CCampaignNodeInfoMainPanel::_RefreshParty() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
-    ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Part("Party/Characters/Grid"));
+    ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Need("Party/Characters/Grid"));
     for (size_t index = 0; index < party.size(); ++index) {
         mListMyCharacter[index]->Init();
-        mListMyCharacter[index]->SetData(Lobby::Me().GetCharacter(party[index]));
+        mListMyCharacter[index]->SetData(Me().GetCharacter(party[index]));
     }
-    Part("Party/txtEmpty").Show(party.empty());
+    Need("Party/txtEmpty").Show(party.empty());
 }
 
 void CCampaignNodeInfoMainPanel::_SetInfo(bool showsEnemies) {
     mShowsEnemies = showsEnemies;
     mIsInfoPending = true;
     SetText("Info/txtInfo", LoadKey(showsEnemies ? "_nodeinfo_txtEnemyInfo" : "_nodeinfo_txtItemInfo"));
-    Part("Info/Infos/GridEnemy").Show(showsEnemies);
-    Part("Info/Infos/GridReward").Show(!showsEnemies);
+    Need("Info/Infos/GridEnemy").Show(showsEnemies);
+    Need("Info/Infos/GridReward").Show(!showsEnemies);
 }
 
 void CCampaignNodeInfoMainPanel::_RefreshEnemy() {
     const std::vector<std::string>& enemies = mNodeInfo->ListDescriptionCharacterID;
-    ShowCells(mListEnemyCharacter, enemies.size(), "SampleHeroV2", Part("Info/Infos/GridEnemy"));
+    ShowCells(mListEnemyCharacter, enemies.size(), "SampleHeroV2", Need("Info/Infos/GridEnemy"));
     for (size_t index = 0; index < enemies.size(); ++index) {
         const Bound<CUxButtonCharacter>& portrait = mListEnemyCharacter[index];
         portrait.Show(ShowFace(*portrait, enemies[index]));
@@ -239,7 +235,7 @@ void CCampaignNodeInfoMainPanel::_RefreshEnemy() {
 
 void CCampaignNodeInfoMainPanel::_RefreshReward() {
     const std::vector<std::string>& drops = mNodeInfo->ListDescriptionItemID;
-    ShowCells(mListItem, drops.size(), "SampleItem", Part("Info/Infos/GridReward"));
+    ShowCells(mListItem, drops.size(), "SampleItem", Need("Info/Infos/GridReward"));
     for (size_t index = 0; index < drops.size(); ++index)
         mListItem[index]->SetData(drops[index], /*isIgnoreAmount=*/true, /*isDeactiveIfNull=*/true);
 }

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "engine/scene/Bound.h"
+#include "ui/framework/UxView.h"
 
-#include <memory>
-#include <string>
 #include <vector>
 
 class CCampaignNodeInfoPanel;
@@ -15,13 +13,12 @@ struct ZCampaignEliteNode;
 
 // The tab of a normal or elite node: its story and stars, the party, what drops or who waits there, and the
 // buttons that fight or raid it.
-class CCampaignNodeInfoMainPanel {
+class CCampaignNodeInfoMainPanel : public UxPart {
 public:
-    CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel, engine::Bound<> root);
+    CCampaignNodeInfoMainPanel(CCampaignNodeInfoPanel& panel, engine::SceneObject* root);
 
     void SetActive(bool active);
     bool IsActive() const;
-    const engine::Bound<>& Root() const { return mRoot; }
     // Refresh shows it.
     void SetData(int nodeID);
     void Refresh();
@@ -43,8 +40,6 @@ private:
 
     // What it shows.
     void BindButtons();
-    engine::Bound<> Part(std::string_view path) const;
-    void SetText(std::string_view path, std::string text) const;
     void _RefreshBasic();
     void RefreshStars();
     void RefreshFoes();
@@ -67,7 +62,7 @@ private:
     int _GetEliteResetCost() const;
     void _OnCampaignEliteReset(int cost);
     void RefreshAfterAnswer();
-    void ShowRefusal();
+    void ShowRefusal(const Answer& answer);
 
     // The battle. Where a check fails, the player is told what he can do.
     bool _CheckNodeUnlocked() const;
@@ -77,7 +72,6 @@ private:
     void _OnClickYes2();
 
     CCampaignNodeInfoPanel& mParentPanel;
-    engine::Bound<> mRoot;
     std::shared_ptr<const ZNodeInfo> mNodeInfo;
     int mCurPartyIndex = 0;
     bool mShowsEnemies = false;  // in place of the drops

@@ -9,6 +9,7 @@
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
@@ -163,7 +164,7 @@ int CCampaignNodeInfoPanel::NodeOf(ETab tab) const {
 }
 
 void CCampaignNodeInfoPanel::_RefreshMovement() {
-    const bool isLedOn = Lobby::Me().IsTutorial() && CTutorialManager::IsTutorialCampaignNode();
+    const bool isLedOn = Me().IsTutorial() && CTutorialManager::IsTutorialCampaignNode();
     mPrev.Show(mPreNormalNode != 0 && !isLedOn);
     mNext.Show(mNextNormalNode != 0);
 }

@@ -44,8 +44,6 @@ public:
     void OnClickTab(ETab tab);
 
 private:
-    friend class CCampaignNodeInfoMainPanel;  // taps and requests of a tab are its panel's
-
     static constexpr size_t TabCount = 4;
 
     void OnInit() override;

@@ -19,6 +19,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
@@ -65,7 +66,7 @@ void LeaveFor(const Node& node) {
 }
 
 void ShowGrowth(engine::SceneObject* slot, const ZReward::CharacterExpReward& growth) {
-    const auto hero = Lobby::Me().GetCharacter(growth._ID);
+    const auto hero = Me().GetCharacter(growth._ID);
     if (!hero) return;
     slot->SetActive(true);
     const auto portrait = engine::Need<CUxButtonCharacter>(slot, "SampleHeroV2");
@@ -100,7 +101,7 @@ bool CCampaignVictoryPopup::OnVisible() {
     if (countsStars && !CGameUtility::CheckAnimationDone(mStar, StarState())) return false;
 
     // Less experience than the battle gave can only be what a level-up has left of it.
-    const bool hasGrown = mNode && Lobby::Me().Exp() < mNode->RequiredEnergy;
+    const bool hasGrown = mNode && Me().Exp() < mNode->RequiredEnergy;
     if (CUserCache::GetUserLevelUp() || hasGrown) {
         CUxManager::Instance()->ShowPopupOnTop("UpAccPopup");
     } else {
@@ -146,7 +147,7 @@ void CCampaignVictoryPopup::_LoadAnimStar() {
 std::string CCampaignVictoryPopup::StarState() const { return "FXStar" + ToText(mStars - 1); }
 
 void CCampaignVictoryPopup::_LoadInfo() {
-    const ZUserProfile& player = Lobby::Me();
+    const ZUserProfile& player = Me();
     const ZReward& reward = player.CurReward();
     Need<Label>("Info/AccountLevel")->SetText(ToText(player.Level()));
     Need<Label>("Info/AccountExp")->SetText("+" + ToText(mNode ? mNode->RequiredEnergy : reward.Exp));
@@ -154,14 +155,14 @@ void CCampaignVictoryPopup::_LoadInfo() {
 }
 
 void CCampaignVictoryPopup::_LoadCharacters() {
-    const auto& grown = Lobby::Me().CurReward().ListCharacterExp;
+    const auto& grown = Me().CurReward().ListCharacterExp;
     const auto slots = Need("Characters")->Children();
     for (size_t index = 0; index < std::min(grown.size(), slots.size()); ++index)
         ShowGrowth(slots[index], grown[index]);
 }
 
 void CCampaignVictoryPopup::_LoadItems() {
-    const std::vector<engine::SharedJson>& rewards = Lobby::Me().ListRewardJson();
+    const std::vector<engine::SharedJson>& rewards = Me().ListRewardJson();
     if (!rewards.empty() && rewards.front()) mLoot.SummaryReward(*rewards.front());
     mLoot.Show(Need("Items"));
 }

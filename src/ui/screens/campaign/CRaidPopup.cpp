@@ -5,20 +5,18 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using engine::Label;
 
 void CRaidPopup::SetTitle(std::string title) { Need<Label>("//Title")->SetText(std::move(title)); }
 
-void CRaidPopup::OnInit() {
-    OnTap("layerImage", &CRaidPopup::Close);
-    OnTap("//Exit", &CRaidPopup::Close);
-}
+void CRaidPopup::OnInit() { CloseWith({"layerImage", "//Exit"}); }
 
 void CRaidPopup::OnEnter() {
     int64_t exp = 0, gold = 0;
-    for (const engine::SharedJson& battle : Lobby::Me().ListRewardJson()) {
+    for (const engine::SharedJson& battle : Me().ListRewardJson()) {
         if (!battle) continue;
         ZReward reward;
         reward.LoadJSON(*battle);

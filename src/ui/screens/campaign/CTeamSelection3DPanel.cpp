@@ -12,6 +12,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
@@ -145,7 +146,7 @@ void CTeamSelection3DPanel::_RefreshListSelectedCharacter() {
     for (CUxButtonCharacter* row : Rows())
         row->SetSelected(std::ranges::count(mSelection, row->Data()->_ID()) > 0);
 
-    const ZUserProfile::Characters party = Lobby::Me().GetListCharacter(mSelection);
+    const ZUserProfile::Characters party = Me().GetListCharacter(mSelection);
     mStage->Show(party);
     Need<Label>("//number")->SetText(engine::ToText(TeamPower(party, /*isRecalculate=*/false)));
     Lobby::TellTutorial(*this, "refreshCharacters");
@@ -189,6 +190,6 @@ void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {
-    Lobby::Me().Crusade().CurrentLevelID = 0;
+    Me().Crusade().CurrentLevelID = 0;
     CUxManager::Instance()->ShowPanelOfScene("CrusadePanel");
 }

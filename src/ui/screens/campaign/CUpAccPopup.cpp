@@ -10,6 +10,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -42,24 +43,24 @@ void CUpAccPopup::HidePopup() {
 }
 
 void CUpAccPopup::ShowFigures() {
-    const ZUserProfile& player = Lobby::Me();
+    const ZUserProfile& player = Me();
     const auto level = player.LevelInfo();
     if (!level) return;
-    SetText("TeamLvUpNext", ToText(level->_Level));
-    SetText("CurrentEnergyNext", ToText(player.Energy().Quantity()));
-    SetText("MaxEnergyNext", ToText(level->MaxEnergy));
-    SetText("HeroesMaxLvNext", ToText(level->LimitHeroLevel));
+    ShowLine("TeamLvUpNext", ToText(level->_Level));
+    ShowLine("CurrentEnergyNext", ToText(player.Energy().Quantity()));
+    ShowLine("MaxEnergyNext", ToText(level->MaxEnergy));
+    ShowLine("HeroesMaxLvNext", ToText(level->LimitHeroLevel));
 }
 
 void CUpAccPopup::ShowUnlocks() {
-    const int level = Lobby::Me().Level();
+    const int level = Me().Level();
     const auto step = CDataManager::Instance()->GetUnlockProgression(level);
     const bool hasOpened = step && step->Level == level && Lobby::IsBuilt(*step);
-    SetText("Unlock", hasOpened ? LoadKey(step->CurrentInfo) : "");
-    SetText("Node", step ? LoadKey(step->NextInfo) : "");
+    ShowLine("Unlock", hasOpened ? LoadKey(step->CurrentInfo) : "");
+    ShowLine("Node", step ? LoadKey(step->NextInfo) : "");
 }
 
-void CUpAccPopup::SetText(std::string_view name, std::string text) {
+void CUpAccPopup::ShowLine(std::string_view name, std::string text) {
     const auto label = Need<engine::Label>("//" + std::string(name));
     label.Show(!text.empty());
     label->SetText(std::move(text));

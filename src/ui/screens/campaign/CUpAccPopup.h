@@ -17,5 +17,5 @@ private:
     void ShowFigures();
     void ShowUnlocks();
     // An empty one takes no room.
-    void SetText(std::string_view name, std::string text);
+    void ShowLine(std::string_view name, std::string text);
 };

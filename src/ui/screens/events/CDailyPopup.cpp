@@ -10,10 +10,10 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "session/ZServerConfig.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/journal/Quests.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -38,15 +38,14 @@ std::string TitleText() {
 void CDailyPopup::OnInit() {
     mScroll = Need<CUxScrollView>("Board/Scroll");
     mAnim = Need<engine::Animator>("");
-    OnTap("Dim", &CDailyPopup::OnClickClose);
-    OnTap("Board/Exit", &CDailyPopup::OnClickClose);
+    for (const char* button : {"Dim", "Board/Exit"}) OnTap(button, &CDailyPopup::OnClickClose);
 }
 
 void CDailyPopup::OnEnter() {
     mAnim->Play("FXPopupDaily_Appear");
     mTimer.SetCountDown(SecondsUntilFilled);
-    Need<Label>("Board/Title")->SetText(TitleText());
-    Need<Label>("Board/Dayleft")->SetText("");
+    SetText("Board/Title", TitleText());
+    SetText("Board/Dayleft", "");
 }
 
 void CDailyPopup::OnUpdateUx(float seconds) {
@@ -56,35 +55,41 @@ void CDailyPopup::OnUpdateUx(float seconds) {
 }
 
 void CDailyPopup::Refresh() {
-    std::vector<Day> days = Lobby::Me().ListTask();
+    std::vector<Day> days = Me().ListTask();
     std::erase_if(days, [](const Day& task) { return !task->Info()->IsSignInDay(); });
     const auto claimed = std::ranges::count(days, ZTask::REWARD_TAG, &ZTask::Status);
-    Need<Label>("Board/Dayleft")->SetText(Format(LoadKey("_txt_dailyAttendance"), claimed));
+    SetText("Board/Dayleft", Format(LoadKey("_txt_dailyAttendance"), claimed));
     mScroll->Fill<engine::SceneObject>(
         this, std::move(days), [this](engine::SceneObject& row, const Day& day) { ShowDay(row, day); });
 }
 
 void CDailyPopup::ShowDay(engine::SceneObject& row, const Day& day) {
     const ZTaskInfo& info = *day->Info();
-    engine::Need<Label>(&row, "Day")->SetText(info.Title());
+    SetText(row, "Day", info.Title());
     engine::Need<engine::Image>(&row, "Picture")->SetSprite(CUxAssetManager::LoadAvatar(info.SignInAva));
-    engine::Need<Label>(&row, "Value")->SetText(engine::ToText(info.SignInQuantity));
+    SetText(row, "Value", engine::ToText(info.SignInQuantity));
     engine::Need(&row, "VIP").Show(info.SignInVIP >= 1);
-    engine::Need<Label>(&row, "VIP/txtVIP")->SetText(Format("V{0}", info.SignInVIP));
-    engine::Need<Label>(&row, "VIP/txtMultiply")->SetText(Format("x{0}", info.SignInMultiply));
+    SetText(row, "VIP/txtVIP", Format("V{0}", info.SignInVIP));
+    SetText(row, "VIP/txtMultiply", Format("x{0}", info.SignInMultiply));
     engine::Need(&row, "Taken").Show(day->Status == ZTask::REWARD_TAG);
     for (const char* mark : {"FX_Daily_Touch", "Due"})
         engine::Need(&row, mark).Show(day->Status == ZTask::DONE_TAG);
+    engine::Need<engine::Animator>(&row, "")->Play(
+        day->Status == ZTask::REWARD_TAG ? "FXVornRewardItem_Daily02" : "FXVornRewardItem 1");
     OnTap(engine::Need<CUxButton>(&row, ""), [this, day] { OnClickRewardItem(day); });
 }
 
 void CDailyPopup::OnClickRewardItem(const Day& day) {
     if (day->Status != ZTask::DONE_TAG) return;
-    Quests::Claim(*day, Own<bool>([this, day](bool success) {
+    Quests::Claim(*day, Await<bool>([this, day](bool success) {
         if (!success) return Quests::ShowClaimFailure();
         Quests::ShowClaimed(*day);
         if (IsOpen()) Refresh();
     }));
 }
 
-void CDailyPopup::OnClickClose() { mAnim->Continue(Disappear); }
+void CDailyPopup::OnClickClose() {
+    mAnim->Continue(Disappear);
+    for (const CUxScrollView::Item& row : mScroll->GetListItems())
+        engine::Need<engine::Animator>(row.Get(), "")->Continue("FXVornRewardItem -1");
+}

@@ -16,15 +16,14 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/events/CMainEventPopup.h"
 #include "ui/screens/events/CUxMainMenuEventRetention1.h"
 #include "ui/screens/journal/CAchievementPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using engine::Label;
 using engine::Need;
-using Lobby::Me;
 using ZCore::ZTextHelper::Contains;
 using Switch = ZEventManager::ZEventSwitch;
 

@@ -15,9 +15,6 @@
 #include "ui/screens/events/CUxEventSwitcher.h"
 #include "ui/screens/journal/Quests.h"
 
-using engine::Label;
-using engine::Need;
-
 int64_t CUxMainMenuEventRetention1::TimeLeft(const ZTask& task) {
     const std::optional<int64_t> end = engine::ParseLocalDate(task.TimeToLive);
     return end ? ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(*end) - ZTimeManager::GetServerTimeNow() : 0;
@@ -27,21 +24,34 @@ void CUxMainMenuEventRetention1::Init(std::shared_ptr<ZTask> task, CUxEventSwitc
     Task = std::move(task);
     mEventSwitchManager = &banner;
     mIsInTimeCountdown = false;
-    Need<CUxButton>(EventRetention1, "ButtonClaim")->onClick.Set(this, [this](const engine::PointerEvent*) {
-        OnClaimRewardClick();
-    });
+    OnTap("ButtonClaim", &CUxMainMenuEventRetention1::OnClaimRewardClick);
 }
 
 void CUxMainMenuEventRetention1::Refresh() {
     const ZTaskInfo& row = *Task->Info();
-    Need<Label>(EventRetention1, "Title")->SetText(row.Title());
-    Need<Label>(EventRetention1, "Description")->SetText(row.Description());
-    Quests::ShowWhatFits(Need(EventRetention1, "GridReward"), Quests::ListPromised(row));
+    SetText("Title", row.Title());
+    SetText("Description", row.Description());
+    const std::vector<RewardEntry> rewards = Quests::ListPromised(row);
+    const std::vector<CUxSampleItem*> cells = Need("GridReward")->GetAllBelow<CUxSampleItem>();
+    for (CUxSampleItem* cell : cells) cell->Owner()->SetActive(false);
+    for (size_t index = 0; index < rewards.size(); ++index) {
+        const size_t place = _AdjustIndex(index, rewards.size());
+        // The board has no room for more than the cells of its template.
+        if (place >= cells.size()) return;
+        cells[place]->Owner()->SetActive(true);
+        cells[place]->SetData(rewards[index]);
+    }
+}
+
+size_t CUxMainMenuEventRetention1::_AdjustIndex(size_t index, size_t count) {
+    constexpr size_t LastOfRow = 3;
+    const bool hasShortRow = count == 5 || count == 6;
+    return hasShortRow && index >= LastOfRow ? index + 1 : index;
 }
 
 void CUxMainMenuEventRetention1::UpdateCountdown() {
     if (!Task) return;
-    const auto countdown = Need<Label>(EventRetention1, "CountdownTime");
+    const auto countdown = Need<engine::Label>("CountdownTime");
     const int64_t left = TimeLeft(*Task);
     mIsInTimeCountdown = left > 0;
     if (!mIsInTimeCountdown) {
@@ -52,7 +62,7 @@ void CUxMainMenuEventRetention1::UpdateCountdown() {
     }
     countdown->SetText(CGameUtility::ConvertTime(engine::Saturate<int>(left / 1000), false));
     countdown.Show(!Task->IsQuestDone());
-    Need(EventRetention1, "ButtonClaim").Show(Task->IsQuestDone());
+    Need("ButtonClaim").Show(Task->IsQuestDone());
 }
 
 void CUxMainMenuEventRetention1::Show(bool value) {
@@ -60,17 +70,17 @@ void CUxMainMenuEventRetention1::Show(bool value) {
         Refresh();
         UpdateCountdown();
     }
-    EventRetention1.Show(value && mIsInTimeCountdown);
+    UxPart::Show(value && mIsInTimeCountdown);
 }
 
 std::string CUxMainMenuEventRetention1::GetTimeCountdown() const {
-    return Need<Label>(EventRetention1, "CountdownTime")->Text();
+    return Need<engine::Label>("CountdownTime")->Text();
 }
 
 void CUxMainMenuEventRetention1::OnClaimRewardClick() {
     if (!Task) return;
     Quests::Claim(*Task,
-                  {this, [this, task = Task](bool success) { OnClaimRewardComplete(*task, success); }});
+                  Await<bool>([this, task = Task](bool success) { OnClaimRewardComplete(*task, success); }));
 }
 
 void CUxMainMenuEventRetention1::OnClaimRewardComplete(const ZTask& task, bool success) {

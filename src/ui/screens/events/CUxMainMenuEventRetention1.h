@@ -1,18 +1,15 @@
 #pragma once
 
-#include "engine/scene/Bound.h"
-
-#include <memory>
-#include <string>
+#include "ui/framework/UxView.h"
 
 class CUxEventSwitcher;
 class ZTask;
 
 // A task with a deadline, laid over the main menu's banner: its reward, and the time left or a button that
 // claims it. After the claim, and when the time is over, it has the banner filled anew.
-class CUxMainMenuEventRetention1 : public engine::Object {
+class CUxMainMenuEventRetention1 : public UxPart {
 public:
-    explicit CUxMainMenuEventRetention1(engine::SceneObject* root) : EventRetention1(root) {}
+    using UxPart::UxPart;
 
     // Milliseconds until a task ends, by the server's clock; 0 for one without a deadline.
     static int64_t TimeLeft(const ZTask& task);
@@ -30,9 +27,10 @@ public:
     bool IsInTimeCountdown() const { return mIsInTimeCountdown; }
 
 private:
+    // The first cell for a thing, among so many: five or six lie in two rows of three.
+    static size_t _AdjustIndex(size_t index, size_t count);
     void OnClaimRewardComplete(const ZTask& task, bool success);
 
-    engine::Bound<> EventRetention1;
     std::shared_ptr<ZTask> Task;
     engine::Bound<CUxEventSwitcher> mEventSwitchManager;
     bool mIsInTimeCountdown = false;

@@ -10,7 +10,7 @@
 #include "presentation/audio/ScreenSounds.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxCharacterItem.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
@@ -20,12 +20,10 @@
 
 #include <boost/json.hpp>
 
-using engine::Need;
-
 namespace {
 
 void ShowDemonstration(const ZCharacterInfo& info) {
-    const auto popup = CUxManager::Instance()->ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
+    const auto popup = ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
     if (!popup) return;
     popup->SetDoOnlyShowHeroDemo(true);
     popup->SetShowHeroDemoID(info._ID());
@@ -34,15 +32,15 @@ void ShowDemonstration(const ZCharacterInfo& info) {
 }  // namespace
 
 CCharacterSelectMainPanel::CCharacterSelectMainPanel(CCharacterSelectionPanel& screen)
-    : mParentPanel(screen),
-      mRoot(Need(screen.ParentPanel, "MainPanel")),
-      mBoard(Need<CUxScrollView>(mRoot, "Characters")) {
-    mTabs.Bind(mRoot, {{"TabHero"}, {"TabPet"}}, {this, &CCharacterSelectMainPanel::_SetCharType});
-    screen.OnTap("//ViewRecruitedHero/CheckBox", [this] { OnClickCheckBox(); });
+    : UxPart(engine::Need(screen.ParentPanel, "MainPanel")),
+      mParentPanel(screen),
+      mBoard(Need<CUxScrollView>("Characters")) {
+    mTabs.Bind(Owner(), {{"TabHero"}, {"TabPet"}}, {this, &CCharacterSelectMainPanel::_SetCharType});
+    OnTap("//ViewRecruitedHero/CheckBox", &CCharacterSelectMainPanel::OnClickCheckBox);
 }
 
 void CCharacterSelectMainPanel::OnEnter() {
-    Lobby::Me().ForeUpdateHeroNotification();
+    Me().ForeUpdateHeroNotification();
     mTabs.Select(std::max<int>(mTabs.Current(), Heroes));
     SetEnableScroll(true);
 }
@@ -68,18 +66,18 @@ void CCharacterSelectMainPanel::OnClickCheckBox() {
 }
 
 void CCharacterSelectMainPanel::_LoadNotiForTabs() {
-    ZUserProfile& player = Lobby::Me();
+    ZUserProfile& player = Me();
     player.UpdateHeroNotificationCheck();
-    Need(mRoot, "TabHero/Noti").Show(player.HeroNoti > 0);
-    Need(mRoot, "TabPet/Noti").Show(player.PetNoti > 0);
+    Need("TabHero/Noti").Show(player.HeroNoti > 0);
+    Need("TabPet/Noti").Show(player.PetNoti > 0);
 }
 
 void CCharacterSelectMainPanel::Rebuild() {
     // The hero's screen steps through the profile's lists, in the order of this grid.
-    Lobby::Me().SortCharactersByStrength();
+    Me().SortCharactersByStrength();
     std::vector<Info> characters = ListCharacters();
-    Need(mRoot, "//ViewRecruitedHero//Tick").Show(CUserCache::IsViewOwnedCharacterMode());
-    Need(mRoot, "Nobody").Show(characters.empty());
+    Need("//ViewRecruitedHero//Tick").Show(CUserCache::IsViewOwnedCharacterMode());
+    Need("Nobody").Show(characters.empty());
     _LoadNotiForTabs();
     mBoard->Fill<CUxCharacterItem>(this, std::move(characters),
                                    [this](CUxCharacterItem& row, const Info& info) { ShowRow(row, info); },
@@ -87,7 +85,7 @@ void CCharacterSelectMainPanel::Rebuild() {
 }
 
 std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListCharacters() const {
-    const ZUserProfile& player = Lobby::Me();
+    const ZUserProfile& player = Me();
     CDataManager& tables = *CDataManager::Instance();
     const bool arePets = mTabs.Current() == Pets;
     ZUserProfile::Characters owned;
@@ -105,11 +103,11 @@ std::vector<CCharacterSelectMainPanel::Info> CCharacterSelectMainPanel::ListChar
 }
 
 void CCharacterSelectMainPanel::ShowRow(CUxCharacterItem& row, const Info& info) {
-    const auto owned = Lobby::Me().GetCharacter(info->_ID());
+    const auto owned = Me().GetCharacter(info->_ID());
     row.Init();
     owned ? row.SetData(owned) : row.SetData(info);
     row.Refresh();
-    mParentPanel.OnTap(row.Button(), [this, &row] { OnClickCharacterItem(row); });
+    OnTap(row.Button(), [this, &row] { OnClickCharacterItem(row); });
 }
 
 void CCharacterSelectMainPanel::OnClickCharacterItem(CUxCharacterItem& row) {
@@ -130,18 +128,18 @@ void CCharacterSelectMainPanel::_OnCharacterSummon(const Info& info) {
         constexpr std::string_view Step = "03003_SummonPet1";
         Lobby::SaveTutorialCheckPoint("summonFirstPet");
         Lobby::TellTutorial(mParentPanel, "summonCharacter");
-        if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
+        if (Me().Tutorial() == CTutorialManager::GetTutorialCode(Step)) {
             CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);
         }
     }
     const auto answered = [this, info] { _OnCharacterSummonComplete(info); };
-    mParentPanel.Send(EOnlineAction::CharacterSummon, {{"charID", info->_ID()}}, answered, answered);
+    Send(EOnlineAction::CharacterSummon, {{"charID", info->_ID()}}, answered, answered);
 }
 
 // The newcomer keeps its place until the grid is filled again.
 void CCharacterSelectMainPanel::_OnCharacterSummonComplete(const Info& info) {
     _LoadNotiForTabs();
-    if (!Lobby::Me().GetCharacter(info->_ID())) return;
+    if (!Me().GetCharacter(info->_ID())) return;
     CAnalyticTrackingMethod::_SendProgressionCharLvUpAnalyticReport(*info);
     if (!mCurCharacterItem || mCurCharacterItem->CharacterInfo() != info) return;
     ShowRow(*mCurCharacterItem, info);

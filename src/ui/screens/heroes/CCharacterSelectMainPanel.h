@@ -1,8 +1,7 @@
 #pragma once
 
+#include "ui/framework/UxView.h"
 #include "ui/framework/buttons/UxTabs.h"
-
-#include <string>
 
 class CCharacterSelectionPanel;
 class CUxCharacterItem;
@@ -11,7 +10,7 @@ class ZCharacterInfo;
 
 // The grid of the collection. First those who can be summoned now; then those who are owned, by level and
 // power; then, unless the check box hides them, the others.
-class CCharacterSelectMainPanel : public engine::Object {
+class CCharacterSelectMainPanel : public UxPart {
 public:
     explicit CCharacterSelectMainPanel(CCharacterSelectionPanel& screen);
 
@@ -37,7 +36,6 @@ private:
     void _OnCharacterSummonComplete(const Info& info);
 
     CCharacterSelectionPanel& mParentPanel;  // owns this
-    engine::Bound<> mRoot;
     engine::Bound<CUxScrollView> mBoard;
     UxTabs mTabs;
     std::string mCurCharRole = "All";

@@ -16,10 +16,6 @@ public:
     // Opens the screen of one whom the player owns. The role filter waits for the way back.
     void ShowHeroInfo(const ZCharacter& character);
 
-    // Its grid takes taps and sends actions through it.
-    using CUxBase::OnTap;
-    using CUxBase::Send;
-
 protected:
     void OnInit() override;
     void OnEnter() override;

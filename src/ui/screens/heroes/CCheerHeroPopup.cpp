@@ -21,7 +21,7 @@ void CCheerHeroPopup::SetCheerBoard(CHeroInfoCheerBoard* board) { cheerBoard = b
 
 void CCheerHeroPopup::OnInit() {
     OnTap("//EquipBtn", &CCheerHeroPopup::OnClickEquipItem);
-    for (const char* path : {"//CancelBtn", "//ConfirmBtn", "//layerImage"}) OnTap(path, &CUxBase::Close);
+    CloseWith({"//CancelBtn", "//ConfirmBtn", "//layerImage"});
 }
 
 void CCheerHeroPopup::OnEnter() {

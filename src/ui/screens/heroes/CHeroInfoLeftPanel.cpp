@@ -7,12 +7,11 @@
 #include "ui/screens/lobby/Lobby.h"
 
 CHeroInfoLeftPanel::CHeroInfoLeftPanel(CHeroInfoPanel& screen)
-    : goTabBar(engine::Need(screen.ParentPanel, "//TabBar")) {
+    : UxPart(engine::Need(screen.ParentPanel, "//TabBar")) {
     for (const engine::EnumEntry& entry : engine::EnumEntries<EBoardType>()) {
         const auto type = static_cast<EBoardType>(entry.value);
-        const auto button = engine::Need<CUxButton>(goTabBar, engine::ToUpper(entry.name));
-        screen.OnTap(button, [this, type] { OnTabClick(type); });
-        pButtonCollection[type] = button.Owner();
+        pButtonCollection[type] =
+            OnTap(engine::ToUpper(entry.name), [this, type] { OnTabClick(type); }).Owner();
     }
 }
 

@@ -2,14 +2,14 @@
 
 #include "engine/Enum.h"
 #include "engine/Event.h"
-#include "engine/scene/Bound.h"
+#include "ui/framework/UxView.h"
 
 #include <map>
 
 class CHeroInfoPanel;
 
 // The column of tabs on the hero's screen. It turns every tap into a request, and decides nothing itself.
-class CHeroInfoLeftPanel : public engine::Object {
+class CHeroInfoLeftPanel : public UxPart {
 public:
     // Six boards, and two screens of their own.
     enum class EBoardType { Equip, Skill, Attribute, Story, Cheer, Fate, Artisan, Training };
@@ -22,10 +22,12 @@ public:
 
     // With `setDefaultPanel` it asks for the equipment, even when that is the current tab.
     void OnEnter(bool setDefaultPanel);
-    // Nothing for the current tab. The tab becomes the current one whatever comes of the request.
+    // Nothing for the current tab.
     void _RequestChangeBoard(EBoardType type);
+    // Where a request led nowhere, the last tab stays the current one.
+    void Keep(EBoardType type) { eCurrentBoardType = type; }
 
-    void SetActive(bool active) { goTabBar.Show(active); }
+    void SetActive(bool active) { Show(active); }
     void SetActiveArtisan(bool active) { ShowLink(EBoardType::Artisan, active); }
     void SetActiveTraining(bool active) { ShowLink(EBoardType::Training, active); }
     void SetActiveCheer(bool active) { TabOf(EBoardType::Cheer).Show(active); }
@@ -48,7 +50,6 @@ private:
     void ShowLink(EBoardType type, bool shown);
     void SetNoti(EBoardType type, bool shown);
 
-    engine::Bound<> goTabBar;
     std::map<EBoardType, engine::Bound<>> pButtonCollection;
     EBoardType eCurrentBoardType = eDefaultBoard;
 };

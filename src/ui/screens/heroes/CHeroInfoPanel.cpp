@@ -75,7 +75,7 @@ void CHeroInfoPanel::LoadStar() {
 }
 
 void CHeroInfoPanel::mLeftPanel_OnRequestChangeBoard(EBoardType type) {
-    if (!mBoardMapping.contains(type) || !Lobby::Admit(mLeftPanel->UnlockOf(type))) return;
+    if (!mBoardMapping.contains(type) || !Admit(type)) return;
     if (mActiveBoard) {
         mActiveBoard->OnInvisible();
         mActiveBoard->SetActive(false);
@@ -87,9 +87,15 @@ void CHeroInfoPanel::mLeftPanel_OnRequestChangeBoard(EBoardType type) {
 
 void CHeroInfoPanel::mLeftPanel_OnRequestChangePanel(EBoardType type) {
     const auto character = GetChosenChar();
-    if (mBoardMapping.contains(type) || !character || !Lobby::Admit(mLeftPanel->UnlockOf(type))) return;
+    if (mBoardMapping.contains(type) || !character || !Admit(type)) return;
     CUserCache::SetSelectedHero(character->_ID());
     CUxManager::Instance()->ShowPanelOfScene(engine::EnumName(type) + "Panel");
+}
+
+bool CHeroInfoPanel::Admit(EBoardType type) {
+    if (Lobby::Admit(CHeroInfoLeftPanel::UnlockOf(type))) return true;
+    if (mActiveBoard) mLeftPanel->Keep(mActiveBoard->BoardType);
+    return false;
 }
 
 void CHeroInfoPanel::OnUpdateUx(float seconds) {

@@ -30,12 +30,6 @@ public:
     void FloatGains(const StatBonus& gains);
     engine::Vector3 TextModelPosition() const;
 
-    // Its columns and boards take taps and send actions through it.
-    using CUxBase::Await;
-    using CUxBase::IsWaiting;
-    using CUxBase::OnTap;
-    using CUxBase::Send;
-
     // The texts that wait to rise; new on every entry.
     std::shared_ptr<CAutoCastCompoment> m_pAutoCastComponent;
 
@@ -51,6 +45,8 @@ private:
     Board& AddBoard(EBoardType type);
     void mLeftPanel_OnRequestChangeBoard(EBoardType type);
     void mLeftPanel_OnRequestChangePanel(EBoardType type);
+    // Where the player may not go yet, he is told so, and the tab is not taken.
+    bool Admit(EBoardType type);
     void ResetEvent();
 
     std::unique_ptr<CHeroInfoLeftPanel> mLeftPanel;

@@ -68,7 +68,7 @@ void CHeroInfoRightPanel::OnClickUnSummon() {
 void CHeroInfoRightPanel::OnUnsummon() {
     const auto character = GetChosenChar();
     if (!character) return;
-    pInfoPanel.Send(
+    Send(
         EOnlineAction::CharacterUnsummon, {{"charID", character->_ID()}},
         [this, id = character->_ID()] { _OnUnsummonComplete(id); },
         [] { Dialogs::Tell(LoadKey("_ch_contentUnsummonFail")); });

@@ -14,7 +14,6 @@
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/MenuModels.h"
 
-using engine::Need;
 using engine::SceneObject;
 
 namespace {
@@ -26,12 +25,12 @@ constexpr float LeavingSeconds = 0.5f;
 }  // namespace
 
 CHeroInfoRightPanel::CHeroInfoRightPanel(CHeroInfoPanel& screen)
-    : pInfoPanel(screen),
-      goCharacterBar(Need(screen.ParentPanel, "//Character")),
-      goModelDummy(Need(goCharacterBar, "//Model")) {
-    screen.OnTap("//Character//Right", [this] { ShowNeighbour(1); });
-    screen.OnTap("//Character//Left", [this] { ShowNeighbour(-1); });
-    screen.OnTap("//Character//UnSummon", [this] { OnClickUnSummon(); });
+    : UxPart(engine::Need(screen.ParentPanel, "//Character")),
+      pInfoPanel(screen),
+      goModelDummy(Need("//Model")) {
+    OnTap("//Right", [this] { ShowNeighbour(1); });
+    OnTap("//Left", [this] { ShowNeighbour(-1); });
+    OnTap("//UnSummon", &CHeroInfoRightPanel::OnClickUnSummon);
 }
 
 void CHeroInfoRightPanel::OnEnter() {
@@ -60,14 +59,10 @@ void CHeroInfoRightPanel::_Refresh(bool anim) {
     RefreshQualityBorder();
     ShowPower(anim);
     SetText("//LEVEL/Text", engine::ToText(character->Level()));
-    Need<engine::Image>(goCharacterBar, "//imgElement")
+    Need<engine::Image>("//imgElement")
         ->SetSprite(CUxAssetManager::LoadAvatarElement(character->Info()->Element()));
-    Need(goCharacterBar, "//UnSummon").Show(character->IsPet());
+    Need("//UnSummon").Show(character->IsPet());
     LoadModel(*character);
-}
-
-void CHeroInfoRightPanel::SetText(std::string_view path, std::string text) const {
-    Need<engine::Label>(goCharacterBar, path)->SetText(std::move(text));
 }
 
 void CHeroInfoRightPanel::ShowTabs(const ZCharacter& character) {
@@ -81,7 +76,7 @@ void CHeroInfoRightPanel::ShowTabs(const ZCharacter& character) {
 void CHeroInfoRightPanel::ShowTitle(const ZCharacter& character) {
     const std::string title = character.Info()->Title();
     SetText("//TitleName", title);
-    Need(goCharacterBar, "//Decortitle").Show(!title.empty() && !title.starts_with(' '));
+    Need("//Decortitle").Show(!title.empty() && !title.starts_with(' '));
 }
 
 void CHeroInfoRightPanel::RefreshGrade() {
@@ -94,14 +89,13 @@ void CHeroInfoRightPanel::RefreshGrade() {
 void CHeroInfoRightPanel::RefreshQualityBorder() {
     const auto character = GetChosenChar();
     if (!character) return;
-    Need<engine::Image>(goCharacterBar, "//CharacterBar")
-        ->SetSprite(HeroMarks::QualityBar(character->Quality()));
+    Need<engine::Image>("//CharacterBar")->SetSprite(HeroMarks::QualityBar(character->Quality()));
 }
 
 void CHeroInfoRightPanel::ShowPower(bool anim) {
     if (!mWatched) return;
     SetText("//POWER/Text", engine::ToText(mWatched->Power()));
-    if (anim) Need<engine::Animator>(goCharacterBar, "//POWER")->Play("HeroInfo_POWER");
+    if (anim) Need<engine::Animator>("//POWER")->Play("HeroInfo_POWER");
 }
 
 void CHeroInfoRightPanel::StopWatchingPower() {
@@ -146,8 +140,8 @@ void CHeroInfoRightPanel::UpdateModelStarShader() {
 }
 
 void CHeroInfoRightPanel::SetNavigation(bool shown) {
-    Need(goCharacterBar, "//Left").Show(shown);
-    Need(goCharacterBar, "//Right").Show(shown);
+    Need("//Left").Show(shown);
+    Need("//Right").Show(shown);
 }
 
 void CHeroInfoRightPanel::ShowNeighbour(int step) {

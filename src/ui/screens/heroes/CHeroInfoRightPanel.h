@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/scene/Bound.h"
-
-#include <string_view>
+#include "ui/framework/UxView.h"
 
 class CHeroInfoPanel;
 class ZCharacter;
 
 // The part of the hero's screen that shows who is chosen: the figure, name, level and power. It steps to the
 // next and the previous character, and releases pets.
-class CHeroInfoRightPanel : public engine::Object {
+class CHeroInfoRightPanel : public UxPart {
 public:
     explicit CHeroInfoRightPanel(CHeroInfoPanel& screen);
 
@@ -23,14 +21,13 @@ public:
     void UpdateModelStarShader();
     // The buttons for the next and the previous one.
     void SetNavigation(bool shown);
-    void SetActive(bool active) { goCharacterBar.Show(active); }
+    void SetActive(bool active) { Show(active); }
 
     // What holds the figure, and the figure or none.
     engine::SceneObject* GetModelDummy() const { return goModelDummy; }
     engine::SceneObject* GetModel() const { return goModel.Get(); }
 
 private:
-    void SetText(std::string_view path, std::string text) const;
     void ShowTabs(const ZCharacter& character);
     void ShowTitle(const ZCharacter& character);
     void ShowPower(bool anim);
@@ -48,7 +45,7 @@ private:
     void _OnUnsummonComplete(const std::string& charID);
 
     CHeroInfoPanel& pInfoPanel;
-    engine::Bound<> goCharacterBar, goModelDummy;
+    engine::Bound<> goModelDummy;
     engine::Ref<engine::SceneObject> goModel;
     engine::Ref<ZCharacter> mWatched;  // whose power it follows
     int mModelRequest = 0;

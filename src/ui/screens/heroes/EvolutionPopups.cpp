@@ -22,10 +22,7 @@ using CLanguageManager::LoadKey;
 using engine::Label;
 using VORN::EEntityDataFields;
 
-void EvolutionPopup::OnInit() {
-    OnTap("//Dim", &CUxBase::Close);
-    OnTap("//Exit", &CUxBase::Close);
-}
+void EvolutionPopup::OnInit() { CloseWith({"//Dim", "//Exit"}); }
 
 engine::Bound<CUxButtonCharacter> EvolutionPopup::FillPortrait(std::string_view path) const {
     const auto portrait = Need<CUxButtonCharacter>(path);

@@ -74,7 +74,7 @@ void ModelTurntable::TurnBack(float seconds) {
     const float degrees = std::fmod(mCurRotateX, 360.0f);
     mRotateReturnSpeed /= 2;
     const float wanted = std::abs(degrees) * homing.speedPerDegree + homing.baseSpeed + mRotateReturnSpeed;
-    const float speed = std::clamp(wanted, Slowest, Fastest);
+    const float speed = std::trunc(std::clamp(wanted, Slowest, Fastest));
     TurnTo(std::abs(degrees) > CloseEnough ? degrees - std::copysign(speed * seconds, degrees) : 0);
 }
 

@@ -32,16 +32,17 @@ std::string DescribeOffer(const engine::Json& offer, int vip) {
 void CGetItem::SetItemCraftOption() {
     if (itemInfo->Recipe.empty()) return;
     const engine::Bound<> row = AddRow("Opt_CraftItem");
-    mScreen.OnTap(engine::Need<CUxButton>(row, "Btn"), [this] { OnClickCraft(); })
-        ->SetGray(!Goods::IsAbleToCraft(*itemInfo));
+    OnTap(engine::Need<CUxButton>(row, "Btn"), [this] {
+        OnClickCraft();
+    })->SetGray(!Goods::IsAbleToCraft(*itemInfo));
     int position = 0;
     for (const auto& [materialID, needed] : itemInfo->Recipe) {
         const engine::Bound<> cell = CPoolerManager::Instance()->UseUx("ItemSmall2");
         cell->SetName("ItemSmall_" + engine::ToText(++position));
         cell->SetParent(engine::Need(row, "GridItem"));
         Goods::ShowIcon(engine::Need(cell, "Avatar"), materialID);
-        Goods::SetText(cell, "Amount", Goods::Stock(materialID, needed, "/"));
-        mScreen.OnTap(engine::Need<CUxButton>(cell, ""), [this, position] { OnClickItem(position); });
+        SetText(*cell, "Amount", Goods::Stock(materialID, needed, "/"));
+        OnTap(engine::Need<CUxButton>(cell, ""), [this, position] { OnClickItem(position); });
         mMaterialCells.push_back(cell);
     }
 }
@@ -76,10 +77,10 @@ void CGetItem::SetDirectOption() {
 
 void CGetItem::AddOption(const CommonOption& option) {
     const engine::Bound<> row = AddRow("Opt_Common");
-    Goods::SetText(row, "Title", LoadKey(option.title));
-    Goods::SetText(row, "Des", LoadKey(option.description));
-    Goods::SetText(row, "Btn/Text", LoadKey(option.button));
-    mScreen.OnTap(engine::Need<CUxButton>(row, "Btn"), option.action);
+    SetText(*row, "Title", LoadKey(option.title));
+    SetText(*row, "Des", LoadKey(option.description));
+    SetText(*row, "Btn/Text", LoadKey(option.button));
+    OnTap(engine::Need<CUxButton>(row, "Btn"), option.action);
 }
 
 engine::Bound<> CGetItem::AddRow(std::string_view poolID) {

@@ -17,7 +17,7 @@ using CUserCache::GetItemAction;
 using CUserCache::MemCache_GetItemTrackingAction;
 using CUserCache::MemCache_GetItemTrackingIndexList;
 
-CGetItem::CGetItem(ItemScreen& screen) : ItemPage(screen), mItemFindV2(screen), mItemQuickBuy(screen) {
+CGetItem::CGetItem(CUxBase& screen) : ItemPage(screen), mItemFindV2(screen), mItemQuickBuy(screen) {
     mItemFindV2.OnClickBack.Add(this, &CGetItem::SlideBack);
     mItemFindV2.OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
     mItemFindV2.OnLeaveForNode.Add(this, &CGetItem::OnClickExit);
@@ -36,8 +36,8 @@ CGetItem::CGetItem(ItemScreen& screen) : ItemPage(screen), mItemFindV2(screen), 
 
 void CGetItem::OnEnter(const std::string& itemID) {
     ShowPage("PopupGetItem", "GetItemTrackingIcon_");
-    OnTap("//BackPanel/BackBtn", [this] { OnClickBack(); });
-    OnTap("layerImage", [this] { OnClickExit(); });
+    OnNamedTap("//BackPanel/BackBtn", [this] { OnClickBack(); });
+    OnNamedTap("layerImage", [this] { OnClickExit(); });
     mScrollView = Need<CUxScrollView>("//OptionGetItem/Scroll");
     mTrail = {itemID};
     SetGetItemInfo();
@@ -83,7 +83,7 @@ void CGetItem::OnClickTrackingIcon(size_t step) {
     SetGetItemInfo();
 }
 
-void CGetItem::OnClickCraft() { Goods::Craft(mScreen, *itemInfo, {this, &CGetItem::onCraftItemComplete}); }
+void CGetItem::OnClickCraft() { Craft(*itemInfo, {this, &CGetItem::onCraftItemComplete}); }
 
 void CGetItem::onCraftItemComplete() {
     if (!IsShown()) return;

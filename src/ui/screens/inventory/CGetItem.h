@@ -11,7 +11,7 @@ class ZItemInfo;
 // sends the player to another screen, CUserCache keeps where he stood, and it opens there again.
 class CGetItem : public ItemPage {
 public:
-    explicit CGetItem(ItemScreen& screen);
+    explicit CGetItem(CUxBase& screen);
 
     // It serves one of these two.
     void SetItemEquipPopup(CItemEquipPopupV2* popup) { itemEquipPopup = popup; }

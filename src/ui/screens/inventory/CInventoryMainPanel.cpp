@@ -38,12 +38,12 @@ std::unique_ptr<CItemSmall> TakeCell(EItemType board, const std::shared_ptr<ZIte
 }  // namespace
 
 CInventoryMainPanel::CInventoryMainPanel(CInventoryPanel& panel)
-    : mInventoryPanel(panel),
+    : UxPart(engine::Need(panel.ParentPanel, "PanelInventory")),
+      mInventoryPanel(panel),
       ItemInfoRightPanel(std::make_unique<CInventoryRightPanel>(panel, *this)),
-      m_crvItem(panel.Need<CUxScrollView>("PanelInventory/Scroll")),
-      m_goContain(panel.Need("PanelInventory/Contain")),
-      m_PanelDetail(panel.Need("PanelInventory/PanelDetail")),
-      m_goEmpty(panel.Need("PanelInventory/Empty")) {}
+      m_crvItem(Need<CUxScrollView>("Scroll")),
+      m_PanelDetail(Need("PanelDetail")),
+      m_goEmpty(Need("Empty")) {}
 
 CInventoryMainPanel::~CInventoryMainPanel() = default;
 
@@ -100,15 +100,14 @@ void CInventoryMainPanel::ClearItemCollection() {
 
 void CInventoryMainPanel::ReloadContain(EItemType type) {
     const bool isLimited = type == EItemType::gem || type == EItemType::tablet;
-    engine::Need(m_goContain, "txtNoLimit").Show(!isLimited);
-    engine::Need(m_goContain, "txtLimit").Show(isLimited);
+    Need("Contain/txtNoLimit").Show(!isLimited);
+    Need("Contain/txtLimit").Show(isLimited);
     if (!isLimited) return;
     ZArtisan* artisan = ZArtisan::Instance();
     const auto [count, most] = type == EItemType::gem
                                    ? std::pair(artisan->GemCount(), artisan->MaxGemContain())
                                    : std::pair(artisan->RecipeCount(), artisan->MaxRecipeContain());
-    Goods::SetText(m_goContain, "txtLimit",
-                   engine::Format(CLanguageManager::LoadKey("txtlimit"), count, most));
+    SetText("Contain/txtLimit", engine::Format(CLanguageManager::LoadKey("txtlimit"), count, most));
 }
 
 std::shared_ptr<ZItem> CInventoryMainPanel::FindListed(std::string_view itemID) const {

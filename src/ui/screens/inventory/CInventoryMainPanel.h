@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/Bound.h"
 #include "model/items/ItemTypes.h"
+#include "ui/framework/UxView.h"
 #include "ui/screens/inventory/CCatalog.h"
 
 class CInventoryPanel;
@@ -11,7 +11,7 @@ class CUxScrollView;
 class ZItem;
 
 // The grid of the inventory: the items of one type, of which one is selected and shown beside it.
-class CInventoryMainPanel : public engine::Object {
+class CInventoryMainPanel : public UxPart {
 public:
     explicit CInventoryMainPanel(CInventoryPanel& panel);
     ~CInventoryMainPanel();
@@ -38,7 +38,7 @@ private:
     CInventoryPanel& mInventoryPanel;
     std::unique_ptr<CInventoryRightPanel> ItemInfoRightPanel;
     engine::Bound<CUxScrollView> m_crvItem;
-    engine::Bound<> m_goContain, m_PanelDetail, m_goEmpty;
+    engine::Bound<> m_PanelDetail, m_goEmpty;
     CCatalog<CItemSmall> m_pItemCollection;
     std::shared_ptr<ZItem> m_pSelectedItem;
 };

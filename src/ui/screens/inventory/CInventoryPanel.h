@@ -1,14 +1,14 @@
 #pragma once
 
 #include "data/SettingTypes.h"
-#include "ui/screens/inventory/ItemScreen.h"
+#include "ui/framework/CUxBase.h"
 
 class CAutoCastCompoment;
 class CInventoryLeftPanel;
 class CInventoryMainPanel;
 
 // All that the player owns, one kind at a time: tabs, a grid, and the chosen item beside it.
-class CInventoryPanel : public ItemScreen {
+class CInventoryPanel : public CUxBase {
 public:
     CInventoryPanel();
     ~CInventoryPanel() override;

@@ -10,6 +10,7 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -53,22 +54,25 @@ void ShowGiftRefusal(const ZClientV2::ZResponse& answer) {
 }  // namespace
 
 CInventoryRightPanel::CInventoryRightPanel(CInventoryPanel& panel, CInventoryMainPanel& grid)
-    : mPanel(panel), mMainPanel(grid), m_goItemInfo(panel.Need("//ItemInfo")), mGetItemPanel(panel) {
+    : UxPart(engine::Need(panel.ParentPanel, "//ItemInfo")),
+      mPanel(panel),
+      mMainPanel(grid),
+      mGetItemPanel(panel) {
     mGetItemPanel.SetInventoryMainPanel(&grid);
-    for (const char* sell : {"//SellOrFind/btnSell", "//SellOrUse/btnSell", "//OpenGift/btnSell"}) {
-        panel.OnTap(sell, [this] { OnButtonSellClick(); });
+    for (const char* sell : {"SellOrFind/btnSell", "SellOrUse/btnSell", "OpenGift/btnSell"}) {
+        OnTap(sell, &CInventoryRightPanel::OnButtonSellClick);
     }
-    panel.OnTap("//SellOrFind/btnFind", [this] { OnButtonFindClick(); });
-    panel.OnTap("//SellOrUse/btnUse", [this] { OnButtonUseClick(); });
-    panel.OnTap("//OpenGift/btnUse", [this] { OnButtonOpenGift(); });
+    OnTap("SellOrFind/btnFind", &CInventoryRightPanel::OnButtonFindClick);
+    OnTap("SellOrUse/btnUse", &CInventoryRightPanel::OnButtonUseClick);
+    OnTap("OpenGift/btnUse", &CInventoryRightPanel::OnButtonOpenGift);
 }
 
 void CInventoryRightPanel::Refresh(std::shared_ptr<ZItem> item) {
     const auto info = item ? item->Info() : nullptr;
     if (!info) return;
     SelectedItem = std::move(item);
-    Goods::ShowCell(m_goItemInfo, SelectedItem);
-    Goods::SetText(m_goItemInfo, "ItemName", info->Name());
+    Goods::ShowCell(Owner(), SelectedItem);
+    SetText("ItemName", info->Name());
     ShowDescription(*info);
     ShowExpiry();
     ShowButtons(*info);
@@ -80,62 +84,57 @@ void CInventoryRightPanel::Refresh(std::shared_ptr<ZItem> item) {
 void CInventoryRightPanel::ShowDescription(const ZItemInfo& info) const {
     const auto* tablet = dynamic_cast<const ZRecipe*>(SelectedItem.get());
     const auto* gem = dynamic_cast<const ZGem*>(SelectedItem.get());
-    Part("Scroll/DescriptionLarge").Show(tablet != nullptr);
-    Part("Scroll/DescriptionSmall").Show(tablet == nullptr);
+    Need("Scroll/DescriptionLarge").Show(tablet != nullptr);
+    Need("Scroll/DescriptionSmall").Show(tablet == nullptr);
     if (tablet) {
-        Goods::SetText(m_goItemInfo, "Scroll/DescriptionLarge",
-                       LoadRecipeConditions(*tablet) + LoadRecipeAbility(*tablet));
+        SetText("Scroll/DescriptionLarge", LoadRecipeConditions(*tablet) + LoadRecipeAbility(*tablet));
     } else {
-        Goods::SetText(m_goItemInfo, "Scroll/DescriptionSmall",
-                       gem ? LoadGemAbility(*gem) : Goods::Describe(info));
+        SetText("Scroll/DescriptionSmall", gem ? LoadGemAbility(*gem) : Goods::Describe(info));
     }
 }
 
 void CInventoryRightPanel::ShowExpiry() const {
     const int64_t left =
         ZUserProfile::Instance()->GetItemExpiredTime(SelectedItem->_ID) - ZTimeManager::GetServerTimeNow();
-    Goods::SetText(
-        m_goItemInfo, "TimeExpired",
-        left < 0 ? "" : engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left)));
+    SetText("TimeExpired",
+            left < 0 ? "" : engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left)));
 }
 
 void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {
     const Goods::Price price = Goods::SellPrice(*SelectedItem);
-    Goods::ShowPrice(Part("SellDescription"), price);
-    Part("SellDescription").Show(price.amount > 0);
+    Goods::ShowPrice(Need("SellDescription"), price);
+    Need("SellDescription").Show(price.amount > 0);
 
     const bool isPotion = info.Type == EItemType::consumable_item;
     const bool isGift = info.Type == EItemType::gift_box;
-    Part("SellOrUse").Show(isPotion);
-    Part("OpenGift").Show(isGift);
-    Part("SellOrFind").Show(!isPotion && !isGift);
-    engine::Need<CUxButton>(m_goItemInfo, "SellOrFind/btnFind")
-        ->SetGray(!Goods::IsItemFindingInfoAvailable(info));
+    Need("SellOrUse").Show(isPotion);
+    Need("OpenGift").Show(isGift);
+    Need("SellOrFind").Show(!isPotion && !isGift);
+    Need<CUxButton>("SellOrFind/btnFind")->SetGray(!Goods::IsItemFindingInfoAvailable(info));
 }
 
 void CInventoryRightPanel::SetupGiftInfo(const ZItemInfo& info) const {
     const bool hasContents = !info.GiftShopItemIDList.empty();
-    Part("OpenGift/btnSell").Show(info.SellPrice > 0);
+    Need("OpenGift/btnSell").Show(info.SellPrice > 0);
     for (const char* part : {"OpenGift/btnUse", "ScrollGift", "GiftRequirement"})
-        Part(part).Show(hasContents);
-    Part("Scroll").Show(!hasContents);
+        Need(part).Show(hasContents);
+    Need("Scroll").Show(!hasContents);
     if (!hasContents) return;
-    Goods::SetText(m_goItemInfo, "GiftRequirement", WithLevels("_txtGiftRequirement", info));
-    Goods::SetText(m_goItemInfo, "ScrollGift/Text", info.Description());
+    SetText("GiftRequirement", WithLevels("_txtGiftRequirement", info));
+    SetText("ScrollGift/Text", info.Description());
 }
 
 void CInventoryRightPanel::OnButtonSellClick() {
     const EItemType type = SelectedItem->Info()->Type;
     const bool isSingle = type == EItemType::gem || type == EItemType::tablet;
-    const auto popup = CUxManager::Instance()->ShowPopup<SellPopup>(isSingle ? "InventorySellInfo"
-                                                                             : "InventorySellAmountInfo");
+    const auto popup = ShowPopup<SellPopup>(isSingle ? "InventorySellInfo" : "InventorySellAmountInfo");
     if (!popup) return;
     popup->SetItem(SelectedItem);
     popup->OnConfirmComplete.Add(&mMainPanel, &CInventoryMainPanel::OnItemsChange);
 }
 
 void CInventoryRightPanel::OnButtonUseClick() {
-    const auto popup = CUxManager::Instance()->ShowPopup<CInventoryUseExpPopup>("UseExp");
+    const auto popup = ShowPopup<CInventoryUseExpPopup>("UseExp");
     if (!popup) return;
     popup->mAutoCastComponent = mPanel.m_pAutoCastComponent;
     popup->mItemSelected = SelectedItem;
@@ -158,11 +157,11 @@ void CInventoryRightPanel::OnButtonOpenGift() {
         popup->SetMainInventoryPanel(mMainPanel);
         popup->SetGiftBoxInfo(box->GiftShopItemIDList, SelectedItem);
     } else {
-        const auto answered = [this](const ZClientV2::ZResponse& answer) {
+        const auto answered = [this](const Answer& answer) {
             mMainPanel.OnItemsChange();
             ShowGift(answer);
         };
-        mPanel.Send(EOnlineAction::SelectGiftItem, {{"itemID", box->_ID}, {"giftID", 0}}, answered, answered);
+        Send(EOnlineAction::SelectGiftItem, {{"itemID", box->_ID}, {"giftID", 0}}, answered, answered);
     }
 }
 
@@ -170,6 +169,5 @@ void CInventoryRightPanel::ShowGift(const ZClientV2::ZResponse& answer) {
     if (!answer.IsSuccess()) return ShowGiftRefusal(answer);
     const engine::Json* reward = answer.ProfilePart("RewardInfo");
     if (!reward) return;
-    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
-        popup->SetReward(*reward);
+    if (const auto popup = ShowPopupOnTop<CRewardPopup>("RewardPopup")) popup->SetReward(*reward);
 }

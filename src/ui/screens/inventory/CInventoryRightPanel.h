@@ -9,7 +9,7 @@ class CInventoryPanel;
 class ZItem;
 
 // The selected item of the inventory, and what can be done with it: sell it, use it, find more, open it.
-class CInventoryRightPanel : public engine::Object {
+class CInventoryRightPanel : public UxPart {
 public:
     CInventoryRightPanel(CInventoryPanel& panel, CInventoryMainPanel& grid);
 
@@ -23,7 +23,6 @@ public:
     CGetItem& GetItemPanel() { return mGetItemPanel; }
 
 private:
-    engine::Bound<> Part(std::string_view path) const { return engine::Need(m_goItemInfo, path); }
     void ShowDescription(const ZItemInfo& info) const;
     void ShowExpiry() const;
     void ShowButtons(const ZItemInfo& info) const;
@@ -36,7 +35,6 @@ private:
 
     CInventoryPanel& mPanel;
     CInventoryMainPanel& mMainPanel;
-    engine::Bound<> m_goItemInfo;
     std::shared_ptr<ZItem> SelectedItem;
     CGetItem mGetItemPanel;
 };

@@ -18,6 +18,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
@@ -30,7 +31,6 @@
 
 using CLanguageManager::LoadKey;
 using engine::SceneObject;
-using Lobby::Me;
 
 namespace {
 
@@ -63,9 +63,9 @@ void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& characte
     const auto info = character->Info();
     const int required = RequiredExp(*character);
     engine::Need<CUxButtonCharacter>(&row, "SampleHeroV2")->SetData(character);
-    Goods::SetText(&row, "Name/Text", info ? info->Name() : "");
-    Goods::SetText(&row, "Lv", LoadKey("txtLevelinfo") + engine::ToText(character->Level()));
-    Goods::SetText(&row, "Power", LoadKey("_main_txtPower") + ": " + engine::ToText(character->Power()));
+    SetText(row, "Name/Text", info ? info->Name() : "");
+    SetText(row, "Lv", LoadKey("txtLevelinfo") + engine::ToText(character->Level()));
+    SetText(row, "Power", LoadKey("_main_txtPower") + ": " + engine::ToText(character->Power()));
     engine::Need<engine::Slider>(&row, "EXP")->SetValue(Fraction(character->Exp(), required, 1));
     engine::Need(&row, "FullExp").Show(IsFull(*character));
 }
@@ -89,8 +89,7 @@ void CInventoryUseExpPopup::OnInit() {
 void CInventoryUseExpPopup::OnEnter() {
     _LoadPotionUI(_FilterAvailableExpPotion());
     mTabs.Select(static_cast<int>(EMode::HeroMode));
-    Goods::SetText(ParentPanel, "//LimitHeroLevel",
-                   engine::Format(LoadKey("txt_limitherolever"), LevelLimit()));
+    SetText("//LimitHeroLevel", engine::Format(LoadKey("txt_limitherolever"), LevelLimit()));
     Lobby::TellTutorial(*this, "enter");
 }
 
@@ -143,8 +142,8 @@ void CInventoryUseExpPopup::SelectExpPotion(const std::shared_ptr<ZItem>& potion
 
 void CInventoryUseExpPopup::ShowPotions() const {
     for (const auto& [root, potion] : mPotionItemList) {
-        Goods::SetText(root, "Text", engine::ToText(potion->Quantity));
-        Goods::SetText(root, "Gives", engine::Format(LoadKey("_potion_gives"), ExpOf(*potion)));
+        SetText(*root, "Text", engine::ToText(potion->Quantity));
+        SetText(*root, "Gives", engine::Format(LoadKey("_potion_gives"), ExpOf(*potion)));
         engine::Need(root, "Selected").Show(potion == mItemSelected);
     }
 }

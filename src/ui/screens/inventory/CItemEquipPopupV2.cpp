@@ -9,6 +9,7 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
@@ -27,9 +28,9 @@ int GetItemEquipIndex() { return CUserCache::MemCache_HeroSelectionEquipIndex; }
 
 void TellTutorialOfFirstItem() {
     constexpr std::string_view Step = "02005_EquipFirstItem";
-    if (!Lobby::Me().IsTutorial()) return;
+    if (!Me().IsTutorial()) return;
     Lobby::SaveTutorialCheckPoint("equipFirstItem");
-    if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(Step))
+    if (Me().Tutorial() == CTutorialManager::GetTutorialCode(Step))
         CAnalyticTrackingMethod::_SendProgressionTutorialAnalyticReport(Step);
 }
 
@@ -85,11 +86,10 @@ void CItemEquipPopupV2::SetItemInfo() {
     const int level = mItemInfo->RequiredLevel;
 
     Goods::ShowIcon(Need("//IconImage"), mItemInfo->_ID);
-    Goods::SetText(ParentPanel, "//Item'sname", mItemInfo->Name());
-    Goods::SetText(ParentPanel, "//ItemDescription", Goods::Describe(*mItemInfo, star));
-    Goods::SetText(
-        ParentPanel, "//Required",
-        character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
+    SetText("//Item'sname", mItemInfo->Name());
+    SetText("//ItemDescription", Goods::Describe(*mItemInfo, star));
+    SetText("//Required",
+            character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
     CheckItemCondition(Goods::Owned(mItemInfo->_ID), isSoulStone,
                        !isSoulStone && character->CheckItemEquipped(slot));
 }
@@ -102,7 +102,7 @@ void CItemEquipPopupV2::CheckItemCondition(int quantity, bool isSoulStone, bool 
     ItemEquipBtn.Show(!isWorn && !isWanted);
     Need("//Worn").Show(isWorn);
     Need("//Stock").Show(!isWorn);
-    Goods::SetText(ParentPanel, "//Stock/Amount", engine::ToText(quantity));
+    SetText("//Stock/Amount", engine::ToText(quantity));
 }
 
 void CItemEquipPopupV2::OnItemsChange() {

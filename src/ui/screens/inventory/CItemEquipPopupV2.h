@@ -6,7 +6,7 @@ class CHeroInfoEquipBoard;
 
 // The item of an equipment slot, or a hero's soul stone; CUserCache tells which. The player puts it on, or
 // has the guide tell him how to get it.
-class CItemEquipPopupV2 : public ItemScreen {
+class CItemEquipPopupV2 : public CUxBase {
 public:
     void HidePopup(bool withAnimation);
 

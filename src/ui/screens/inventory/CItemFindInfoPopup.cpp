@@ -5,15 +5,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/inventory/Goods.h"
 
-void CItemFindInfoPopup::OnInit() {
-    OnTap("layerImage", &CItemFindInfoPopup::Close);
-    OnTap("//BackBtn", &CItemFindInfoPopup::Close);
-}
+void CItemFindInfoPopup::OnInit() { CloseWith({"layerImage", "//BackBtn"}); }
 
 void CItemFindInfoPopup::SetItemInfo(const ZItemInfo& info) {
     Goods::ShowIcon(Need("//ItemAvatar"), info._ID);
-    Goods::SetText(ParentPanel, "//ItemName", info.Name());
+    SetText("//ItemName", info.Name());
     const std::string_view key = info.ItemFindInfo;
-    Goods::SetText(ParentPanel, "//ItemFindInfoText",
-                   CLanguageManager::LoadKey(key.empty() ? "_main_txtNoInformation" : key));
+    SetText("//ItemFindInfoText", CLanguageManager::LoadKey(key.empty() ? "_main_txtNoInformation" : key));
 }

@@ -63,8 +63,8 @@ void CItemFindV2::OnEnter(const std::string& itemFindID, Trail trail) {
     mTrail = std::move(trail);
     if (mTrail.empty() || ItemID() != itemFindID) mTrail.push_back(itemFindID);
     ShowPage("ItemFind", "ItemRecipeTrackingIcon_");
-    OnTap("//ItemFindConfirm/BackBtn", [this] { Leave(OnClickBack); });
-    OnTap("layerImage", [this] { Leave(OnClickExit); });
+    OnNamedTap("//ItemFindConfirm/BackBtn", [this] { Leave(OnClickBack); });
+    OnNamedTap("layerImage", [this] { Leave(OnClickExit); });
     ShowTrail();
 
     auto places = PlacesOf(itemFindID);
@@ -86,11 +86,10 @@ void CItemFindV2::ShowPlace(SceneObject& row, const ZNodeInfo& node) {
     title->SetText(node.Name());
     title->SetColor(TitleColorOf(node));
     const bool isElite = node.Type == ENodeType::Campaign_Elite;
-    Goods::SetText(&row, "Where",
-                   engine::Format(LoadKey(isElite ? "_find_elite" : "_find_chapter"), node.Chapter));
+    SetText(row, "Where", engine::Format(LoadKey(isElite ? "_find_elite" : "_find_chapter"), node.Chapter));
     engine::Need(&row, "Locked").Show(!IsOpen(node));
     engine::Need(&row, "Open").Show(IsOpen(node));
-    mScreen.OnTap(engine::Need<CUxButton>(&row, ""), [this, &node] { OnClickPlace(node); });
+    OnTap(engine::Need<CUxButton>(&row, ""), [this, &node] { OnClickPlace(node); });
 }
 
 void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {

@@ -34,9 +34,9 @@ std::vector<int> PricesOf(const ZItemInfo& item) {
 void CItemQuickBuy::OnEnter(Trail trail) {
     mTrail = std::move(trail);
     ShowPage("PopupQuickBuy", "GetItemTrackingIcon_");
-    OnTap("//Exit", [this] { Leave(OnClickCancel); });
-    OnTap("layerImage", [this] { Leave(OnClickExit); });
-    OnTap("//Confirm", [this] { OnClickBuy(); });
+    OnNamedTap("//Exit", [this] { Leave(OnClickCancel); });
+    OnNamedTap("layerImage", [this] { Leave(OnClickExit); });
+    OnNamedTap("//Confirm", &CItemQuickBuy::OnClickBuy);
     SetQuickBuyInfo();
 }
 
@@ -54,16 +54,15 @@ void CItemQuickBuy::SetQuickBuyInfo() {
     mHasTurn = bought < most;
     ShowTrail();
     Goods::ShowIcon(Need("//ImgItem"), item->_ID);
-    const engine::Bound<> card = Need("Panel");
-    Goods::SetText(card, "//Diamond/Text", ToText(ZUserProfile::Instance()->Diamond()));
-    Goods::SetText(card, "//Turn/Text", engine::Format("{0}/{1}", bought, most));
-    Goods::SetText(card, "//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));
+    SetText("Panel//Diamond/Text", ToText(ZUserProfile::Instance()->Diamond()));
+    SetText("Panel//Turn/Text", engine::Format("{0}/{1}", bought, most));
+    SetText("Panel//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));
     Need<CUxButton>("//Confirm")->SetGray(!mHasTurn);
 }
 
 void CItemQuickBuy::OnClickBuy() {
     if (!mHasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
-    mScreen.Send(EOnlineAction::QuickBuyItem, {{"itemID", ItemID()}}, [this] { OnQuickBuyItemComplete(); });
+    Send(EOnlineAction::QuickBuyItem, {{"itemID", ItemID()}}, &CItemQuickBuy::OnQuickBuyItemComplete);
 }
 
 void CItemQuickBuy::OnQuickBuyItemComplete() {

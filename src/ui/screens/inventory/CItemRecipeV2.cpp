@@ -27,9 +27,9 @@ CItemRecipeV2::CItemRecipeV2(CItemEquipPopupV2& popup)
 
 void CItemRecipeV2::OnEnter(const std::string& itemRecipeID) {
     ShowPage("ItemRecipe", "ItemRecipeTrackingIcon_");
-    OnTap("//ItemRecipeConfirm/CraftBtn", [this] { OnClickCraft(); });
-    OnTap("//ItemRecipeConfirm/CancelRecipeBtn", [this] { OnClickCancel(); });
-    OnTap("layerImage", [this] { OnClickExit(); });
+    OnNamedTap("//ItemRecipeConfirm/CraftBtn", [this] { OnClickCraft(); });
+    OnNamedTap("//ItemRecipeConfirm/CancelRecipeBtn", [this] { OnClickCancel(); });
+    OnNamedTap("layerImage", [this] { OnClickExit(); });
     Need<engine::Animator>("//ItemRecipeInfo")->Play("ItemRecipeInfo_Default");
     mTrail = {itemRecipeID};
     SetRecipeInfo();
@@ -58,9 +58,8 @@ void CItemRecipeV2::FillRecipeData(std::string_view size) {
     for (const auto& [ingredient, needed] : info->Recipe) {
         const engine::Bound<> cell = Need(engine::Format("//{0}_SubItem_{1}", size, position++));
         Goods::ShowIcon(engine::Need(cell, "Image"), ingredient);
-        Goods::SetText(cell, "Quantity", Goods::Stock(ingredient, needed, " / "));
-        mScreen.OnTap(engine::Need<CUxButton>(cell, ""),
-                      [this, itemID = ingredient] { OnClickSubItem(itemID); });
+        SetText(*cell, "Quantity", Goods::Stock(ingredient, needed, " / "));
+        OnTap(engine::Need<CUxButton>(cell, ""), [this, itemID = ingredient] { OnClickSubItem(itemID); });
     }
 }
 
@@ -79,8 +78,7 @@ void CItemRecipeV2::OnClickTrackingIcon(size_t step) {
 }
 
 void CItemRecipeV2::OnClickCraft() {
-    if (const auto info = RowOf(ItemID()))
-        Goods::Craft(mScreen, *info, {this, &CItemRecipeV2::onCraftItemComplete});
+    if (const auto info = RowOf(ItemID())) Craft(*info, {this, &CItemRecipeV2::onCraftItemComplete});
 }
 
 void CItemRecipeV2::onCraftItemComplete() {

@@ -3,6 +3,7 @@
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
+#include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/gems/ZArtisan.h"
@@ -14,9 +15,6 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/ItemScreen.h"
-
-#include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
 using engine::Need;
@@ -62,16 +60,6 @@ bool IsAbleToCraft(const ZItemInfo& info) {
                                [](const auto& material) { return Owned(material.first) >= material.second; });
 }
 
-void Craft(ItemScreen& screen, const ZItemInfo& info, const engine::Callback<>& crafted) {
-    if (!IsAbleToCraft(info)) return Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
-    screen.Send(EOnlineAction::CraftItem, {{"itemRecipeID", info._ID}}, crafted,
-                [] { Dialogs::Tell("txtError", LoadKey("_ch_txtCraftingFailed")); });
-}
-
-void SetText(SceneObject* root, std::string_view path, std::string text) {
-    Need<engine::Label>(root, path)->SetText(std::move(text));
-}
-
 void ShowIcon(SceneObject* image, std::string_view itemID) {
     const auto info = CDataManager::Instance()->GetItemInfo(itemID);
     Need<engine::Image>(image, "")->SetSprite(info ? info->Avatar() : CUxAssetManager::LoadItemIcon(itemID));
@@ -93,7 +81,7 @@ void ShowCell(SceneObject* holder, const std::shared_ptr<ZItem>& item) {
 }
 
 void ShowPrice(SceneObject* line, const Price& price) {
-    SetText(line, "txtPrice", engine::ToText(price.amount));
+    Need<engine::Label>(line, "txtPrice")->SetText(engine::ToText(price.amount));
     Need<engine::Image>(line, "imgCurrency")
         ->SetSprite(price.currency.empty() ? nullptr : CUxAssetManager::LoadAvatar("ava_" + price.currency));
 }

@@ -6,10 +6,7 @@
 
 namespace engine {
 class SceneObject;
-template <class... Args>
-class Callback;
 }  // namespace engine
-class ItemScreen;
 class ZItem;
 class ZItemInfo;
 
@@ -37,10 +34,7 @@ void TellNoInformation();
 
 // Whether the player has all that its recipe asks for.
 bool IsAbleToCraft(const ZItemInfo& info);
-// Asks the server for one, or tells the player why there will be none.
-void Craft(ItemScreen& screen, const ZItemInfo& info, const engine::Callback<>& crafted);
 
-void SetText(engine::SceneObject* root, std::string_view path, std::string text);
 // On an image.
 void ShowIcon(engine::SceneObject* image, std::string_view itemID);
 // On the one of the holder's "ItemSmall", "GemSmall" and "RecipeSmall" that fits; hides the other two.

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "ui/screens/inventory/ItemScreen.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+class ZItemInfo;
 
 // A page about one item, which a screen lays over itself on the popup layer. At its top stands a trail: the
 // item that the player wants, and the materials that he has stepped into. It lives as long as its screen.
-class ItemPage : public engine::Object {
+class ItemPage : public UxPart {
 public:
     using Trail = std::vector<std::string>;  // item IDs
 
-    explicit ItemPage(ItemScreen& screen) : mScreen(screen) {}
-    virtual ~ItemPage() = default;
-
-    bool IsShown() const { return mRoot; }
+    explicit ItemPage(CUxBase& screen) : UxPart(nullptr), mScreen(screen) {}
 
 protected:
     // Shows its template in front. `iconName` is that of the trail's icons, without their numbers.
@@ -19,12 +19,13 @@ protected:
     void HidePage();
     void Play(std::string_view state) const;
 
-    template <class T = engine::SceneObject>
-    engine::Bound<T> Need(std::string_view path) const {
-        return engine::Need<T>(mRoot, path);
+    // As OnTap. Until the page is hidden, the button can also be reached by its name.
+    template <class Action>
+    void OnNamedTap(std::string_view path, Action action) {
+        AddNamed(OnTap(path, std::move(action)).Owner());
     }
-    // Until the page is hidden, the button can also be reached by its name.
-    void OnTap(std::string_view path, const std::function<void()>& action);
+    // Asks the server for one, or tells the player why there will be none.
+    void Craft(const ZItemInfo& info, const engine::Callback<>& crafted);
 
     // The item that the page is about: the last of the trail.
     const std::string& ItemID() const { return mTrail.back(); }
@@ -34,13 +35,14 @@ protected:
     void SetTrackingIconByIndex(size_t step) { mTrail.resize(step + 1); }
     virtual void OnClickTrackingIcon(size_t step) = 0;
 
-    ItemScreen& mScreen;
+    CUxBase& mScreen;
     Trail mTrail;
 
 private:
+    bool TakesTaps() const override { return mScreen.IsOpen(); }
+    void AddNamed(const engine::Bound<>& button);
     std::string IconPath(size_t step) const;
 
-    engine::Bound<> mRoot;  // none while it is hidden
     std::string mIconName;
     std::vector<engine::Bound<>> mNamedButtons;
 };

@@ -28,8 +28,7 @@ constexpr int ItemExpired = 4091;
 }  // namespace
 
 void SellPopup::OnInit() {
-    OnTap("layerImage", &SellPopup::Close);
-    OnTap("//Exit", &SellPopup::Close);
+    CloseWith({"layerImage", "//Exit"});
     OnTap("//Confirm", &SellPopup::OnConfirmClick);
 }
 
@@ -80,7 +79,7 @@ void SellPopup::OnItemExpired() {
 void CInventorySellPopup::Refresh() {
     const engine::Bound<> card = Need("SellInfo");
     Goods::ShowCell(card, mItem);
-    Goods::SetText(card, "ItemName", mItem->Info()->Name());
+    SetText(*card, "ItemName", mItem->Info()->Name());
     Goods::ShowPrice(Need("SellInfo/Receive"), Goods::SellPrice(*mItem));
 }
 
@@ -101,14 +100,13 @@ void CInventorySellAmountPopup::BindStep(std::string_view path, int step) {
 
 void CInventorySellAmountPopup::Refresh() {
     Goods::ShowIcon(Need("//InventoryItem/Avatar"), mItem->_ID);
-    Goods::SetText(ParentPanel, "//InventoryItem/Amount", engine::ToText(mItem->Quantity));
-    Goods::SetText(ParentPanel, "//Item'sname", mItem->Info()->Name());
+    SetText("//InventoryItem/Amount", engine::ToText(mItem->Quantity));
+    SetText("//Item'sname", mItem->Info()->Name());
     RefreshAmount();
 }
 
 void CInventorySellAmountPopup::RefreshAmount() {
-    Goods::SetText(ParentPanel, "//AmountPanel/Quantity",
-                   engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
+    SetText("//AmountPanel/Quantity", engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
     Need<engine::Image>("//AmountPanel//SubFill")
         ->SetFillAmount(Fraction(mCurrentAmount, mItem->Quantity, 1));
     Goods::Price price = Goods::SellPrice(*mItem);

@@ -6,6 +6,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Numbers.h"
+#include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -18,13 +19,12 @@
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/journal/Quests.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Label;
-using engine::Need;
 using ZCore::ZSystem::MillisecondsSinceBeginDayInUTC;
 using QuestItem = CAchievementMainPanel::QuestItem;
 
@@ -51,11 +51,18 @@ float BonusOf(const ZTaskInfo& row) {
     return reward->BonusMulti;
 }
 
+// What can be claimed shines.
+std::string_view ShineOf(const ZTask& quest, QuestItem::Look look) {
+    if (look == QuestItem::Look::Claimable) return "FXAchievementPanel_Claim01";
+    const bool isDue = look == QuestItem::Look::MonthlyCard && quest.IsQuestDone();
+    return isDue ? "FXAchievementPanel_Claim11" : "FXAchievementPanel_ClaimDefault";
+}
+
 // The shop of purchases marks its pack.
 void OfferSubscription(std::string_view subscriptionID) {
     if (const auto subscription = CDataManager::Instance()->GetSubscriptionByID(subscriptionID))
         CUserCache::MemCache_IAPStoreInfoID = subscription->StoreInfoID;
-    Lobby::ShowPanel("IAPPanel");
+    ShowPanel("IAPPanel");
 }
 
 }  // namespace
@@ -75,19 +82,20 @@ QuestItem::Look QuestItem::LookOf(const ZTask& quest) {
 
 void QuestItem::Show() const {
     const ZTaskInfo& row = *mTask->Info();
-    Need<engine::Image>(Root, "Icon")->SetSprite(CUxAssetManager::LoadAvatar(PictureOf(row)));
-    Need<Label>(Root, "Mission'sname")->SetText(row.Title());
-    Need<Label>(Root, "Des")->SetText(row.Description());
+    engine::Need<engine::Image>(Root, "Icon")->SetSprite(CUxAssetManager::LoadAvatar(PictureOf(row)));
+    engine::Need<Label>(Root, "Mission'sname")->SetText(row.Title());
+    engine::Need<Label>(Root, "Des")->SetText(row.Description());
     _LoadReward();
 
     const Look look = LookOf(*mTask);
-    Need(Root, "Status/NotDirectory").Show(look == Look::InProgress && row.Tag != "assaultrank");
-    Need(Root, "Status/Complete").Show(look == Look::Claimable);
-    Need(Root, "Status/FreeEnergy").Show(look == Look::FreeEnergyAhead);
-    Need(Root, "Status/Subscription").Show(look == Look::MonthlyCard);
+    engine::Need(Root, "Status/NotDirectory").Show(look == Look::InProgress && row.Tag != "assaultrank");
+    engine::Need(Root, "Status/Complete").Show(look == Look::Claimable);
+    engine::Need(Root, "Status/FreeEnergy").Show(look == Look::FreeEnergyAhead);
+    engine::Need(Root, "Status/Subscription").Show(look == Look::MonthlyCard);
+    engine::Need<engine::Animator>(Root, "Status")->Play(ShineOf(*mTask, look));
     switch (look) {
-        case Look::InProgress: return Quests::ShowProgress(Need(Root, "Status/NotDirectory"), *mTask);
-        case Look::Claimable: return ClaimWith(*Need<CUxButton>(Root, "Status/Complete"));
+        case Look::InProgress: return Quests::ShowProgress(engine::Need(Root, "Status/NotDirectory"), *mTask);
+        case Look::Claimable: return ClaimWith(*engine::Need<CUxButton>(Root, "Status/Complete"));
         case Look::FreeEnergyAhead: return _LoadQuestDailyFreeEnergy();
         case Look::MonthlyCard: return _LoadSubscriptionQuest();
         case Look::None: return;
@@ -95,14 +103,12 @@ void QuestItem::Show() const {
 }
 
 void QuestItem::ClaimWith(CUxButton& button) const {
-    button.onClick.Set(&Parent, [page = &Parent, task = mTask](const engine::PointerEvent*) {
-        page->OnClaimRewardClick(task);
-    });
+    Parent.OnTap(&button, [page = &Parent, task = mTask] { page->OnClaimRewardClick(task); });
 }
 
 void QuestItem::_LoadQuestDailyFreeEnergy() const {
     const ZTaskInfo& row = *mTask->Info();
-    Need<Label>(Root, "Status/FreeEnergy/Hours")
+    engine::Need<Label>(Root, "Status/FreeEnergy/Hours")
         ->SetText(ClockText(row.TimeConditionBegin) + "-" + ClockText(row.TimeConditionEnd));
 }
 
@@ -110,18 +116,18 @@ void QuestItem::_LoadSubscriptionQuest() const {
     const ZTaskInfo& row = *mTask->Info();
     const bool isDone = mTask->IsQuestDone();
     const bool isBought = isDone || row.SubscriptionDayLeft != "0";
-    const engine::Bound<> group = Need(Root, "Status/Subscription");
-    Need<Label>(group, "SubText")
+    const engine::Bound<> group = engine::Need(Root, "Status/Subscription");
+    engine::Need<Label>(group, "SubText")
         ->SetText(isBought ? engine::Format(LoadKey("_main_txtDayleft"), row.SubscriptionDayLeft)
                            : LoadKey("_main_txtNotbuy"));
-    Need<Label>(group, "Button/Text")->SetText(LoadKey(isBought ? "_main_btnClaim" : "_quest_btnBuy"));
-    const auto button = Need<CUxButton>(group, "Button");
+    engine::Need<Label>(group, "Button/Text")
+        ->SetText(LoadKey(isBought ? "_main_btnClaim" : "_quest_btnBuy"));
+    const auto button = engine::Need<CUxButton>(group, "Button");
     button->SetGray(isBought && !isDone);
     button->onClick.Clear();
     if (isDone) ClaimWith(*button);
     if (isBought) return;
-    button->onClick.Set(&Parent,
-                        [id = row.SubscriptionID](const engine::PointerEvent*) { OfferSubscription(id); });
+    Parent.OnTap(button, [id = row.SubscriptionID] { OfferSubscription(id); });
 }
 
 void QuestItem::_LoadReward() const {
@@ -134,5 +140,5 @@ void QuestItem::_LoadReward() const {
         promotion->SetText("X" + engine::ToText(CGameUtility::Round(bonus, DecimalsOfBonus)));
         rewards.back().amount = engine::Round(static_cast<float>(rewards.back().amount) * bonus);
     }
-    ShowRewards(Need(Root, "ScrollReward"), rewards);
+    ShowRewards(engine::Need(Root, "ScrollReward"), rewards);
 }

@@ -7,6 +7,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
@@ -17,7 +18,6 @@
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
-using Lobby::Me;
 using QuestItem = CAchievementMainPanel::QuestItem;
 
 namespace {
@@ -60,13 +60,13 @@ void ReportSubscriptionEnergy(const ZTask& quest) {
 }  // namespace
 
 CAchievementMainPanel::CAchievementMainPanel(engine::SceneObject* root, CAchievementPanel& journal)
-    : mParentScript(journal),
-      mMainQuest(engine::Need(root, "AchievementMainQuestPanel")),
-      mNoQuest(engine::Need(root, "NoQuest")),
-      mBoardNormalQuest(engine::Need<CUxScrollView>(root, "Quests")),
-      mClaimAll(engine::Need<CUxButton>(root, "ClaimAll")),
-      mAchievementInvestment(engine::Need<CUxAchievementInvestment>(root, "InvestmentItem")) {
-    mClaimAll->onClick.Set(this, [this](const engine::PointerEvent*) { OnClaimAllRewardClick(); });
+    : UxPart(root),
+      mParentScript(journal),
+      mMainQuest(Need("AchievementMainQuestPanel")),
+      mNoQuest(Need("NoQuest")),
+      mBoardNormalQuest(Need<CUxScrollView>("Quests")),
+      mClaimAll(OnTap("ClaimAll", &CAchievementMainPanel::OnClaimAllRewardClick)),
+      mAchievementInvestment(Need<CUxAchievementInvestment>("InvestmentItem")) {
     mAchievementInvestment->OnChanged.Set(this, &CAchievementMainPanel::Rebuild);
     mAchievementInvestment->OnClaimed.Set(&journal, &CAchievementPanel::RefreshNotify);
     mAchievementInvestment->OnNothingToShow.Set(this, [this] { mNoQuest.Show(); });
@@ -129,13 +129,12 @@ void CAchievementMainPanel::ShowList() {
         [this](engine::SceneObject& row, const Task& quest) { QuestItem(*this, &row, quest).Show(); });
     const bool canClaim = std::ranges::any_of(mListQuest, &ZTask::IsQuestDone);
     mClaimAll.Show();
-    mClaimAll->SetEnable(canClaim);
-    mClaimAll->SetGray(!canClaim);
+    mClaimAll->SetUsable(canClaim);
 }
 
 void CAchievementMainPanel::OnClaimRewardClick(const Task& task) {
     if (!task->IsSubscriptionQuest) Lobby::SaveTutorialCheckPoint("receiveFirstAchivement_" + task->_ID);
-    Quests::Claim(*task, {this, [this, task](bool success) { OnClaimRewardComplete(*task, success); }});
+    Quests::Claim(*task, Await<bool>([this, task](bool success) { OnClaimRewardComplete(*task, success); }));
 }
 
 void CAchievementMainPanel::OnClaimRewardComplete(const ZTask& task, bool success) {
@@ -151,12 +150,11 @@ void CAchievementMainPanel::OnClaimRewardComplete(const ZTask& task, bool succes
 }
 
 void CAchievementMainPanel::OnClaimAllRewardClick() {
-    if (Quests::IsWaiting()) return;
     for (const Task& quest : mListQuest) {
         if (quest->IsQuestDone()) Quests::QueueClaim(*quest);
     }
     Lobby::SaveTutorialCheckPoint("receiveFirstAchivement");
-    Quests::Flush({this, &CAchievementMainPanel::OnClaimAllRewardComplete});
+    Quests::Flush(Await<bool>(&CAchievementMainPanel::OnClaimAllRewardComplete));
 }
 
 void CAchievementMainPanel::OnClaimAllRewardComplete(bool success) {

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/scene/Bound.h"
+#include "ui/framework/UxView.h"
 
-#include <memory>
-#include <string>
 #include <vector>
 
 class CAchievementPanel;
@@ -13,7 +11,7 @@ class CUxScrollView;
 class ZTask;
 
 // The pages of the journal: the main quest alone, a list of quests, or the offers.
-class CAchievementMainPanel : public engine::Object {
+class CAchievementMainPanel : public UxPart {
 public:
     // One quest in a row, or on the main quest's page.
     class QuestItem;

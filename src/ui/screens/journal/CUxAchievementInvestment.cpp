@@ -4,6 +4,7 @@
 #include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Tab.h"
@@ -13,20 +14,17 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
-#include "session/ZAccount.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/journal/Quests.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
 using engine::Image;
 using engine::Label;
-using engine::Need;
-using Lobby::Me;
 
 namespace {
 
@@ -44,11 +42,9 @@ bool IsClaimed(const std::string& taskID) {
 }  // namespace
 
 void CUxAchievementInvestment::Created() {
-    mBoardTab = Need<CUxScrollView>(Owner(), "Tabs");
-    mBoardTask = Need<CUxScrollView>(Owner(), "Missions");
-    Need<CUxButton>(Owner(), "Buy/Button")->onClick.Set(this, [this](const engine::PointerEvent*) {
-        OnClickBuy();
-    });
+    mBoardTab = Need<CUxScrollView>("Tabs");
+    mBoardTask = Need<CUxScrollView>("Missions");
+    OnTap("Buy/Button", &CUxAchievementInvestment::OnClickBuy);
 }
 
 void CUxAchievementInvestment::SetData(const std::vector<Offer>& offers) {
@@ -56,8 +52,8 @@ void CUxAchievementInvestment::SetData(const std::vector<Offer>& offers) {
     // One offer needs no choosing.
     mBoardTab.Show(offers.size() > 1);
     mBoardTab->Fill<CUxButton>(this, offers, [this](CUxButton& tab, const Offer& offer) {
-        Need<Label>(tab.Owner(), "Name")->SetText(offer->Info() ? offer->Info()->Title() : "");
-        tab.onClick.Set(this, [this, offer](const engine::PointerEvent*) { SetTab(offer); });
+        SetText(*tab.Owner(), "Name", offer->Info() ? offer->Info()->Title() : "");
+        OnTap(&tab, [this, offer] { SetTab(offer); });
     });
 }
 
@@ -66,8 +62,8 @@ void CUxAchievementInvestment::SetTab(Offer offer) {
     const bool isShown = mData && HasPage(*mData);
     Owner()->SetActive(isShown);
     if (!isShown) return OnNothingToShow.Raise();
-    Need<Label>(Owner(), "Title")->SetText(mData->Info()->Title());
-    Need<Label>(Owner(), "Description")->SetText(mData->Info()->Description());
+    SetText("Title", mData->Info()->Title());
+    SetText("Description", mData->Info()->Description());
     MarkTab();
     LoadPicture();
     ShowPrice();
@@ -82,12 +78,12 @@ bool CUxAchievementInvestment::IsOnSale() const { return mData && CanBeBought(*m
 
 void CUxAchievementInvestment::MarkTab() {
     for (int index = 0; index < mBoardTab->Count(); ++index)
-        Need<engine::Tab>(mBoardTab->GetItem(index), "")
+        engine::Need<engine::Tab>(mBoardTab->GetItem(index), "")
             ->SetCurrent(mOffers[static_cast<size_t>(index)] == mData);
 }
 
 void CUxAchievementInvestment::LoadPicture() {
-    const auto picture = Need<Image>(Owner(), "RawBG");
+    const auto picture = Need<Image>("RawBG");
     picture.Hide();
     const auto* events = ZServerManager::Find<ZEventManager>();
     const auto banner = events ? events->GetInvestByID(mData->_ID) : nullptr;
@@ -101,20 +97,17 @@ void CUxAchievementInvestment::LoadPicture() {
 }
 
 void CUxAchievementInvestment::ShowPrice() {
-    const engine::Bound<> buy = Need(Owner(), "Buy");
     mIsShowTime = IsOnSale();
-    buy.Show(mIsShowTime);
+    Need("Buy").Show(mIsShowTime);
     if (!mIsShowTime) return;
     const ZTaskInvestmentInfo& row = *mData->Info();
     const ZGeneralInfo::MappingInfo& currencies = CDataManager::Instance()->GeneralInfo().Mapping;
     const bool canPay = currencies.GetValue(row.Currency) >= row.Price;
-    Need<Image>(buy, "PriceImage")->SetSprite(currencies.GetCurrencyImageWithoutBoard(row.Currency));
-    const auto price = Need<Label>(buy, "PriceValue");
+    Need<Image>("Buy/PriceImage")->SetSprite(currencies.GetCurrencyImageWithoutBoard(row.Currency));
+    const auto price = Need<Label>("Buy/PriceValue");
     price->SetText(engine::ToText(row.Price));
     price->SetColor(canPay ? Affordable : TooDear);
-    const auto button = Need<CUxButton>(buy, "Button");
-    button->SetEnable(canPay);
-    button->SetGray(!canPay);
+    Need<CUxButton>("Buy/Button")->SetUsable(canPay);
 }
 
 void CUxAchievementInvestment::ShowMissions() {
@@ -133,7 +126,7 @@ void CUxAchievementInvestment::RefreshTime() {
         mIsShowTime = false;
         return OnChanged.Raise();
     }
-    Need<Label>(Owner(), "Buy/CountDownTime")->SetText(CGameUtility::ConvertTime(seconds, false));
+    SetText("Buy/CountDownTime", CGameUtility::ConvertTime(seconds, false));
 }
 
 void CUxAchievementInvestment::OnClickBuy() {
@@ -145,9 +138,13 @@ void CUxAchievementInvestment::OnClickBuy() {
 }
 
 void CUxAchievementInvestment::_OnClickYes() {
-    if (!IsOnSale() || Quests::IsWaiting()) return;
-    ZAccount::Instance()->AddOnlineAction(EOnlineAction::TaskInvestmentBuy, {{"offerID", mData->_ID}});
-    Quests::Flush({this, [this](bool) { OnChanged.Raise(); }});
+    if (!IsOnSale()) return;
+    const auto answered = [this] { OnChanged.Raise(); };
+    Send(EOnlineAction::TaskInvestmentBuy, {{"offerID", mData->_ID}}, answered,
+         [answered](const Answer& refusal) {
+             Dialogs::ShowRefusal(refusal);
+             answered();
+         });
 }
 
 void CUxAchievementInvestment::OnMissionAnswered() {
@@ -155,37 +152,34 @@ void CUxAchievementInvestment::OnMissionAnswered() {
     (isThrough ? OnChanged : OnClaimed).Raise();
 }
 
-void CUxAchievementInvestmentSub::Created() {
-    Need<CUxButton>(Owner(), "Complete")->onClick.Set(this, [this](const engine::PointerEvent*) {
-        OnClickClaim();
-    });
-}
+void CUxAchievementInvestmentSub::Created() { OnTap("Complete", &CUxAchievementInvestmentSub::OnClickClaim); }
 
 void CUxAchievementInvestmentSub::SetData(std::shared_ptr<ZTask> quest, std::shared_ptr<ZTaskInfo> info) {
     mData = std::move(quest);
     if (!info && mData) info = mData->Info();
     Owner()->SetActive(info != nullptr);
     if (!info) return;
-    Need<Label>(Owner(), "Description")->SetText(info->Description());
-    ShowRewards(Need(Owner(), "Rewards"), Quests::ListPromised(*info));
+    SetText("Description", info->Description());
+    ShowRewards(Need("Rewards"), Quests::ListPromised(*info));
     _RefreshProgress();
 }
 
 void CUxAchievementInvestmentSub::_RefreshProgress() {
     const bool isReceived = mData && mData->IsQuestReward(), isDone = mData && mData->IsQuestDone();
-    const engine::Bound<> progress = Need(Owner(), "NotDirectory");
-    Need(Owner(), "Received").Show(isReceived);
-    Need(Owner(), "Complete").Show(isDone);
+    const engine::Bound<> progress = Need("NotDirectory");
+    Need("Received").Show(isReceived);
+    Need("Complete").Show(isDone);
+    Need<engine::Animator>("")->Play(isDone ? "FXAchievementPanel_Claim01"
+                                            : "FXAchievementPanel_ClaimDefault");
     progress.Show(mData && !isReceived && !isDone);
     if (mData) Quests::ShowProgress(progress, *mData);
 }
 
 void CUxAchievementInvestmentSub::OnClickClaim() {
     if (!mData || !mData->IsQuestDone()) return;
-    const auto answered = [this, quest = mData](bool success) {
-        if (success) Quests::ShowClaimed(*quest);
+    Quests::Claim(*mData, Await<bool>([this, quest = mData](bool success) {
+        success ? void(Quests::ShowClaimed(*quest)) : Quests::ShowClaimFailure();
         _RefreshProgress();
         OnAnswered.Raise();
-    };
-    Quests::Claim(*mData, {this, answered});
+    }));
 }

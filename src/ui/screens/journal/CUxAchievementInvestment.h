@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "engine/scene/Bound.h"
+#include "ui/framework/UxView.h"
 
-#include <memory>
 #include <vector>
 
 class CUxScrollView;
@@ -12,7 +11,7 @@ class ZTaskInfo;
 class ZTaskInvestment;
 
 // The journal's page of offers: a tab for each, the price while it is on sale, and its missions.
-class CUxAchievementInvestment : public engine::Component {
+class CUxAchievementInvestment : public UxRow {
 public:
     using Offer = std::shared_ptr<ZTaskInvestment>;
 
@@ -49,7 +48,7 @@ private:
 };
 
 // A mission of an offer, on the template "InvestmentMission".
-class CUxAchievementInvestmentSub : public engine::Component {
+class CUxAchievementInvestmentSub : public UxRow {
 public:
     // The player has no quest before the offer is bought. Without both, the row hides.
     void SetData(std::shared_ptr<ZTask> quest, std::shared_ptr<ZTaskInfo> info);

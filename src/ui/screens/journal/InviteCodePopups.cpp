@@ -2,32 +2,27 @@
 
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
-#include "engine/widgets/Label.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
-#include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/journal/CAchievementPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using Lobby::Me;
 
 void CInviteCodePopup::OnInit() {
     mRefCode = Need<engine::InputField>("Board/TypeInviteCode/Code");
     mSendRefCode = OnTap("Board/TypeInviteCode/Button", &CInviteCodePopup::OnClickSendRefCode);
     OnTap("Board/InfoCode/ButtonRule", [] { CUxManager::Instance()->ShowPopupOnTop("InviteCodeRulePopup"); });
-    OnTap("Board/Exit", &CUxBase::Close);
-    OnTap("Dim", &CUxBase::Close);
+    CloseWith({"Board/Exit", "Dim"});
 }
 
 void CInviteCodePopup::OnEnter() {
-    Need<engine::Label>("Board/InfoCode/Code")->SetText(engine::Plain(Me().RefCode()));
-    Need<engine::Label>("Board/InfoCode/Amount")->SetText(engine::ToText(Me().RefCodeCount()));
+    SetText("Board/InfoCode/Code", engine::Plain(Me().RefCode()));
+    SetText("Board/InfoCode/Amount", engine::ToText(Me().RefCodeCount()));
     const std::string& entered = Me().RefCodeTo();
     if (!entered.empty()) mRefCode->SetText(entered);
     SetEntryOpen(entered.empty());
@@ -35,13 +30,12 @@ void CInviteCodePopup::OnEnter() {
 
 void CInviteCodePopup::SetEntryOpen(bool isOpen) {
     mRefCode->interactable = isOpen;
-    mSendRefCode->SetInteractable(isOpen);
-    mSendRefCode->SetGray(!isOpen);
+    mSendRefCode->SetUsable(isOpen);
 }
 
 void CInviteCodePopup::OnClickSendRefCode() {
     Send(EOnlineAction::SendRefCode, {{"refCode", mRefCode->Text()}}, &CInviteCodePopup::OnCodeAccepted,
-         [] { OnCodeRefused(); });
+         &CInviteCodePopup::OnCodeRefused);
 }
 
 void CInviteCodePopup::OnCodeAccepted() {
@@ -51,10 +45,8 @@ void CInviteCodePopup::OnCodeAccepted() {
                             "_ex_btnOK", &CInviteCodePopup::GoAchievement);
 }
 
-void CInviteCodePopup::OnCodeRefused() {
-    constexpr int NoSuchCode = 409;
-    const auto& answer = ZAccount::Instance()->LastFlushActionResponse;
-    if (answer && answer->Error == NoSuchCode) Dialogs::Tell(LoadKey("_main_txtCodeNotExist"));
+void CInviteCodePopup::OnCodeRefused(const Answer& answer) {
+    Dialogs::ShowRefusal(answer, {{409, "_main_txtCodeNotExist"}});
 }
 
 void CInviteCodePopup::GoAchievement() {
@@ -62,7 +54,4 @@ void CInviteCodePopup::GoAchievement() {
     CAchievementPanel::Open("invitefriend");
 }
 
-void CInviteCodeRulePopup::OnInit() {
-    OnTap("Board/Exit", &CUxBase::Close);
-    OnTap("Dim", &CUxBase::Close);
-}
+void CInviteCodeRulePopup::OnInit() { CloseWith({"Board/Exit", "Dim"}); }

@@ -17,7 +17,7 @@ private:
     void SetEntryOpen(bool isOpen);
     void OnClickSendRefCode();
     void OnCodeAccepted();
-    static void OnCodeRefused();
+    void OnCodeRefused(const Answer& answer);
     static void GoAchievement();
 
     engine::Bound<engine::InputField> mRefCode;

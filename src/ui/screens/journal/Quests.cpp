@@ -11,10 +11,9 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 
@@ -67,8 +66,6 @@ void ShowProgress(engine::SceneObject* group, const ZTask& task) {
     engine::Need<engine::Slider>(group, "Fill")->SetValue(Fraction(count, target));
 }
 
-bool IsWaiting() { return CUxManager::Instance()->IsShowLoading(); }
-
 void QueueClaim(const ZTask& task) {
     ZAccount* account = ZAccount::Instance();
     const ZTaskInfo& row = *task.Info();
@@ -79,32 +76,24 @@ void QueueClaim(const ZTask& task) {
                              {{"taskID", task._ID}});
 }
 
-void Flush(const engine::Callback<bool>& answered) {
-    CUxManager* screens = CUxManager::Instance();
-    const auto arrived = [screens, visit = screens->Visit(), answered](bool isAccepted) {
-        screens->HideLoading();
-        if (screens->Visit() == visit) answered(isAccepted);
-    };
+void Flush(engine::Callback<bool> answered) {
     // An answer without a reward must not pass for the one before.
-    Lobby::Me().ListRewardJson().clear();
-    screens->ShowLoading();
-    ZAccount::Instance()->FlushAction({screens, arrived});
+    Me().ListRewardJson().clear();
+    ZAccount::Instance()->FlushAction(std::move(answered));
 }
 
-void Claim(const ZTask& task, const engine::Callback<bool>& answered) {
-    if (IsWaiting()) return;
+void Claim(const ZTask& task, engine::Callback<bool> answered) {
     QueueClaim(task);
-    Flush(answered);
+    Flush(std::move(answered));
 }
 
 std::shared_ptr<ZReward> ShowClaimed(const ZTask& task) {
-    const std::vector<engine::SharedJson>& results = Lobby::Me().ListRewardJson();
+    const std::vector<engine::SharedJson>& results = Me().ListRewardJson();
     const std::shared_ptr<ZReward> reward = task.IsSubscriptionQuest
                                                 ? PromisedReward(*task.Info())
                                                 : Read(results.empty() ? nullptr : results.front());
     if (!reward) return nullptr;
-    if (const auto popup = CUxManager::Instance()->ShowPopupOnTop<CRewardPopup>("RewardPopup"))
-        popup->SetReward(reward);
+    if (const auto popup = ShowPopupOnTop<CRewardPopup>("RewardPopup")) popup->SetReward(reward);
     return reward;
 }
 

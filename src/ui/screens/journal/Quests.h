@@ -18,14 +18,12 @@ void ShowWhatFits(engine::SceneObject* cells, std::vector<RewardEntry> entries);
 // "3/5" in the label of a group, and the same in its bar "Fill".
 void ShowProgress(engine::SceneObject* group, const ZTask& task);
 
-// While the spinner turns, a tap must queue nothing.
-bool IsWaiting();
 // With the action that its kind asks for.
 void QueueClaim(const ZTask& task);
-// Sends what is queued behind the spinner, and tells whether the server accepted it.
-void Flush(const engine::Callback<bool>& answered);
-// Queues and flushes, unless the spinner turns.
-void Claim(const ZTask& task, const engine::Callback<bool>& answered);
+// Sends what is queued, and tells whether the server accepted it.
+void Flush(engine::Callback<bool> answered);
+// Both: `Quests::Claim(*quest, Await<bool>(&CMyPanel::OnClaimed))`.
+void Claim(const ZTask& task, engine::Callback<bool> answered);
 
 // Opens the reward popup with what the claim has brought, and answers that; none when it brought nothing.
 std::shared_ptr<ZReward> ShowClaimed(const ZTask& task);

@@ -16,11 +16,10 @@
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/mine/MineLevels.h"
-
-using Lobby::Me;
 
 namespace {
 
@@ -110,7 +109,7 @@ void CHUDPanel::_LoadNotify(bool isEvenTick) {
     bool menuHasNews = false;
     for (const Badge& badge : Badges) {
         const engine::Bound<> mark = Need(badge.path);
-        if (badge.onEvenTicks == isEvenTick) mark.Show(Lobby::HasScreen(badge.screen) && badge.isLit());
+        if (badge.onEvenTicks == isEvenTick) mark.Show(HasScreen(badge.screen) && badge.isLit());
         if (badge.path.starts_with("TopBar/Menu") && mark->IsActive()) menuHasNews = true;
     }
     Need("TopBar//HUDMenu/Notification").Show(menuHasNews);

@@ -14,13 +14,13 @@
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 using engine::Label;
-using Lobby::Me;
 using Balance = ZUserProfile::EProperties;
 
 // Hears the player's balances for as long as it exists.
@@ -81,7 +81,7 @@ int MaxEnergy() {
 
 std::string TextOf(Part part, int amount) {
     if (part == Part::GuildPoint && !Lobby::IsInGuild()) return "0";
-    if (part != Part::Energy) return CGameUtility::ConvertNumber(amount);
+    if (part != Part::Energy) return engine::ToText(amount);
     const std::string_view color = amount > MaxEnergy() ? "<color=#30D6FFFF>" : "<color=#F5F9D1FF>";
     return engine::Format("{0}{1}</color>/{2}", color, amount, MaxEnergy());
 }
@@ -92,8 +92,7 @@ std::string TimeLine(std::string_view key, int64_t seconds) {
 }
 
 void OfferExchange(const std::string& catalog) {
-    const auto exchange =
-        std::dynamic_pointer_cast<CShopChangeCurrencyPopup>(Lobby::ShowPopup("ShopChangeCurrencyPopup"));
+    const auto exchange = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     if (exchange) exchange->SetCatalog(catalog);
 }
 
@@ -113,7 +112,7 @@ void CHUDPanel::BindCounters() {
     const auto button = [this](Part part) { return engine::Need<CUxButton>(Counter(part), ""); };
     mPopupEnergy = Need("TopBar//PopupEnergy");
     OnTap(button(Part::Gold), [] { OfferExchange("exchangeGold"); });
-    OnTap(button(Part::Diamond), [] { Lobby::ShowPanel("IAPPanel"); });
+    OnTap(button(Part::Diamond), [] { ShowPanel("IAPPanel"); });
     OnTap(button(Part::TrainingPoint), [] { CShopPanel::Open(CShopPanel::EBoardType::VIP); });
     const auto energy = OnTap(button(Part::Energy), [] { OfferExchange("exchangeEnergy"); });
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });

@@ -13,6 +13,7 @@
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -43,7 +44,7 @@ std::string Caption(int seconds, std::string_view key) {
 }  // namespace
 
 void CHUDPanel::BindButtons() {
-    OnTap("TopBar//HUDUser", [] { Lobby::ShowPopup("AccountPopup"); });
+    OnTap("TopBar//HUDUser", [] { ShowPopup("AccountPopup"); });
     OnTap("TopBar//HUDBack", [this] { mBackAction ? mBackAction() : CUxManager::Instance()->GoBack(); });
     OnTap("TopBar//HUDMenu", &CHUDPanel::OnClickMenu);
     OnTap(May<CUxButton>("TopBar//Ads"), &CHUDPanel::OnClickAds);
@@ -61,7 +62,7 @@ void CHUDPanel::BindButtons() {
     OnTap("BotBar//FB", OpenSocialPage);
     OnTap("BotBar//ChatBox", &CHUDPanel::OnClickChatBox);
     OnTap("BotBar//Daily", &CHUDPanel::OnClickDaily);
-    OnTap("BotBar//Option", [] { Lobby::ShowPopup("OptionPopup"); });
+    OnTap("BotBar//Option", [] { ShowPopup("OptionPopup"); });
     OnTap("BotBar//Inventory", &CHUDPanel::OnClickInventory);
 }
 
@@ -100,11 +101,11 @@ void CHUDPanel::OnClickMailBox() { Open("MailBoxPanel"); }
 void CHUDPanel::OnClickMine() { OpenFromMenu("MinePanel", "Unlock_Mine"); }
 void CHUDPanel::OnClickLottery() { OpenFromMenu("LotteryPanel"); }
 void CHUDPanel::OnClickInventory() { Open("InventoryPanel"); }
-void CHUDPanel::OnClickDaily() { Lobby::ShowPopup("DailyPopup"); }
-void CHUDPanel::OnClickAds() { Lobby::ShowPopup("WatchAdsRewardPopup"); }
+void CHUDPanel::OnClickDaily() { ShowPopup("DailyPopup"); }
+void CHUDPanel::OnClickAds() { ShowPopup("WatchAdsRewardPopup"); }
 
 void CHUDPanel::OnClickChatBox() {
-    if (Lobby::Admit("Unlock_ChatBox")) Lobby::ShowPopup("ChatPopup");
+    if (Lobby::Admit("Unlock_ChatBox")) ShowPopup("ChatPopup");
 }
 
 void CHUDPanel::OpenFromMenu(std::string_view panelName, std::string_view unlockID) {
@@ -117,7 +118,7 @@ void CHUDPanel::Open(std::string_view panelName) {
     CUxManager* screens = CUxManager::Instance();
     if (!screens->CheckIsPanelCurrent(panelName)) {
         if (screens->GetPanel(panelName)) ClearAllSubFlow();
-        Lobby::ShowPanel(panelName);
+        ShowPanel(panelName);
     }
     screens->HideAllPopup();
 }

@@ -17,16 +17,15 @@
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/chat/ChatNews.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::Label;
 using engine::Plain;
-using Lobby::Me;
 
 namespace {
 

@@ -17,11 +17,11 @@
 #include "session/ZServerConfig.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
 
-using Lobby::Me;
 using ZClientV2::ZResponse;
 
 namespace {

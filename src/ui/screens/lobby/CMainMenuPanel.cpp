@@ -23,6 +23,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -39,7 +40,6 @@
 using engine::Json;
 using engine::Label;
 using engine::SceneObject;
-using Lobby::Me;
 
 namespace {
 
@@ -60,12 +60,12 @@ void ArrangeBar() {
 void OpenMode(const Lobby::Mode& mode) {
     if (!Lobby::Admit(mode.unlockID)) return;
     Lobby::HideTutorial();
-    Lobby::ShowPanel(mode.panel);
+    ShowPanel(mode.panel);
 }
 
 void OnClickLeaderboard() {
     Lobby::HideTutorial();
-    Lobby::ShowPopup("LeaderboardPopup");
+    ShowPopup("LeaderboardPopup");
 }
 
 // True for a member of a guild who has the level; anybody else is told what is missing.
@@ -179,7 +179,7 @@ void CMainMenuPanel::CheckUnlock() {
         engine::Need<engine::Animator>(building, "")->Play(LookOf(mode));
         const auto level = engine::Need<Label>(building, "//Lock/Level");
         level->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
-        level.Show(Lobby::HasScreen(mode.panel));
+        level.Show(HasScreen(mode.panel));
     }
 }
 
@@ -201,19 +201,19 @@ void CMainMenuPanel::OnClickCampaign() {
     Lobby::HideTutorial();
     if (auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel"))
         map->EnableCloudFX = true;
-    Lobby::ShowPanel("CampaignMapPanel");
+    ShowPanel("CampaignMapPanel");
 }
 
 void CMainMenuPanel::OnClickGuildWar() {
     if (!AdmitGuildMember("Unlock_GuildWar")) return;
     Lobby::TellTutorial(*this, "guildWar");
-    Lobby::ShowPanel("GuildWarPanel");
+    ShowPanel("GuildWarPanel");
 }
 
 void CMainMenuPanel::OnClickBoss() {
     if (!AdmitGuildMember("Unlock_Boss")) return;
     Lobby::HideTutorial();
-    if (ZServerConfig::Instance()) Lobby::ShowPanel("BossPanel");
+    if (ZServerConfig::Instance()) ShowPanel("BossPanel");
 }
 
 // Of two events on one building the later one is shown.
@@ -255,6 +255,6 @@ void CMainMenuPanel::AdRewardedAction(const std::string&, double) {
 void CMainMenuPanel::AdRewardedComplete() {
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButtonNoti(false);
     if (Me().ListRewardJson().empty()) return;
-    const auto popup = CUxManager::Instance()->ShowPopup<CRewardPopup>("RewardPopup");
+    const auto popup = ShowPopup<CRewardPopup>("RewardPopup");
     if (popup) popup->SetReward(*Me().ListRewardJson().front());
 }

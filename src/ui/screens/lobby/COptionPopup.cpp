@@ -38,7 +38,7 @@ int Quality() { return ZAutoQualitySetting::GetInstance()->getQuality(); }
 }  // namespace
 
 void COptionPopup::OnInit() {
-    for (const char* button : {"Dim", "//Exit"}) OnTap(button, &COptionPopup::Close);
+    CloseWith({"Dim", "//Exit"});
     for (const char* button : {"//L", "//R"}) OnTap(button, &COptionPopup::SwitchLanguage);
     OnTap("//About", &COptionPopup::OnClickAbout);
     for (const Switch& setting : Switches) {

@@ -14,6 +14,7 @@
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -113,7 +114,7 @@ void CStartingHeroPanel::_OnChooseStarterHeroComplete() {
 }
 
 void CStartingHeroPanel::ReportChoice() {
-    if (!Lobby::Me().IsTutorial()) return;
+    if (!Me().IsTutorial()) return;
     const std::string heroID = ChosenID();
     CAnalyticTrackingMethod::SendProgressionTutorialAnalyticReport("02002_SelectFirstHero",
                                                                    heroID.empty() ? "h18" : heroID);

@@ -7,6 +7,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;

@@ -3,7 +3,9 @@
 #include "ui/framework/Screens.h"
 
 #include <optional>
+#include <string_view>
 
+class CUxBase;
 class ZUnlockProgression;
 
 // What the screens of the lobby do alike.

@@ -10,6 +10,7 @@
 #include "session/ZServerConfig.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using ZTimeManager::GetServerTimeNow;

@@ -9,8 +9,8 @@
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/PlayerPicture.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using engine::Need;
 
@@ -38,7 +38,7 @@ void PowerStrip::Bind(engine::SceneObject* ranks) {
 
 void PowerStrip::Update() {
     ZVCardManager* cards = ZServerManager::Find<ZVCardManager>();
-    const ZLeaderboard::IDs ids = Lobby::Me().Leaderboard().GetTeamPowerIDs(mRanks->ChildCount());
+    const ZLeaderboard::IDs ids = Me().Leaderboard().GetTeamPowerIDs(mRanks->ChildCount());
     ZLeaderboard::IDs wanted;
     for (engine::SceneObject* place : mRanks->Children()) {
         const auto rank = static_cast<size_t>(place->SiblingIndex());

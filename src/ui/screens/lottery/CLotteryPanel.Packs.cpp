@@ -2,6 +2,7 @@
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/Currencies.h"
@@ -12,15 +13,14 @@
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/inventory/Goods.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::Label;
-using Lobby::Me;
 
 namespace {
 
@@ -73,6 +73,9 @@ void CLotteryPanel::LotteryPack::Show() {
     mRoot.Show();
     const bool isFree = IsFree();
     engine::Need(mRoot, "OpenFree").Show(isFree);
+    const bool invites = isFree && mParent.mPhase == Phase::Choosing;
+    engine::Need<engine::Animator>(mRoot, "OpenFree")
+        ->Continue(invites ? "FXLottery_OpenFree02" : "FXLottery_CloseFree");
     engine::Need(mRoot, "BUY1").Show(!isFree);
     engine::Need(mRoot, "BUY10").Show(mLotteryBuy10Info != nullptr);
     engine::Need<Label>(mRoot, "OpenFree/TxtCurrentTicket")

@@ -15,6 +15,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -25,7 +26,6 @@
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using Lobby::Me;
 
 namespace {
 
@@ -147,12 +147,14 @@ void CLotteryPanel::DoRequest(Order order) {
     FX_Gem->Charge(mOrder.pack->GemOf(*mOrder.row));
     SettleLotteryPoints();
     CHUDPanel::Arrange({});
+    RefreshPack();
 
     Me().ListNewGemID().clear();
     mOldLotteryPoint = Me().LotteryPoint();
     Lobby::SaveTutorialCheckPoint("useLotteryTicket");
-    ZAccount::Instance()->AddOnlineAction(EOnlineAction::Lottery, {{"shopID", mOrder.row->_ID}});
-    ZAccount::Instance()->FlushAction({this, &CLotteryPanel::OnBuyItemComplete});
+    SendQuietly(
+        EOnlineAction::Lottery, {{"shopID", mOrder.row->_ID}}, [this] { OnBuyItemComplete(true); },
+        [this] { OnBuyItemComplete(false); });
 }
 
 void CLotteryPanel::Refuse(std::string_view messageKey) {
@@ -177,7 +179,7 @@ void CLotteryPanel::UpdateLottery() {
 
 void CLotteryPanel::CalculateItemComplete() {
     if (!isBuySuccess) return Refuse("_main_contentNotEnoughMoney");
-    const auto popup = CUxManager::Instance()->ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
+    const auto popup = ShowPopup<CLotteryRewardPopup>("LotteryRewardPopup");
     if (!popup || !mOrder.pack) return EndDraw();
     // A free draw counts as one of its pack.
     const auto row = mOrder.isBuyOne ? mOrder.pack->Info() : mOrder.row;

@@ -11,6 +11,7 @@
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/HeroMarks.h"
 #include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/heroes/ModelTurntable.h"
@@ -59,7 +60,7 @@ void CLotteryRewardPopup::LoadModelCharacter(const ZCharacterInfo& hero, int sta
         if (request != mModelRequest) return model->Destroy();
         CGameUtility::AdjustHeroStarShader(id, defaultStar, model);
         PlaceModel(*model);
-        if (Lobby::Me().Tutorial() == CTutorialManager::GetTutorialCode(SecondHeroStep))
+        if (Me().Tutorial() == CTutorialManager::GetTutorialCode(SecondHeroStep))
             CAnalyticTrackingMethod::SendProgressionTutorialAnalyticReport(SecondHeroStep, id);
         Lobby::TellTutorial(*this, "loadCharacterComplete");
     };

@@ -15,6 +15,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/screens/heroes/ModelTurntable.h"
@@ -24,7 +25,6 @@
 using CLanguageManager::LoadKey;
 using engine::Image;
 using engine::Label;
-using Lobby::Me;
 
 namespace {
 

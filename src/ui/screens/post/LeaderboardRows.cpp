@@ -43,8 +43,8 @@ void ShowCommon(engine::SceneObject& row, const BoardEntry& entry, const Shades&
     portrait->SetData(entry.portrait);
     portrait->SetEnable(entry.player && entry.player->_ID != ZAccount::Instance()->_ID());
     portrait->Refresh();
-    UxWork::SetText(&row, "Rank", ToText(entry.rank));
-    UxWork::SetText(&row, "NameBox/Name", engine::Plain(entry.name));
+    SetText(row, "Rank", ToText(entry.rank));
+    SetText(row, "NameBox/Name", engine::Plain(entry.name));
 }
 
 }  // namespace

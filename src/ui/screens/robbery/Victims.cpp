@@ -45,9 +45,8 @@ void Victims::Search(EOnlineAction action, const engine::JsonObject& arguments,
     const auto accepted = [isRevenge = action == EOnlineAction::RobRevenge, found](const ZResponse& answer) {
         if (Show(answer, isRevenge)) found();
     };
-    UxWork::Send(
-        action, arguments,
-        UxWork::Sort(UxWait::WithSpinner("FXLoadingSearch_1"), {UxWait::Keeper(), accepted}, &Refuse));
+    AskServer(action, arguments,
+              UxWork::Sort(UxWait::WithSpinner("FXLoadingSearch_1"), {UxWait::Keeper(), accepted}, &Refuse));
 }
 
 void Victims::ShowGoods(const CUxBase& popup, std::string_view list, const ZReward& goods) {

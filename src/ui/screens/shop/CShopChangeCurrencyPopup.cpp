@@ -14,8 +14,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/Sales.h"
 
 #include <boost/json.hpp>
@@ -174,5 +174,5 @@ void CShopChangeCurrencyPopup::OnRefused() {
 
 void CShopChangeCurrencyPopup::GoToIAP() {
     CUxManager::Instance()->HideAllPopup();
-    Lobby::ShowPanel("IAPPanel");
+    ShowPanel("IAPPanel");
 }

@@ -22,6 +22,7 @@
 #include "tables/CDataManager.h"
 #include "tables/ConfigFile.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 
 using CLanguageManager::LoadKey;
@@ -34,7 +35,7 @@ namespace {
 constexpr float PreloadShare = 0.9f;
 
 void OfferRetry(std::string message, engine::Callback<> retry) {
-    const auto dialog = CUxManager::Instance()->ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    const auto dialog = ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
     if (!dialog) return;
     dialog->SetContent(LoadKey("_startup_titleError"), std::move(message), LoadKey("_startup_retry"));
     dialog->SetAction(std::move(retry));

@@ -27,6 +27,7 @@
 #include "tables/CDataManager.h"
 #include "tutorial/TutorialSteps.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/chat/CChatEvent.h"
@@ -152,7 +153,7 @@ void CLoginPanel::RefreshBuildInfo() {
 }
 
 void CLoginPanel::OnShowSelectServerPopup() {
-    const auto list = CUxManager::Instance()->ShowPopup<CServerListPopup>("ServerListPopup");
+    const auto list = ShowPopup<CServerListPopup>("ServerListPopup");
     if (list) list->OnClose.Add(this, &CLoginPanel::RefreshBuildInfo);
 }
 

@@ -19,7 +19,7 @@ void ShowServerLoad(const SceneObject* icons, int status) {
 void CServerListPopup::OnInit() {
     m_Scroll = Need<CUxScrollView>("//Scroll");
     m_ScrollGroup = Need<CUxScrollView>("//ScrollGroup");
-    for (const char* button : {"DimBackground", "//Exit"}) OnTap(button, &CServerListPopup::Close);
+    CloseWith({"DimBackground", "//Exit"});
 }
 
 void CServerListPopup::LoadServerGroup() {

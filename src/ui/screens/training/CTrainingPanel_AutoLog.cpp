@@ -47,11 +47,11 @@ void ShowLog(engine::SceneObject& row, const CTrainingLog& log) {
     engine::Need(&row, "Accept").Show(log.kind == CTrainingLog::Kind::Accept);
     engine::Need(&row, "Deny").Show(log.kind == CTrainingLog::Kind::Deny);
     engine::Need(&row, "Final").Show(log.kind == CTrainingLog::Kind::Final);
-    UxWork::SetText(&row, "Text", log.title);
+    SetText(row, "Text", log.title);
     for (size_t i = 0; i < log.after.size(); ++i) {
-        UxWork::SetText(&row, Format("{0}/NewValue", TrainedStats::Names[i]), engine::ToText(log.after[i]));
-        UxWork::SetText(&row, Format("{0}/AdditionValue", TrainedStats::Names[i]),
-                        TrainedStats::Change(log.before[i], log.after[i]));
+        SetText(row, Format("{0}/NewValue", TrainedStats::Names[i]), engine::ToText(log.after[i]));
+        SetText(row, Format("{0}/AdditionValue", TrainedStats::Names[i]),
+                TrainedStats::Change(log.before[i], log.after[i]));
     }
 }
 

@@ -20,6 +20,7 @@
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CTeamSelection3DPanel.h"
@@ -159,7 +160,7 @@ TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
     EXPECT_EQ(Me().Energy().Quantity(), 60);
     EXPECT_EQ(Me().Gold(), 10'600);
     player.Tap("HUDBack").Tap("HUDBack").WaitFor("Daily/Notification");
-    EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12,600");
+    EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12600");
 }
 
 TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {

@@ -162,7 +162,7 @@ TEST(Growth, SkillsGoToTheServerByTensAndWithTheLastPoint) {
         player.Tap("Skill_0/Enable");
         EXPECT_EQ(StoredSkillLevel(player), tap == 12 ? 13 : tap >= 10 ? 11 : 1) << tap;
     }
-    EXPECT_EQ(player.Reads("Coin"), "7,300");
+    EXPECT_EQ(player.Reads("Coin"), "7300");
     EXPECT_THAT(player.Reads("Remain"), HasSubstr("0/50 (00:"));
     EXPECT_THAT(player.Wait(61).Reads("Remain"), HasSubstr("2/50"));
 }
@@ -176,6 +176,14 @@ TEST(Growth, ASkillTellsItsNextLevelAndWhatItLacks) {
     Press(player.Tap("Close"), "Skill_0/Summary").Picture("held");
     EXPECT_THAT(player.Reads("Skill_0/Summary"), HasSubstr("208%"));
     EXPECT_THAT(player.Reads("Skill_0/SkillDescription"), HasSubstr("212%"));
+}
+
+TEST(Growth, ATabThatIsStillLockedIsNotTaken) {
+    Player player{Profile()};
+    OpenHero(player).Tap("Skills").Tap("Close");
+    EXPECT_TRUE(player.Sees("Board_Equip"));
+    // The tab that is taken would not answer.
+    EXPECT_EQ(player.Tap("Skills").Screen(), "HeroInfoPanel+Dialog1ButtonPopup");
 }
 
 TEST(Growth, NothingLiesBeyondTheLastGradeStarAndQuality) {
@@ -223,7 +231,7 @@ TEST(Growth, FriendsCheerAndFatesAreShown) {
     EXPECT_EQ(player.Tap("Hero2").Reads("Required"), "Your hero must reach level 17 first.");
     player.Tap("ConfirmBtn").Tap("Hero1").Tap("EquipBtn").Picture("cheered");
     EXPECT_GT(Power(player), power);
-    EXPECT_EQ(player.Reads("Coin"), "8,000");
+    EXPECT_EQ(player.Reads("Coin"), "8000");
     EXPECT_FALSE(player.Sees("CHEER/Notification"));
 
     EXPECT_EQ(player.Tap("FATE").Picture("fate").Reads("GridTeam/TitleName"), "The Hearth Circle");
@@ -279,7 +287,7 @@ TEST(Growth, ClientAndServerAgreeAfterARefusalAndARestart) {
     player.WaitUntil([&] { return player.Sees("MainMenuPanel") || player.Sees("TypeGuest"); });
     if (player.Sees("TypeGuest")) player.LogIn();
     ExpectAgreement(player);
-    EXPECT_EQ(player.Settle().Reads("Coin"), "9,940");
+    EXPECT_EQ(player.Settle().Reads("Coin"), "9940");
 }
 
 TEST(Growth, EveryBoardSpeaksEveryLanguageOnASquarerScreen) {

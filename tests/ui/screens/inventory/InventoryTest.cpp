@@ -10,6 +10,7 @@
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
 #include "ui/screens/inventory/CItemFindInfoPopup.h"
 #include "ui/screens/inventory/CItemRecipeV2.h"
@@ -52,13 +53,13 @@ TEST(Growth, SellingPaysOnceAndEmptiesTheCell) {
     EXPECT_EQ(player.Reads("Quantity"), "3/70");
     EXPECT_EQ(player.Reads("Price/txtPrice"), "150");
     DoubleTap(player, "Confirm");
-    EXPECT_EQ(player.Reads("Coin"), "10,150");
+    EXPECT_EQ(player.Reads("Coin"), "10150");
     EXPECT_EQ(player.Reads("ItemInfo/Amount"), "67");
 
     player.Tap("btnSell").Hold("In", 3);
     EXPECT_EQ(player.Reads("Quantity"), "67/67");
     player.Tap("Confirm");
-    EXPECT_EQ(player.Reads("Coin"), "13,500");
+    EXPECT_EQ(player.Reads("Coin"), "13500");
     ExpectOwned(player, "itm_12", 0);
     EXPECT_FALSE(player.Sees("itm_12"));
     EXPECT_EQ(player.Reads("ItemName"), "Reed Cudgel");
@@ -79,7 +80,7 @@ TEST(Growth, ARefusedSaleIsExplained) {
     EXPECT_EQ(player.Reads("Content"), "This item has expired.");
     player.Tap("Close");
     EXPECT_FALSE(player.Sees("itm_12"));
-    EXPECT_EQ(player.Reads("Coin"), "10,000");
+    EXPECT_EQ(player.Reads("Coin"), "10000");
 }
 
 TEST(Growth, LooseGemsAndTabletsSellAtTheirOwnPrices) {
@@ -92,13 +93,13 @@ TEST(Growth, LooseGemsAndTabletsSellAtTheirOwnPrices) {
     EXPECT_FALSE(player.Sees("gem_2"));
     EXPECT_THAT(player.Reads("txtLimit"), testing::StartsWith("1 of "));
     player.Tap("btnSell").Tap("Confirm");
-    EXPECT_EQ(player.Reads("Coin"), "10,600");
+    EXPECT_EQ(player.Reads("Coin"), "10600");
     EXPECT_TRUE(player.Sees("Empty"));
 
     player.Tap("Recipe").Picture("tablets").Tap("btnSell");
     EXPECT_EQ(player.Reads("Receive/txtPrice"), "3000");
     player.Tap("Confirm");
-    EXPECT_EQ(player.Reads("Coin"), "13,600");
+    EXPECT_EQ(player.Reads("Coin"), "13600");
     EXPECT_FALSE(player.Sees("rcp_7"));
 }
 
@@ -112,7 +113,7 @@ TEST(Growth, AGiftBoxOpensOnceAndWhatItHeldIsListed) {
     DoubleTap(player, "btnUse");
     EXPECT_EQ(player.Screen(), "InventoryPanel+RewardPopup");
     player.Tap("Confirm");
-    EXPECT_EQ(player.Reads("Coin"), "13,000");
+    EXPECT_EQ(player.Reads("Coin"), "13000");
     ExpectOwned(player, "box_hamper", 1);
     EXPECT_EQ(player.Tap("Use").Reads("pot_001_01"), "5");
 

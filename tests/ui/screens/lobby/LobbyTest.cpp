@@ -18,6 +18,7 @@
 #include "support/LogIn.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/lobby/CHUDPanel.h"
@@ -81,7 +82,7 @@ TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
     for (const auto& [level, opened, next] : cases) {
         SCOPED_TRACE(level);
         Me().UpdateProfile(*engine::ParseShared(R"({"Level": )" + engine::ToText(level) + "}"));
-        Lobby::ShowPopup("UpAccPopup");
+        ShowPopup("UpAccPopup");
         player.Settle();
         for (const auto& [label, words] :
              {std::pair("PopupUpAcc/Unlock", opened), {"PopupUpAcc/Node", next}}) {
@@ -159,7 +160,7 @@ TEST(MainMenu, WarnsOfASecondLoginAndLeaves) {
 TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
     Player player(Profile().Has("Energy", 57));
     Me().AddGold(1234);
-    EXPECT_EQ(player.Wait(0.1f).Reads("Coin"), "11,234");
+    EXPECT_EQ(player.Wait(0.1f).Reads("Coin"), "11234");
     engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), true);
     player.Wait(0.5f).Picture("Energy");
     EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));

@@ -2,6 +2,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/World.h"
 #include "engine/Frame.h"
+#include "engine/device/Files.h"
 #include "engine/scene/Scene.h"
 #include "session/ZServerManager.h"
 #include "support/Package.h"
@@ -28,8 +29,10 @@ protected:
 
 TEST_F(Startup, OffersToTryAgainAndShowsTheNewTexts) {
     AllowErrors();
+    constexpr std::string_view File = "Configs/Localization/en.txt";
+    const std::string shipped = engine::ReadFile(engine::GameFolders().content / File).value_or("");
     const std::string package =
-        MakePackage({{"Configs/Localization/en.txt", R"({"_login_guest": "Come in!"})"}});
+        MakePackage({{std::string(File), engine::Replace(shipped, "\"Play\"", "\"Come in!\"")}});
     std::atomic<bool> works = false;
     WebServer web([&](const WebQuestion& question) -> WebAnswer {
         if (question.path != "/Android/info.txt") return {.body = package, .status = works ? 200 : 503};

@@ -1,22 +1,17 @@
 #pragma once
 
-#include "engine/Callback.h"
-#include "engine/templates/Template.h"
 #include "ui/screens/heroes/CHeroInfoLeftPanel.h"
 
 #include <span>
 
-class CUxButton;
-
 // Base of the boards behind the tabs of the hero's screen. A board never keeps the character that it shows:
 // it asks for the chosen one each time.
-class CHeroInfoBaseBoard : public engine::Object {
+class CHeroInfoBaseBoard : public UxPart {
 public:
     using EBoardType = CHeroInfoLeftPanel::EBoardType;
 
     // Its root is the one named after its type: "Board_Skill".
     CHeroInfoBaseBoard(CHeroInfoPanel& screen, EBoardType type);
-    virtual ~CHeroInfoBaseBoard() = default;
 
     // Binds the widgets, once.
     virtual void OnInit() {}
@@ -25,7 +20,7 @@ public:
     virtual void OnUpdateUx(float /*seconds*/) {}
     // Before it is hidden, before another character is shown, and when the screen is left; may come twice.
     virtual void OnInvisible() {}
-    virtual void SetActive(bool active) { Board.Show(active); }
+    virtual void SetActive(bool active) { Show(active); }
 
     CHeroInfoPanel& Screen() const { return mScreen; }
 
@@ -37,19 +32,8 @@ protected:
     static std::span<const std::string> GetCurrentGradeItemList();
     void RaiseOnGradeUpEvent();
 
-    // These take paths below the board's root.
-    template <class T = engine::SceneObject>
-    engine::Bound<T> Need(std::string_view path) const {
-        return engine::Need<T>(Board, path);
-    }
-    void SetText(std::string_view path, std::string text) const;
-    void OnTap(std::string_view path, const engine::Callback<>& action) const;
-    void OnTap(CUxButton* button, const engine::Callback<>& action) const;
-
     // Shows an effect from its start.
     static void Restart(const engine::Bound<>& effect);
-
-    const engine::Bound<> Board;
 
 private:
     CHeroInfoPanel& mScreen;  // owns this

@@ -9,7 +9,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "presentation/audio/ScreenSounds.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/heroes/CCheerHeroPopup.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
@@ -30,7 +30,7 @@ std::string PathOf(int number) { return "//HeroCheer/Hero" + engine::ToText(numb
 
 void CHeroInfoCheerBoard::OnInit() {
     for (int number = 1; number <= CheerSlot::Count; ++number) {
-        OnTap(PathOf(number), {this, [this, number] { OnButtonClick(number); }});
+        OnTap(PathOf(number), [this, number] { OnButtonClick(number); });
     }
 }
 
@@ -73,7 +73,7 @@ void CHeroInfoCheerBoard::ShowSlot(const CheerSlot& slot) const {
 void CHeroInfoCheerBoard::OnButtonClick(int number) {
     const std::optional<CheerSlot> slot = CheerSlot::Of(GetChosenChar(), number);
     if (!slot || slot->CheerStatus == NotAvailable) return;
-    const auto popup = CUxManager::Instance()->ShowPopup<CCheerHeroPopup>("CheerHeroPopup");
+    const auto popup = ShowPopup<CCheerHeroPopup>("CheerHeroPopup");
     if (!popup) return;
     popup->SetCheerBoard(this);
     popup->SetCheerHeroSlot(*slot);

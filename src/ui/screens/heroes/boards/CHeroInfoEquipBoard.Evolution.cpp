@@ -8,8 +8,9 @@
 #include "model/heroes/ProgressionRows.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/ScreenSounds.h"
+#include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "session/ZAccount.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
@@ -48,10 +49,10 @@ std::string Promise(std::string_view key, int step, const ZCharacter& character,
 
 void CHeroInfoEquipBoard::InitEvolutions() {
     mSoulBar = SoulBar(Need("//SoulBar"));
-    OnTap("//FXEvolveGrade", {this, &CHeroInfoEquipBoard::OnClickEvolveGrade});
-    OnTap("//FXEvolveStar", {this, &CHeroInfoEquipBoard::OnClickEvolveStar});
-    OnTap("//FXEvolveQuality", {this, &CHeroInfoEquipBoard::OnClickEvolveQuality});
-    OnTap("//UseAlmightySoul//BoxCheck", {this, &CHeroInfoEquipBoard::OnClickUseSoulAlmighty});
+    OnTap("//FXEvolveGrade", &CHeroInfoEquipBoard::OnClickEvolveGrade);
+    OnTap("//FXEvolveStar", &CHeroInfoEquipBoard::OnClickEvolveStar);
+    OnTap("//FXEvolveQuality", &CHeroInfoEquipBoard::OnClickEvolveQuality);
+    OnTap("//UseAlmightySoul//BoxCheck", &CHeroInfoEquipBoard::OnClickUseSoulAlmighty);
 }
 
 void CHeroInfoEquipBoard::ShowEvolutions(const ZCharacter& character) {
@@ -105,7 +106,7 @@ void CHeroInfoEquipBoard::OnClickEvolveGrade() {
     }
     RaiseOnGradeUpEvent();
     ZAccount::Instance()->FlushAction(
-        Screen().Await<bool>([this, hero](bool isSucessful) { _OnEvolveGradeComplete(*hero, isSucessful); }));
+        Await<bool>([this, hero](bool isSucessful) { _OnEvolveGradeComplete(*hero, isSucessful); }));
 }
 
 void CHeroInfoEquipBoard::_OnEvolveGradeComplete(const ZCharacter& hero, bool isSucessful) {
@@ -123,8 +124,7 @@ void CHeroInfoEquipBoard::OnClickEvolveStar() {
         return Dialogs::Tell("_ch_titleEvolveNotEnoughSoul", LoadKey("_ch_contentEvolveNotEnoughSoul"));
     }
     const auto accepted = [this, character] { _OnEvolveStarComplete(*character); };
-    Screen().Send(EOnlineAction::CharacterEvolveStar, StepArguments(*character, useAlmighty), accepted,
-                  TellFailure);
+    Send(EOnlineAction::CharacterEvolveStar, StepArguments(*character, useAlmighty), accepted, TellFailure);
 }
 
 void CHeroInfoEquipBoard::_OnEvolveStarComplete(const ZCharacter& character) {
@@ -137,7 +137,7 @@ void CHeroInfoEquipBoard::_OnEvolveStarComplete(const ZCharacter& character) {
 void CHeroInfoEquipBoard::OnClickEvolveQuality() {
     const auto character = GetChosenChar();
     if (!character->CheckMaxQualityStar()) return Dialogs::Tell(LoadKey("_ch_txtNeedMaximumQualityStar"));
-    const auto popup = CUxManager::Instance()->ShowPopup<CEvolveQualityPopup>("EvolveQualityPopup");
+    const auto popup = ShowPopup<CEvolveQualityPopup>("EvolveQualityPopup");
     if (!popup) return;
     popup->SetCharacter(character);
     popup->SetHeroInfoEquipBoard(this);
@@ -149,8 +149,8 @@ void CHeroInfoEquipBoard::OnEvolveQuality(bool useAlmighty) {
     const auto accepted = [this, character, price = character->QualityInfo()->DiamondQuantity] {
         _OnEvolveQualityComplete(*character, price);
     };
-    Screen().Send(EOnlineAction::CharacterEvolveQuality, StepArguments(*character, useAlmighty), accepted,
-                  TellFailure);
+    Send(EOnlineAction::CharacterEvolveQuality, StepArguments(*character, useAlmighty), accepted,
+         TellFailure);
 }
 
 void CHeroInfoEquipBoard::_OnEvolveQualityComplete(const ZCharacter& character, int requiredDiamond) {
@@ -187,7 +187,9 @@ void CHeroInfoEquipBoard::OnUpdateUx(float) {
     if (!CGameUtility::CheckAnimationDone(EffectOf(celebration), celebration.playing)) return;
     std::erase(mCelebrations, &celebration);
     EffectOf(celebration)->Play(celebration.resting);
-    if (const auto popup = CUxManager::Instance()->ShowPopup<EvolutionPopup>(celebration.popup)) {
+    Screen().m_pAutoCastComponent->ClearAllStatusText();
+    CPoolerObjectUx_Text::ReturnAll();
+    if (const auto popup = ShowPopup<EvolutionPopup>(celebration.popup)) {
         popup->SetCharacter(GetChosenChar());
     }
     // The figure may have earned a finer dress.

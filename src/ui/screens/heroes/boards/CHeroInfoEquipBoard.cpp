@@ -17,7 +17,7 @@
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
@@ -47,11 +47,11 @@ void TakeOrCraft(ZUserProfile& player, const std::string& itemID) {
 
 void CHeroInfoEquipBoard::OnInit() {
     for (int index = 0; index < ZCharacter::ItemSlotCount; ++index) {
-        OnTap(engine::Need<CUxButton>(Slot(index), ""), {this, [this, index] { OnClickItem(index); }});
+        OnTap(engine::Need<CUxButton>(Slot(index), ""), [this, index] { OnClickItem(index); });
     }
-    OnTap("//EquipAll", {this, &CHeroInfoEquipBoard::OnClickEquipAll});
-    OnTap("//ExpBar//Add", {this, &CHeroInfoEquipBoard::OnClickAddExp});
-    OnTap("//SoulBar//Add", {this, &CHeroInfoEquipBoard::OnClickAddSoul});
+    OnTap("//EquipAll", &CHeroInfoEquipBoard::OnClickEquipAll);
+    OnTap("//ExpBar//Add", &CHeroInfoEquipBoard::OnClickAddExp);
+    OnTap("//SoulBar//Add", &CHeroInfoEquipBoard::OnClickAddSoul);
     InitEvolutions();
 }
 
@@ -140,7 +140,7 @@ void CHeroInfoEquipBoard::OnClickItem(int index) {
 
 void CHeroInfoEquipBoard::OpenItemPopup() {
     if (mItemEquipPopup && !mItemEquipPopup->IsClosing()) mItemEquipPopup->HidePopup(true);
-    const auto popup = CUxManager::Instance()->ShowPopup<CItemEquipPopupV2>("ItemEquipPopupV2");
+    const auto popup = ShowPopup<CItemEquipPopupV2>("ItemEquipPopupV2");
     if (!popup) return;
     popup->ItemEquipBoard = this;
     mItemEquipPopup = popup;
@@ -148,14 +148,14 @@ void CHeroInfoEquipBoard::OpenItemPopup() {
 }
 
 void CHeroInfoEquipBoard::OnClickAddExp() {
-    const auto popup = CUxManager::Instance()->ShowPopup<CInventoryUseExpPopup>("UseExp");
+    const auto popup = ShowPopup<CInventoryUseExpPopup>("UseExp");
     if (!popup) return;
     popup->mAutoCastComponent = Screen().m_pAutoCastComponent;
     popup->OnPopupClose.Add(this, &CHeroInfoEquipBoard::RefreshMarksAndSlots);
 }
 
 void CHeroInfoEquipBoard::RefreshMarksAndSlots() {
-    Lobby::Me().ForeUpdateHeroNotification();
+    Me().ForeUpdateHeroNotification();
     RefreshSlotsItem();
 }
 
@@ -194,7 +194,7 @@ void CHeroInfoEquipBoard::Wear(int index) {
     const auto item = CDataManager::Instance()->GetItemInfo(items[static_cast<size_t>(index)]);
     if (item->Attributes()) _UpdateAttribute(hero, *item->Attributes());
     hero.EquipItem(index + 1);
-    TakeOrCraft(Lobby::Me(), item->_ID);
+    TakeOrCraft(Me(), item->_ID);
     ZAccount::Instance()->AddOnlineAction(EOnlineAction::CharacterEquipItem,
                                           {{"heroID", hero._ID()}, {"itemIndex", index + 1}});
     Restart(SlotEffect(index));

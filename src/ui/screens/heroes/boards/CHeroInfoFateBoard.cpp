@@ -12,6 +12,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroNumbers.h"
@@ -49,7 +50,7 @@ void ShowMembers(const engine::SceneObject& grid, std::vector<std::string> membe
         engine::SceneObject* cell = grid.Children()[index];
         const auto info = CDataManager::Instance()->GetCharacterInfo(members[index]);
         cell->SetActive(info != nullptr);
-        if (info) SetBWImage(cell, info->Avatar(), Lobby::Me().GetCharacter(info->_ID()) != nullptr);
+        if (info) SetBWImage(cell, info->Avatar(), Me().GetCharacter(info->_ID()) != nullptr);
     }
 }
 

@@ -22,7 +22,7 @@
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
@@ -39,7 +39,7 @@ constexpr int CombinationSlot = 4;
 
 bool IsOffered(const ZSkill& skill, const ZCharacter& character) {
     const auto config = CDataManager::Instance()->GameplayConfig();
-    const bool mayRaise = !config || Lobby::Me().Level() >= config->MiniumLevelSkillPoint;
+    const bool mayRaise = !config || Me().Level() >= config->MiniumLevelSkillPoint;
     return mayRaise && character.Grade() >= skill.Info()->Grade() && skill.CanLevelUp();
 }
 
@@ -72,58 +72,49 @@ int Refill(ZSkillPoint& points, int most) {
 }  // namespace
 
 // A row of the template "HeroSkillLine". It says what the skill does; held down, what its next level does.
-class CHeroInfoSkillBoard::CSkillDisplay {
+class CHeroInfoSkillBoard::CSkillDisplay : public UxPart {
 public:
-    explicit CSkillDisplay(engine::SceneObject* root) : goRoot(root) {}
-
-    engine::Bound<> Part(std::string_view name) const {
-        return engine::Need(goRoot, "//" + std::string(name));
-    }
+    using UxPart::UxPart;
 
     void Init(const ZCharacter& character, int index) const {
         const auto skill = character.GetSkillByIndex(index);
         const bool isSecret = character.IsHero() && index == CombinationSlot && skill->Level() == 0;
-        goRoot.Show(skill->Info() && !isSecret);
-        Part("FXUpSkillPoint").Hide();
-        ShowWhileHeld(goRoot, Part("SkillDescription"));
+        Show(skill->Info() && !isSecret);
+        Need("//FXUpSkillPoint").Hide();
+        ShowWhileHeld(Owner(), Need("//SkillDescription"));
         if (skill->Info()) Refresh(*skill, character);
     }
 
     void Refresh(const ZSkill& skill, const ZCharacter& character) const {
         const ZSkillInfo& info = *skill.Info();
         const int level = skill.Level();
-        SetText("txtSkillName", info.Name());
-        SetText("txtSkillLevel", LoadKey("_txt_skillherolevel") + engine::ToText(level));
-        SetText("txtUnLockCondition", UnlockCondition(info, character));
-        SetText("Price", engine::ToText(skill.LevelUpPrice()));
-        SetText("Summary", Describe(skill, level, character));
-        SetText("SkillDescription/Text", engine::Format(LoadKey("_ch_txtSkillAtLevel"), level + 1,
-                                                        Describe(skill, level + 1, character)));
+        SetText("//txtSkillName", info.Name());
+        SetText("//txtSkillLevel", LoadKey("_txt_skillherolevel") + engine::ToText(level));
+        SetText("//txtUnLockCondition", UnlockCondition(info, character));
+        SetText("//Price", engine::ToText(skill.LevelUpPrice()));
+        SetText("//Summary", Describe(skill, level, character));
+        SetText("//SkillDescription/Text", engine::Format(LoadKey("_ch_txtSkillAtLevel"), level + 1,
+                                                          Describe(skill, level + 1, character)));
 
-        const auto picture = engine::Need<engine::Image>(Part("imgSkillAvatar"), "");
+        const auto picture = Need<engine::Image>("//imgSkillAvatar");
         if (!info.AvatarID().empty()) picture->SetSprite(CUxAssetManager::LoadSkillIcon(info.AvatarID()));
         picture->material = CUxAssetManager::GrayIf(level == 0);
-        Part("Enable").Show(IsOffered(skill, character));
-        Part("Disable").Show(!IsOffered(skill, character));
+        Need("//Enable").Show(IsOffered(skill, character));
+        Need("//Disable").Show(!IsOffered(skill, character));
         SetSkillLock(level == 0);
     }
 
     void Sparkle() const {
-        Part("FXUpSkillPoint").Show();
-        engine::Need<engine::Animator>(Part("FXUpSkillPoint"), "")->Play("FXHeroInfoPanel_BoardSkill");
+        Need("//FXUpSkillPoint").Show();
+        Need<engine::Animator>("//FXUpSkillPoint")->Play("FXHeroInfoPanel_BoardSkill");
     }
 
 private:
-    void SetText(std::string_view name, std::string text) const {
-        engine::Need<engine::Label>(Part(name), "")->SetText(std::move(text));
-    }
-
     void SetSkillLock(bool isLocked) const {
-        Part("txtUnLockCondition").Show(isLocked);
-        for (const char* name : {"txtSkillLevel", "SkillPrice", "SkillLevelUp"}) Part(name).Show(!isLocked);
+        Need("//txtUnLockCondition").Show(isLocked);
+        for (const char* name : {"//txtSkillLevel", "//SkillPrice", "//SkillLevelUp"})
+            Need(name).Show(!isLocked);
     }
-
-    engine::Bound<> goRoot;
 };
 
 CHeroInfoSkillBoard::CSkillDisplay CHeroInfoSkillBoard::Row(int index) const {
@@ -132,8 +123,7 @@ CHeroInfoSkillBoard::CSkillDisplay CHeroInfoSkillBoard::Row(int index) const {
 
 void CHeroInfoSkillBoard::OnInit() {
     for (int index = 0; index < ZCharacter::SkillCount; ++index) {
-        OnTap(engine::Format("//Skill_{0}//Enable", index),
-              {this, [this, index] { OnSkillLvUpClick(index); }});
+        OnTap(engine::Format("//Skill_{0}//Enable", index), [this, index] { OnSkillLvUpClick(index); });
     }
 }
 
@@ -157,7 +147,7 @@ void CHeroInfoSkillBoard::OnUpdateUx(float seconds) {
 void CHeroInfoSkillBoard::RefreshSkillPoint() {
     const auto vip = ZVIP::InfoOfPlayer();
     if (!vip) return;
-    ZSkillPoint& points = Lobby::Me().SkillPoint();
+    ZSkillPoint& points = Me().SkillPoint();
     std::string countdown;
     if (points.Quantity >= vip->MaxSkillPoint) {
         points.BeginTime = ZTimeManager::GetServerTimeNow();
@@ -170,7 +160,7 @@ void CHeroInfoSkillBoard::RefreshSkillPoint() {
 void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
     if (Lobby::IsInTutorial()) CTutorialManager::Instance()->HideAll();
     if (!Lobby::Admit("Unlock_Skill")) return;
-    if (Lobby::Me().SkillPoint().Quantity < 1) return OfferSkillPoints();
+    if (Me().SkillPoint().Quantity < 1) return OfferSkillPoints();
 
     const auto character = GetChosenChar();
     const auto skill = character->GetSkillByIndex(index);
@@ -183,14 +173,13 @@ void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
 }
 
 void CHeroInfoSkillBoard::OfferSkillPoints() {
-    const auto popup = CUxManager::Instance()->ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
+    const auto popup = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     if (!popup) return;
     popup->SetCatalog("exchangeSkillPoint");
     popup->SetBuyOnebyOne(true);
 }
 
 void CHeroInfoSkillBoard::FlushWhenDue() {
-    if (--m_nCountSkillToFlush > 0 && Lobby::Me().SkillPoint().Quantity != 0) return;
-    ZAccount::Instance()->FlushAction(
-        Screen().Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
+    if (--m_nCountSkillToFlush > 0 && Me().SkillPoint().Quantity != 0) return;
+    ZAccount::Instance()->FlushAction(Await<bool>([this](bool) { m_nCountSkillToFlush = BatchSize; }));
 }
