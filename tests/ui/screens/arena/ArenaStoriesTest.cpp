@@ -1,8 +1,13 @@
 // The bouts on the green, as they are played.
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "devserver/DevServer.h"
+#include "devserver/Referee.h"
+#include "devserver/game/Bouts.h"
+#include "devserver/game/World.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
@@ -122,15 +127,32 @@ TEST_F(ArenaStories, ABannerLeadsToABoutByName) {
     EXPECT_EQ(CDataManager::Instance()->FakeProfileB->Name(), WeakRival);
 }
 
-// Without a referee nothing was recorded.
-TEST_F(ArenaStories, AfterAWhileSomebodyCallsHimOut) {
-    constexpr double SixMinutes = 6 * 60;  // before the cup, whose battles come first
-    player.clock.Pass(SixMinutes);
-    ZServerManager::ReturnToStart();
-    player.Settle().LogIn().Picture("Lobby");
-    EnterRing().Tap("History").Settle().Picture("History").Tap("Detail").Settle().Picture("Detail").Tap(
-        "Replay");
-    EXPECT_EQ(player.Reads("Title"), "NOBODY REMEMBERS");
+class ArenaAtHome : public ArenaStories {
+protected:
+    // Somebody calls the player out, before the cup, whose battles come first.
+    void OpenLastChallenge() {
+        constexpr double SixMinutes = 6 * 60;
+        player.clock.Pass(SixMinutes);
+        ZServerManager::ReturnToStart();
+        player.Settle().LogIn().Picture("Lobby");
+        EnterRing().Tap("History").Settle().Picture("History").Tap("Detail").Settle().Picture("Detail");
+    }
+};
+
+TEST_F(ArenaAtHome, WithoutARefereeNothingIsRecorded) {
+    OpenLastChallenge();
+    EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
+}
+
+// The referee has fought it as players fight.
+TEST_F(ArenaAtHome, AChallengeThatNobodySawCanBeWatched) {
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    OpenLastChallenge();
+    player.Tap("Replay").WaitUntil(
+        [] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
+#include "devserver/Referee.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Player.h"
 #include "engine/scene/SceneObject.h"
@@ -159,6 +160,17 @@ TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
     player.Tap("Buy").Settle().Tap("Exit").Settle();
     EXPECT_EQ(player.Reads("Items/Health/Amount"), "4/3");
     EXPECT_EQ(player.Reads("Diamond"), "90");
+}
+
+// The referee has fought it as players fight.
+TEST(AssaultStories, AnAssaultThatNobodySawCanBeWatched) {
+    Player player(Villager);
+    OpenAssault(player);
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    ComeBackAfter(player, 6).Tap("Tabs/BG/History").Settle().Wait(1).Tap("Scroll/Replay");
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").WaitFor("TabHistory").Settle();
 }
 
 TEST(AssaultStories, WhoeverIsBeatenFindsTheRowMarkedAndIsToldOnce) {
