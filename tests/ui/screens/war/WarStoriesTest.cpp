@@ -60,4 +60,33 @@ TEST_F(WarStories, AMembersLeaderGoesToWarAndHeWinsStars) {
     EXPECT_TRUE(player.Sees("Scroll/Name"));
 }
 
+// With what the guild remembers of a lost night.
+TEST_F(WarStories, ALeaderRegistersFindsAnOpponentRetreatsAndTakesRevenge) {
+    JoinLamplighters();
+    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
+        devserver::Guild guild(own.world, "g1");
+        guild.SetRole(MemberId(own), devserver::Role::Leader);
+        const int64_t lastNight = own.world.Now() - devserver::Day;
+        devserver::ListAt(guild.Notes(), "pastWars")
+            .push_back({{"idA", "g2"},
+                        {"idB", "g1"},
+                        {"nameA", "Weir Wardens"},
+                        {"time", lastNight},
+                        {"revenge", false},
+                        {"TotalStar", 26},
+                        {"LostStar", 12},
+                        {"atkBattleScore", 10}});
+    });
+    player.Tap("Option").Tap("About").Tap("Back").Tap("Guild").Settle().Tap("HUDBack").Settle();
+    player.Tap("GuildWar").Settle().Picture("Register").Tap("Registration/Register").Settle();
+    player.Tap("Matching/Find").WaitFor("ScrollEnemy/Fight").Settle().Picture("Roll");
+    player.Tap("Retreat").Settle().Tap("Yes").WaitFor("GuildWar").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+
+    player.Tap("GuildWar").Settle().Tap("BG_Left/History").Settle().Wait(1).Picture("Lost");
+    player.Tap("Scroll/Revenge").Settle().Tap("Yes").WaitFor("ScrollEnemy/Fight").Settle();
+    EXPECT_EQ(Me().Diamond(), 450);
+    EXPECT_EQ(player.Reads("WarReport/Enemy"), "Weir Wardens");
+}
+
 }  // namespace
