@@ -12,8 +12,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/assault/CAssaultV2ResultPopup.h"
-#include "ui/screens/war/CGuildWarResultPopup.h"
+#include "ui/screens/assault/StormResultPopup.h"
 
 #include <boost/json.hpp>
 
@@ -54,7 +53,7 @@ bool AssaultEnding::Update(float dt) {
     } else if (mEndingStep == Step::ShowResult && mEndingTimer.IsDone()) {
         ShowResult();
     }
-    return mEndingStep == Step::Done;
+    return mEndingStep == Step::Shown;
 }
 
 void AssaultEnding::_OnAssaultV2End() {
@@ -91,20 +90,16 @@ void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
 }
 
 void AssaultEnding::EndWithDialog(std::string_view titleKey, std::string words) {
-    mEndingStep = Step::Done;
+    mEndingStep = Step::Refused;
     Dialogs::Tell(titleKey, std::move(words), mLeave);
 }
 
 void AssaultEnding::ShowResult() {
-    mEndingStep = Step::Done;
+    mEndingStep = Step::Shown;
     CUxManager* screens = CUxManager::Existing();
-    if (!screens) return;
+    const auto popup = screens ? screens->ShowPopup<StormResultPopup>(
+                                     mOutcome.isGuildWar ? "GuildWarResultPopup" : "AssaultV2ResultPopup")
+                               : nullptr;
     const CDataManager* data = CDataManager::Instance();
-    if (mOutcome.isGuildWar) {
-        if (const auto popup = screens->ShowPopup<CGuildWarResultPopup>("GuildWarResultPopup"))
-            popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
-        return;
-    }
-    if (const auto popup = screens->ShowPopup<CAssaultV2ResultPopup>("AssaultV2ResultPopup"))
-        popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
+    if (popup) popup->SetInfo(data->FakeProfileA, data->FakeProfileB, mOutcome.result);
 }

@@ -22,11 +22,11 @@ public:
     // `leave` leads back to the menus when there is no result to show.
     AssaultEnding(Outcome outcome, engine::Callback<> leave);
 
-    // One fixed step; true when the player has been told.
+    // One fixed step; true once the result is shown, and never after a refusal.
     bool Update(float dt);
 
 private:
-    enum class Step { Report, AwaitAnswer, ShowResult, Done };
+    enum class Step { Report, AwaitAnswer, ShowResult, Shown, Refused };
 
     void _OnAssaultV2End();
     void _OnAssaultV2EndComplete(bool isAccepted);

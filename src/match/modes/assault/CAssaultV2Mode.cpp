@@ -77,12 +77,13 @@ void CAssaultV2Mode::_UpdateMoving(float dt) {
 void CAssaultV2Mode::BeginWalk() {
     const bool isFirst = CurrentPieceIndex == 0;
     if (isFirst) {
+        // The team waits before the outermost base.
         const int outermost = CDataManager::Instance()->FakeProfileB->AssaultV2().BaseLevel;
-        CurrentPieceIndex = AssaultMap::Opposite(outermost);
-        mMap->_LoadEnviromentForPiece(CurrentPieceIndex);
-    } else {
-        ++CurrentPieceIndex;
+        CurrentPieceIndex = AssaultMap::Opposite(outermost) - 1;
+        UpdateUIPiece();
+        mMap->_LoadEnviromentForPiece(CurrentPieceIndex + 1);
     }
+    ++CurrentPieceIndex;
     mWalk = std::make_unique<AssaultWalk>(*this, *mMap, isFirst, mInputController.Get(),
                                           engine::Callback<>(this, &CAssaultV2Mode::UpdateUIPiece));
     CReplayManager::Instance()->OnUpdateTimeDisable();
@@ -139,6 +140,7 @@ void CAssaultV2Mode::_UpdateEnding(float dt) {
     }
     if (mIsTold || !mEnding->Update(dt)) return;
     mIsTold = true;
+    if (IsGuildWar()) return;
     CAnalyticTrackingMethod::SendCharAssaultAnalyticReport(mResult, m_CDAccountLevel, mListCharacterData, {},
                                                            m_CDOpponentChars);
 }

@@ -3,7 +3,6 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
-#include "match/MatchRecords.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZResponse.h"
@@ -14,7 +13,6 @@
 #include "ui/screens/assault/CAssaultV2MainPanel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
 #include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>
 
@@ -23,18 +21,14 @@ using CLanguageManager::LoadKey;
 namespace {
 
 constexpr std::string_view Home = "AssaultV2Panel";
-constexpr int SeasonIsOver = 500, NotEnoughTickets = 4090, NoProfile = 4091;
+constexpr int SeasonIsOver = 500;
 constexpr int BaseMissing[] = {4090, 4091};
-
-ZGeneralInfo::TeamSize TeamSize() { return CDataManager::Instance()->GeneralInfo().AssaultV2; }
 
 }  // namespace
 
-ZGeneralInfo::TeamSize CAssaultV2AttackTeamSelection2DPanel::Size() const { return TeamSize(); }
-
-PickedTeam::IDs CAssaultV2AttackTeamSelection2DPanel::LastTeam() const {
-    return CUserCache::GetAssaultV2TeamAttack();
-}
+CAssaultV2AttackTeamSelection2DPanel::CAssaultV2AttackTeamSelection2DPanel()
+    : StormTeamSelection({VORN::EGameMode::AssaultV2, Home, CUserCache::GetAssaultV2TeamAttack,
+                          CUserCache::SetAssaultV2TeamAttack}) {}
 
 void CAssaultV2AttackTeamSelection2DPanel::_OnClickYes() {
     Lobby::SaveTutorialCheckPoint("firstAssaultV2Match");
@@ -44,27 +38,13 @@ void CAssaultV2AttackTeamSelection2DPanel::_OnClickYes() {
           "AS2MatchData");
 }
 
-const MatchRecord* CAssaultV2AttackTeamSelection2DPanel::Prepare(const engine::Json& match) {
-    const std::optional<StartedMatch> started = StartedMatch::Read(match);
-    if (!started || started->team.empty()) return nullptr;
-    CUserCache::SetGameMode(VORN::EGameMode::AssaultV2);
-    CUserCache::SetAssaultV2TeamAttack(started->team);
-    CDataManager* data = CDataManager::Instance();
-    data->LoadAssaultV2MatchInfo(started->id, started->seed, started->team, started->me, started->target);
-    return data->AssaultV2MatchInfo.get();
-}
-
+// Once the season is over, only a new search finds somebody.
 void CAssaultV2AttackTeamSelection2DPanel::Refuse(const Answer& answer) {
-    if (answer.Error != SeasonIsOver) {
-        return Dialogs::ShowRefusal(answer, {{NotEnoughTickets, "_main_contentNotEnoughTicket"},
-                                             {NoProfile, "_as_contentMissingAssaultProfile"}});
-    }
+    if (answer.Error != SeasonIsOver) return StormTeamSelection::Refuse(answer);
     const auto* assault = CUxManager::Instance()->GetPanel<CAssaultV2Panel>(Home);
     if (assault && assault->MainPanel()) assault->MainPanel()->ForceInit();
     OnClickBack();
 }
-
-void CAssaultV2AttackTeamSelection2DPanel::OnClickBack() { ShowPanel(Home); }
 
 bool CAssaultV2DefenseTeamSelection2DPanel::OnLoadBegin() {
     const ZAssaultV2& assault = Me().AssaultV2();
@@ -72,7 +52,7 @@ bool CAssaultV2DefenseTeamSelection2DPanel::OnLoadBegin() {
         if (base == CUserCache::GetAssaultV2SelectedBase()) continue;
         for (const std::string& id : assault.GetDefenderIDs(base)) ListUnavailableID.insert(id);
     }
-    SetTeamStructure(ETeam::Team_1, TeamSize());
+    SetTeamStructure(ETeam::Team_1, CDataManager::Instance()->GeneralInfo().AssaultV2);
     return true;
 }
 

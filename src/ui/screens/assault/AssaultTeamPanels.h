@@ -1,16 +1,15 @@
 #pragma once
 
-#include "ui/screens/teams/AttackTeamSelection.h"
+#include "ui/screens/assault/StormTeamSelection.h"
 
 // Who storms another player's bases.
-class CAssaultV2AttackTeamSelection2DPanel final : public AttackTeamSelection {
+class CAssaultV2AttackTeamSelection2DPanel final : public StormTeamSelection {
+public:
+    CAssaultV2AttackTeamSelection2DPanel();
+
 private:
-    ZGeneralInfo::TeamSize Size() const override;
-    PickedTeam::IDs LastTeam() const override;
-    const MatchRecord* Prepare(const boost::json::value& match) override;
-    void Refuse(const Answer& answer) override;
     void _OnClickYes() override;
-    void OnClickBack() override;
+    void Refuse(const Answer& answer) override;
 };
 
 // Who holds one of the player's own. Nobody holds two.

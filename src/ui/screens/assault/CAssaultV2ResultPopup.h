@@ -1,18 +1,10 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
+#include "ui/screens/assault/StormResultPopup.h"
 
-class ZUserProfile;
-
-// How an assault has ended: who fought whom, and the attacker's new rank.
-class CAssaultV2ResultPopup : public CUxBase {
-public:
-    // The result is "win" or "lose". Without one of the two there is nothing to show, and the player leaves.
-    void SetInfo(const std::shared_ptr<ZUserProfile>& attacker, const std::shared_ptr<ZUserProfile>& defender,
-                 std::string_view result);
-
+// An assault leaves the attacker with a new rank.
+class CAssaultV2ResultPopup final : public StormResultPopup {
 private:
-    void OnInit() override;
-    void OnExit() override;
-    void OnClickQuit();
+    std::string_view Home() const override { return "AssaultV2Panel"; }
+    void ShowGains(const ZUserProfile& attacker, const ZUserProfile& defender, bool isWon) override;
 };

@@ -1,18 +1,10 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
+#include "ui/screens/assault/StormResultPopup.h"
 
-class ZUserProfile;
-
-// How an attack of the guild war has ended: who fought whom, and the guild's stars.
-class CGuildWarResultPopup final : public CUxBase {
-public:
-    // The result is "win" or not. Without one of the two there is nothing to show, and the player leaves.
-    void SetInfo(const std::shared_ptr<ZUserProfile>& attacker, const std::shared_ptr<ZUserProfile>& defender,
-                 std::string_view result);
-
+// An attack of the guild war may earn the guild stars.
+class CGuildWarResultPopup final : public StormResultPopup {
 private:
-    void OnInit() override;
-    void OnExit() override;
-    void OnClickQuit();
+    std::string_view Home() const override { return "GuildWarPanel"; }
+    void ShowGains(const ZUserProfile& attacker, const ZUserProfile& defender, bool isWon) override;
 };
