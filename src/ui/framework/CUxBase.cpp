@@ -91,7 +91,8 @@ void CUxBase::Step(float seconds) {
             State = UxState::OnVisible;
             break;
         case UxState::OnVisible:
-            if (OnVisible()) State = UxState::OnUpdateUx;
+            // It may have closed itself.
+            if (OnVisible() && State == UxState::OnVisible) State = UxState::OnUpdateUx;
             break;
         case UxState::OnUpdateUx: OnUpdateUx(seconds); break;
         case UxState::OnExit:

@@ -119,7 +119,9 @@ void AssaultWalk::Appear() {
 }
 
 CCharacter* AssaultWalk::MoveToNextPiece() {
-    if (mListAttacker.empty()) mListAttacker = mWalkers = Walkers();
+    // A potion may have brought somebody back.
+    mWalkers = Walkers();
+    if (mListAttacker.empty()) mListAttacker = mWalkers;
     if (mListAttacker.empty()) return nullptr;
     for (size_t index = 0; index < mListAttacker.size(); ++index)
         mListAttacker[index]->SetTargetPoint(

@@ -2,7 +2,6 @@
 
 #include "core/CGameUtility.Text.h"
 #include "data/CUserCache.h"
-#include "engine/widgets/Label.h"
 #include "model/assault/LeagueRows.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
@@ -20,7 +19,6 @@ using engine::ToText;
 
 namespace {
 
-constexpr engine::Color Red{1, 0, 0, 1};
 constexpr int Bases = 3;
 
 std::string PathOf(int base) { return "Panel/Base/Base_" + ToText(base); }
@@ -70,8 +68,7 @@ void CAssaultV2EnemyPopup::_Refresh() {
 void CAssaultV2EnemyPopup::_RefreshCost() {
     const int cost = Me().AssaultV2().MatchingGold();
     const bool canPay = Me().Gold() >= cost;
-    SetText("Panel//MatchingCost", ToText(cost));
-    if (!canPay) Need<engine::Label>("Panel//MatchingCost")->SetColor(Red);
+    SetText("Panel//MatchingCost", engine::Format(canPay ? "{0}" : "<color=#FF0000>{0}</color>", cost));
     Need<CUxButton>("Panel/Change")->SetUsable(canPay);
     SetText("Panel//FightCost", ToText(TicketsFor(mEnemyInfo->Profile->AssaultV2())));
 }

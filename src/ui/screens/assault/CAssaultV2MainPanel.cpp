@@ -85,6 +85,7 @@ void CAssaultV2MainPanel::_Refresh() {
     RefreshBases();
     RefreshTower();
     for (const AssaultPotion& potion : AssaultPotions) RefreshPotion(potion);
+    _RefreshButtonMatching();
     mBlock->Refresh();
 }
 
@@ -131,7 +132,8 @@ void CAssaultV2MainPanel::RefreshPotion(const AssaultPotion& potion) {
     engine::Need(item, "Amount").Show(row != nullptr);
     if (row)
         SetText(*item, "Amount/Text", Format("{0}/{1}", (Assault().*potion.quantity)(), row->MaxQuantity));
-    SetText(*item, "Level", row ? Format("{0} {1}", LoadKey("_main_txtLevel"), Assault().*potion.level) : "");
+    engine::Need(item, "Plate").Show(row != nullptr);
+    SetText(*item, "Plate/Level", Format("{0} {1}", LoadKey("_main_txtLevel"), Assault().*potion.level));
 }
 
 void CAssaultV2MainPanel::_RefreshButtonMatching() {

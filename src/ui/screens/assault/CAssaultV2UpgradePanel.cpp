@@ -24,6 +24,7 @@ struct AssaultPart {
     int ZAssaultV2::*level;
     std::shared_ptr<Upgrade> (*step)(const ZAssaultV2&);  // what the next level takes
     int ZAssaultV2Info::MainInfo::*limit;
+    int requiredWithoutStep = 1;  // the account level for a step that has no row
 };
 
 namespace {
@@ -42,7 +43,7 @@ std::shared_ptr<Upgrade> StepOf(const ZAssaultV2& assault) {
 using Main = ZAssaultV2Info::MainInfo;
 constexpr AssaultPart Parts[] = {
     {"Base", "base", "_as_txtBase", "_as_desBase", &ZAssaultV2::BaseLevel, StepOf<&ZAssaultV2::BaseInfo>,
-     &Main::LimitBaseLv},
+     &Main::LimitBaseLv, Never},
     {"Tower", "tower", "_as_txtTower", "_as_desTower", &ZAssaultV2::TowerLevel,
      StepOf<&ZAssaultV2::TowerInfo>, &Main::LimitTowerLv},
     {"Health", "hp", "_as_txtHealthPotion", "_as_desHealthPotion", &ZAssaultV2::HPLevel,
@@ -55,12 +56,11 @@ constexpr AssaultPart Parts[] = {
 
 std::string PathOf(const AssaultPart& part) { return "Scroll/Grid/" + std::string(part.row); }
 
-// A level without a row cannot be left.
 Upgrade NextStep(const AssaultPart& part) {
     const auto row = part.step(Me().AssaultV2());
     if (row) return *row;
     Upgrade missing;
-    missing.RequiredAccLv = Never;
+    missing.RequiredAccLv = part.requiredWithoutStep;
     return missing;
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/CGameUtility.Text.h"
 #include "data/CUserCache.h"
-#include "engine/widgets/Label.h"
 #include "model/account/ZVIP.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -23,8 +22,6 @@
 using engine::ToText;
 
 namespace {
-
-constexpr engine::Color Red{1, 0, 0, 1};
 
 int TicketsForOne() { return CDataManager::Instance()->GeneralInfo().Robbery.MatchTicketCost; }
 
@@ -63,8 +60,7 @@ void CRobberyEnemyPopup::_RefreshInfo() const {
 void CRobberyEnemyPopup::_RefreshCost() const {
     const int price = Me().Robbery().MatchingGold();
     const bool canPay = Me().Gold() >= price;
-    SetText("Panel//MatchingCost", ToText(price));
-    if (!canPay) Need<engine::Label>("Panel//MatchingCost")->SetColor(Red);
+    SetText("Panel//MatchingCost", engine::Format(canPay ? "{0}" : "<color=#FF0000>{0}</color>", price));
     Need<CUxButton>("Panel/Change")->SetUsable(canPay && !mIsRevenge);
     SetText("Panel//FightCost", ToText(TicketsForOne()));
 }

@@ -30,25 +30,27 @@ JsonObject OwnerOf(const Names& characters, int level, JsonObject assault) {
         {"Name", "s1:Hob"}, {"Level", level}, {"ListHero", heroes}, {"ListPet", pets}, {"Assault", assault}};
 }
 
+const JsonObject Potions = {{"HealthPotionLevel", 1},
+                            {"FuryPotionLevel", 1},
+                            {"RevivalPotionLevel", 1},
+                            {"HP", 3},
+                            {"FP", 1},
+                            {"RP", 1}};
+
 // Storms a neighbour's bases, whose defenders are given from the innermost, without the server's leave.
 class Stormer : public Player {
 public:
-    Stormer(const std::vector<Names>& bases, int level = 20, int theirLevel = 1) : Player(Profile()) {
+    explicit Stormer(const std::vector<Names>& bases, const JsonObject& potions = Potions)
+        : Player(Profile()) {
         Names everybody;
         JsonArray defends;
         for (const Names& base : bases) {
             everybody.insert(everybody.end(), base.begin(), base.end());
             defends.push_back(JsonArray(base.begin(), base.end()));
         }
-        const engine::Json me = OwnerOf(Party, level,
-                                        {{"HealthPotionLevel", 1},
-                                         {"FuryPotionLevel", 1},
-                                         {"RevivalPotionLevel", 1},
-                                         {"HP", 3},
-                                         {"FP", 1},
-                                         {"RP", 1}});
-        const engine::Json them = OwnerOf(
-            everybody, theirLevel, {{"BaseLevel", bases.size()}, {"TowerLevel", 1}, {"Defends", defends}});
+        const engine::Json me = OwnerOf(Party, 20, potions);
+        const engine::Json them =
+            OwnerOf(everybody, 1, {{"BaseLevel", bases.size()}, {"TowerLevel", 1}, {"Defends", defends}});
         CUserCache::SetGameMode(VORN::EGameMode::AssaultV2);
         CDataManager::Instance()->LoadAssaultV2MatchInfo("m1", 1, Party, &me, &them);
         CUxManager::Instance()->SwitchPlayScene("AssaultScene01");
@@ -121,6 +123,14 @@ TEST(Assault, PotionsHelpOnlyThoseWhoNeedThem) {
     EXPECT_TRUE(mage.IsAlive());
     player.WaitForPiece(2);
     EXPECT_GT(mage.GetPosition().x, -500) << "who was brought back walks on with the others";
+}
+
+TEST(Assault, AnEmptyBagHoldsNobodyUp) {
+    Stormer player({{"h5"}}, {});
+    player.WaitFor("PopupAssaultV2UsingItem");
+    EXPECT_EQ(player.Reads("Piece"), "2/3") << "the last base lies ahead";
+    player.Wait(0.5f);
+    EXPECT_FALSE(player.Sees("PopupAssaultV2UsingItem"));
 }
 
 }  // namespace

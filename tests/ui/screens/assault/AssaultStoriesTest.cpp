@@ -3,6 +3,7 @@
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
+#include "devserver/game/Assault.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Player.h"
 #include "engine/scene/SceneObject.h"
@@ -139,6 +140,19 @@ TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAtt
 
     ComeBackAfter(player, 56).Tap("Bot/Rank/Button").Settle();
     EXPECT_EQ(player.Reads("Title"), "THE SEASON IS NEARLY OVER");
+}
+
+// Also while his ticket rests.
+TEST(AssaultStories, WhoeverLeadsHasNobodyToAttack) {
+    Player player(Villager);
+    OpenAssault(player);
+    OnServer(player, [](Account& account) {
+        devserver::SwapPlaces(account, devserver::AccountId(account.id), devserver::NeighbourAt(account, 1));
+        account.UseTicket("ArenaTicket", 4090);
+    });
+    AskServer(player);
+    EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), "1");
+    EXPECT_FALSE(player.CanTap("Bot/Rank/Button"));
 }
 
 TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
