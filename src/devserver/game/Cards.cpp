@@ -43,12 +43,13 @@ Json ShowCards(Call& call) {
     });
 }
 
-// 1 for whoever plays now, else when they last did.
+// 1 for whoever plays now, else when they last did. Rivals are seen in their guilds.
 Json ShowOnlineStates(Call& call) {
     constexpr int64_t Recent = 300 * Second;
-    return CardsOf(call, [now = call.world.Now()](int64_t, const engine::JsonObject& card) {
-        const int64_t lastSeen = Data(card.if_contains("m_LastLogin")).Time();
-        return engine::JsonObject{{"m_Online", now - lastSeen < Recent ? 1 : lastSeen}};
+    return CardsOf(call, [&world = call.world](int64_t player, const engine::JsonObject& card) {
+        const int64_t lastSeen =
+            player < 0 ? LastVisitToGuild(world, player) : Data(card.if_contains("m_LastLogin")).Time();
+        return engine::JsonObject{{"m_Online", world.Now() - lastSeen < Recent ? 1 : lastSeen}};
     });
 }
 

@@ -52,6 +52,7 @@ void Reply(Guild& guild, const std::string& member) {
 
 void SpendDay(Guild& guild, const std::string& rival) {
     if (!guild.Has(rival)) return;
+    guild.NoteVisit(rival, guild.now);
     const Data habits = Habits(guild.world);
     Habit habit(guild.now, rival);
     if (habit.Does(habits["AttendPercent"]) && engine::Get<int>(guild.Today(rival), "atic") > 0)
@@ -250,7 +251,12 @@ void PassGuildDays(Player& asker) {
         for (Guild& guild : AllGuilds(world)) BeginDay(guild);
     }
     const std::string own = OwnGuild(asker);
-    if (own.empty()) return;
+    if (own.empty()) {
+        for (Guild& guild : GuildsAskedBy(asker)) {
+            if (IsRival(guild.LeaderId())) LetRivalAdmit(guild);
+        }
+        return;
+    }
     Guild guild(world, own);
     guild.Refresh(asker);
     Greet(guild, asker);

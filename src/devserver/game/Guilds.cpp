@@ -20,6 +20,11 @@ constexpr std::string_view BotPrefix = "gb_";
 
 std::string DocumentOf(const std::string& id) { return "guild:" + id; }
 
+std::string GuildWith(World& world, int64_t player) {
+    Query member(world.database, "select guild from player where id = ?", {player});
+    return member.Next() ? member.Text(0) : "";
+}
+
 Data Limits(World& world) { return world.OnlyRow("GuildInfo")["Base"]; }
 
 auto Named(std::string_view member) {
@@ -92,14 +97,30 @@ std::vector<Guild> AllGuilds(World& world) {
     return guilds;
 }
 
+std::vector<Guild> GuildsAskedBy(const Player& player) {
+    std::vector<Guild> guilds;
+    for (const Data id : player["_server"]["applied"].Items()) {
+        if (!player.world.Shared(DocumentOf(id.Text())).empty()) guilds.emplace_back(player.world, id.Text());
+    }
+    return guilds;
+}
+
 JsonObject GuildOnCard(World& world, int64_t player) {
-    Query member(world.database, "select guild from player where id = ?", {player});
-    const std::string id = member.Next() ? member.Text(0) : "";
+    const std::string id = GuildWith(world, player);
     if (id.empty()) return {};
     const Guild guild(world, id);
     std::string role = guild.RoleOf(AccountId(player));
     if (role.empty()) role = Role::Member;
     return {{"Name", guild["Name"].Text()}, {"Role", role}};
+}
+
+int64_t LastVisitToGuild(World& world, int64_t player) {
+    const std::string id = GuildWith(world, player);
+    if (id.empty()) return 0;
+    const std::vector<Data> members = Guild(world, id).Members();
+    const auto found =
+        std::ranges::find(members, player, [](Data one) { return PlayerNumber(one["jid"].Text()); });
+    return found == members.end() ? 0 : (*found)["data"]["_lastActiveTime"].Time();
 }
 
 Guild::Guild(World& world, const std::string& id) : world(world), id(id), now(world.Now()) {
@@ -143,10 +164,7 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
     Require(OwnGuild(newcomer).empty(), "You have a guild already.", 4090);
     Require(!IsFull(), "This guild is full.");
     newcomer.Notes()["guild"] = id;
-    for (const Data other : Data(newcomer.Notes())["applied"].Items()) {
-        if (!world.Shared(DocumentOf(other.Text())).empty())
-            Guild(world, other.Text()).Forget(MemberId(newcomer));
-    }
+    for (Guild& other : GuildsAskedBy(newcomer)) other.Forget(MemberId(newcomer));
     newcomer.Notes().erase("applied");
     // So that whoever looks for the members in the file finds this one.
     newcomer.Save();
@@ -224,9 +242,12 @@ void Guild::BeginDay() {
 
 void Guild::Refresh(const Player& member) {
     constexpr int64_t Rounded = 10 * 60 * Second;
-    JsonObject& data = ObjectAt(MemberRecord(MemberId(member)), "data");
-    data["Level"] = member["Level"].Number();
-    data["_lastActiveTime"] = now / Rounded * Rounded;
+    ObjectAt(MemberRecord(MemberId(member)), "data")["Level"] = member["Level"].Number();
+    NoteVisit(MemberId(member), now / Rounded * Rounded);
+}
+
+void Guild::NoteVisit(std::string_view member, int64_t time) {
+    ObjectAt(MemberRecord(member), "data")["_lastActiveTime"] = time;
 }
 
 void Guild::Earn(std::string_view member, int points) {

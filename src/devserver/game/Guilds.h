@@ -55,6 +55,7 @@ public:
     void BeginDay();
     // Clients are told of these two with the member.
     void Refresh(const Player& member);
+    void NoteVisit(std::string_view member, int64_t time);
 
     // What a member earns for the guild, as far as the day's limit allows.
     void Earn(std::string_view member, int points);
@@ -101,8 +102,12 @@ Guild GuildLedBy(const Player& player, std::initializer_list<std::string_view> r
 std::string MemberId(const Player& player);
 // What the player has done today, in whichever guild: "attend", "wish", "reply".
 engine::JsonObject& GuildDeeds(Player& player);
+// Where the player waits to be admitted.
+std::vector<Guild> GuildsAskedBy(const Player& player);
 // What a card tells of the player's guild; empty without one.
 engine::JsonObject GuildOnCard(World& world, int64_t player);
+// When the player last did something in the own guild; 0 without one.
+int64_t LastVisitToGuild(World& world, int64_t player);
 // All that there are.
 std::vector<Guild> AllGuilds(World& world);
 

@@ -52,9 +52,9 @@ void Visit::TellGuild(JsonObject& changes, Data seen) {
     JsonObject guild = own.empty() ? JsonObject{{"_id", ""}} : Guild(player.world, own).View();
     const std::string state =
         own.empty() ? "" : ZCore::ZCrypto::CalculateSHA256(boost::json::serialize(guild));
+    player.Notes()["guildTold"] = own;
     if (state == mGuildTold) return;
     mGuildTold = state;
-    player.Notes()["guildTold"] = own;
     changes["guild"] = std::move(guild);
 }
 
