@@ -10,12 +10,15 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxAvatarItem.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/account/CAccountPopup.h"
+#include "ui/screens/guild/CGuildLobbyPanel.h"
+#include "ui/screens/guild/CGuildPanel.h"
 
 #include <boost/json.hpp>
 
@@ -160,7 +163,10 @@ void CChangeAvatarPopup::OnClickSave() {
     };
     if (IsForGuild()) {
         const auto answered = [this](const ZResponse* answer) {
-            answer && answer->IsSuccess() ? Close() : Dialogs::ShowRefusal();
+            if (!answer || !answer->IsSuccess()) return Dialogs::ShowRefusal();
+            if (const auto* hall = CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"))
+                hall->LobbyPanel().RefreshAvatar();
+            Close();
         };
         ZServerManager::Find<ZGuildManager>()->ChangeAvatarGuild(index, Await<const ZResponse*>(answered));
     } else if (IsForFrames()) {

@@ -89,6 +89,7 @@ void CGuildAttendanceRewardPopup::OnRefused(const Answer& answer) {
         {4093, "_g_titleNotEnoughToReceiveAttendance", "_g_contentNotEnoughToReceiveAttendance"},
         {4095, "_g_titleTodayCannotReceiveAnymoreBecauseLeavingGuild",
          "_g_contentTodayCannotReceiveAnymoreBecauseLeavingGuild"}};
+    if (answer.Error == Answer::NoAnswer) return Close();
     const auto* reason = std::ranges::find(Reasons, answer.Error, &Reason::code);
     if (reason != std::end(Reasons)) Dialogs::Tell(reason->title, LoadKey(reason->content));
 }

@@ -18,5 +18,5 @@ class CGuildAttendanceRewardPopup final : public CUxBase {
     void ShowReward(CUxGuildAttendanceReward& row, const Row& reward);
     void OnClickReceive(int checkpoint);
     void OnReceived(const Answer& answer);
-    static void OnRefused(const Answer& answer);
+    void OnRefused(const Answer& answer);
 };

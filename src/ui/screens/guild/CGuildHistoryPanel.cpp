@@ -10,6 +10,8 @@
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/guild/GuildRows.h"
 
+#include <set>
+
 namespace {
 
 constexpr int Pages = 4;
@@ -26,8 +28,8 @@ CGuildHistoryPanel::CGuildHistoryPanel(CGuildPanel& hall, engine::SceneObject* r
 
 void CGuildHistoryPanel::OnVisible() {
     if (!std::exchange(mIsRefresh, false)) return;
-    mPage = 0;
-    _OnGuildHistory(0);
+    mPage = -1;
+    _OnGuildHistory();
 }
 
 void CGuildHistoryPanel::OnUpdateUx() {
@@ -35,26 +37,26 @@ void CGuildHistoryPanel::OnUpdateUx() {
         --mCooldownLoad;
         return;
     }
-    const float pull = Pull[std::min(mPage, Pages - 1)];
-    if (Need<engine::ScrollRect>("Scroll")->Vertical() < pull) _OnGuildHistory(++mPage);
+    const float pull = Pull[std::clamp(mPage, 0, Pages - 1)];
+    if (!IsWaiting() && Need<engine::ScrollRect>("Scroll")->Vertical() < pull) _OnGuildHistory();
 }
 
-void CGuildHistoryPanel::_OnGuildHistory(int page) {
-    if (mPage >= Pages) return;
+void CGuildHistoryPanel::_OnGuildHistory() {
+    if (mPage + 1 >= Pages) return;
     mCooldownLoad = FramesToAnswer;
     GuildHall::Requests().GuildHistory(
-        page, AwaitAnswer(&CGuildHistoryPanel::TakePage, &CGuildHistoryPanel::OnRefused));
+        mPage + 1, AwaitAnswer(&CGuildHistoryPanel::TakePage, &CGuildHistoryPanel::OnRefused));
 }
 
 void CGuildHistoryPanel::OnRefused(const Answer& answer) {
     constexpr int NotInGuild = 404;
-    answer.Error == NotInGuild ? CGuildPanel::OutGuild() : mHall.OnClickBack();
+    answer.Error == NotInGuild ? CGuildPanel::OutGuild() : mHall.OnRefused(answer);
 }
 
 void CGuildHistoryPanel::TakePage(const Answer& answer) {
     const engine::Json* entries = answer.ProfilePart("ghistory");
     if (!entries) return;
-    if (mPage == 0) {
+    if (++mPage == 0) {
         mListHistory.clear();
         mBoard->RemoveAllItem();
         mCountLoaded = 0;
@@ -73,10 +75,11 @@ void CGuildHistoryPanel::TakePage(const Answer& answer) {
         mPage = Pages;
         return;
     }
-    std::vector<std::string> players;
-    for (const ZHistory& entry : mListHistory) players.insert(players.end(), {entry.ID, entry.TargetID});
-    std::erase(players, "");
-    GuildHall::QueryCards(players, Await<const GuildHall::Cards&>(&CGuildHistoryPanel::_LoadInfo));
+    std::set<std::string> players;
+    for (const ZHistory& entry : mListHistory) players.insert({entry.ID, entry.TargetID});
+    players.erase("");
+    GuildHall::QueryCards({players.begin(), players.end()},
+                          Await<const GuildHall::Cards&>(&CGuildHistoryPanel::_LoadInfo));
 }
 
 CUxGuildHistory* CGuildHistoryPanel::AddRow() {

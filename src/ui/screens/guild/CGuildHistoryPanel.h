@@ -17,7 +17,7 @@ public:
 
 private:
     void OnVisible() override;
-    void _OnGuildHistory(int page);
+    void _OnGuildHistory();
     void TakePage(const Answer& answer);
     void OnRefused(const Answer& answer);
     void _LoadInfo();
@@ -27,7 +27,7 @@ private:
     std::vector<ZHistory> mListHistory;
     size_t mCountLoaded = 0;  // of these, how many stand on the board
     int64_t mLastDay = 0;
-    int mPage = 0;
+    int mPage = -1;         // the last that came
     int mCooldownLoad = 0;  // frames
     bool mIsRefresh = true;
 };

@@ -3,8 +3,8 @@
 #include "core/Fraction.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
-#include "engine/widgets/Slider.h"
 #include "engine/widgets/Rectangle.h"
+#include "engine/widgets/Slider.h"
 #include "features/ZGuildManager.h"
 #include "features/chat/ZChatManager.h"
 #include "model/account/AvatarRows.h"
@@ -81,7 +81,8 @@ void CGuildLobbyPanel::_LoadGuildPoint() const {
         place.Show(mark < std::ssize(targets));
         if (mark >= std::ssize(targets)) continue;
         const int target = targets[static_cast<size_t>(mark)];
-        engine::Need<engine::Rectangle>(place, "")->SetAnchoredPosition({width * (Fraction(target, most) - 0.5f), 0});
+        engine::Need<engine::Rectangle>(place, "")->SetAnchoredPosition(
+            {width * (Fraction(target, most) - 0.5f), 0});
         engine::Need(place, "On").Show(points >= target);
     }
 }
@@ -97,8 +98,8 @@ void CGuildLobbyPanel::RefreshNotice() const {
 }
 
 void CGuildLobbyPanel::Reload() {
-    // Whoever is refused is no member any more.
-    GuildHall::Requests().GetGuild(AwaitAnswer(&CGuildLobbyPanel::Refresh, [this] { mHall.OnClickBack(); }));
+    const auto refused = [this](const Answer& answer) { mHall.OnRefused(answer); };
+    GuildHall::Requests().GetGuild(AwaitAnswer(&CGuildLobbyPanel::Refresh, refused));
 }
 
 void CGuildLobbyPanel::Refresh() {
@@ -149,7 +150,7 @@ void CGuildLobbyPanel::_LoadHistoryActivities() {
 void CGuildLobbyPanel::_LoadActivity(const std::shared_ptr<ZGuildActivity::ActivityInfo>& info) {
     CPoolerManager* pool = CPoolerManager::Instance();
     const auto last = std::exchange(mLastGuildActivityInfo, info);
-    if (last && last->Day() > 0 && last->Day() < info->Day())
+    if (last && last->Day() > 0 && info->Day() > 0 && last->Day() != info->Day())
         mBoard->AddItem(pool->UseUx("GuildActivityBreak"));
     engine::SceneObject* row = pool->UseUx(CUxGuildActivity::RowFor(*info));
     auto* entry = row ? row->Get<CUxGuildActivity>() : nullptr;

@@ -42,12 +42,9 @@ std::string NameOf(std::string_view player) {
 
 // Days are counted by the calendar.
 std::string LastSeen(int64_t time) {
-    const engine::Date last = engine::ToDate(ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(time));
-    const engine::Date now = engine::ToDate(ZTimeManager::GetServerTimeNowAsDateTime());
-    int days = now.dayOfYear - last.dayOfYear;
-    if (days < 0)
-        days += engine::ToDate(engine::ToTicks({.year = last.year, .month = 12, .day = 31})).dayOfYear;
-    if (days != 0) return Format(LoadKey("_g_txtOnlineLastDays"), days);
+    constexpr int64_t Day = 86'400'000;
+    const int64_t days = ZTimeManager::GetServerTimeNow() / Day - time / Day;
+    if (days > 0) return Format(LoadKey("_g_txtOnlineLastDays"), days);
     const engine::Date local =
         engine::ToDate(engine::ToLocal(ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(time)));
     return Format(LoadKey("_g_txtOnlineToday"), Format("{0}:{1:D2}", local.hour, local.minute));

@@ -22,6 +22,8 @@ using CLanguageManager::LoadKey;
 
 namespace {
 
+constexpr float TutorialSeconds = 7;
+
 std::shared_ptr<ZGuild::MemberHistory> MyDay() {
     const auto me = Me().Guild().MyInfo;
     return me ? me->GetTodayHistory() : nullptr;
@@ -35,7 +37,6 @@ CGuildMemberPanel::CGuildMemberPanel(CGuildPanel& hall, engine::SceneObject* roo
 }
 
 void CGuildMemberPanel::OnVisible() {
-    constexpr float TutorialSeconds = 7;
     const bool isOutdated = ZGuildManager::IsNeedUpdateGuild() || ZGuildManager::IsNeedUpdateGuildTabMember();
     isOutdated ? Reload() : Refresh();
     const auto own = GuildHall::CardOf(Me().ID());
@@ -46,12 +47,19 @@ void CGuildMemberPanel::OnVisible() {
     mTimerBugTutorial.emplace().SetCountDown(TutorialSeconds);
 }
 
+bool CGuildMemberPanel::HasSomethingToDo() {
+    const auto today = MyDay();
+    if (!today || today->GuildReceiveAttendance == 0) return false;
+    return today->GuildAttendance > 0 || today->IsHasAttendenceReward();
+}
+
 void CGuildMemberPanel::Reload() {
     const auto loaded = [this] {
         ZGuildManager::JustUpdatedGuildTabMember();
         Refresh();
     };
-    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, [this] { mHall.OnClickBack(); }));
+    const auto refused = [this](const Answer& answer) { mHall.OnRefused(answer); };
+    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, refused));
 }
 
 void CGuildMemberPanel::Refresh() {
@@ -140,8 +148,9 @@ void CGuildMemberPanel::OnUpdateUx(float seconds) {
     if (!mTimerBugTutorial) return;
     mTimerBugTutorial->Update(seconds);
     if (!mTimerBugTutorial->IsJustDone()) return;
+    if (HasSomethingToDo()) return mTimerBugTutorial->SetCountDown(TutorialSeconds);
     mTimerBugTutorial.reset();
-    // Whoever has found nothing to do here is not kept.
+    // The lesson does not keep whoever can neither attend nor take a reward.
     Lobby::SaveTutorialCheckPoint("guildAttend");
     Lobby::SaveTutorialCheckPoint("guildReceiveAttendance", true);
 }

@@ -30,6 +30,8 @@ private:
     void _RefreshInfo();
     void _RefreshOnline();
     void OnClickAttend();
+    // Today, for the player himself.
+    static bool HasSomethingToDo();
 
     engine::Bound<CUxScrollView> mBoard;
     engine::Ref<CUxGuildMember> mMyGuildMember;

@@ -7,6 +7,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZResponse.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
@@ -61,6 +62,7 @@ void CGuildPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Energy, GuildPoint, GuildCoin}, Own(&CGuildPanel::OnClickBack));
     _LoadFeature();
+    mTab = -1;
     mTabs.Select(static_cast<int>(ETab::Lobby));
 }
 
@@ -106,22 +108,21 @@ void CGuildPanel::CloseTabs() {
 }
 
 void CGuildPanel::_SetTab(int tab) {
+    // As long as the market is closed to the player, he stays where he is.
+    if (static_cast<ETab>(tab) == ETab::Shop && !Lobby::Admit("Unlock_Shop")) return mTabs.Select(mTab);
+    if (tab == mTab) return;
+    mTab = tab;
     Lobby::TellTutorial(*this, std::string("tab") + TabNames[tab]);
     CloseTabs();
     switch (static_cast<ETab>(tab)) {
         case ETab::Lobby: return mLobbyPanel->SetActive(true);
         case ETab::Member: return mMemberPanel->SetActive(true);
         case ETab::Mission: return mMissionPanel->SetActive(true);
-        case ETab::Shop: return OpenShop();
+        case ETab::Shop: return CShopPanel::Open(CShopPanel::EBoardType::Guild);
         case ETab::Approval: return mApprovalPanel->SetActive(true);
         case ETab::Setting: return mSettingPanel->SetActive(true);
         case ETab::History: return mHistoryPanel->SetActive(true);
     }
-}
-
-void CGuildPanel::OpenShop() {
-    if (Lobby::Admit("Unlock_Shop")) return CShopPanel::Open(CShopPanel::EBoardType::Guild);
-    mTabs.Select(static_cast<int>(ETab::Lobby));
 }
 
 void CGuildPanel::RefreshNotitication() {
@@ -133,6 +134,10 @@ void CGuildPanel::RefreshNotitication() {
 }
 
 void CGuildPanel::OnClickBack() { GuildHall::GoBack(*this); }
+
+void CGuildPanel::OnRefused(const Answer& answer) {
+    if (answer.Error != Answer::NoAnswer) OnClickBack();
+}
 
 void CGuildPanel::OutGuild() {
     ZServerManager::Find<ZChatManager>()->LeaveRoom("guild_" + Me().Guild()._ID);

@@ -29,6 +29,8 @@ public:
     // Marks the tabs where something waits.
     void RefreshNotitication();
     void OnClickBack();
+    // To what only members may ask. A lost line tells nothing about that.
+    void OnRefused(const Answer& answer);
     // The player is no longer a member.
     static void OutGuild();
 
@@ -43,7 +45,6 @@ private:
     void _LoadFeature();
     void _SetTab(int tab);
     void CloseTabs();
-    void OpenShop();
 
     std::unique_ptr<CGuildLobbyPanel> mLobbyPanel;
     std::unique_ptr<CGuildMemberPanel> mMemberPanel;
@@ -52,5 +53,6 @@ private:
     std::unique_ptr<CGuildSettingPanel> mSettingPanel;
     std::unique_ptr<CGuildHistoryPanel> mHistoryPanel;
     UxTabs mTabs;
+    int mTab = -1;  // that is open
     ZCore::ZTimer mNotiTimer;
 };

@@ -14,6 +14,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/CLoadingPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/guild/GuildHall.h"
@@ -47,7 +48,7 @@ void CGuildsPanel::OnEnter() {
     CHUDPanel::Arrange({Back, Menu, Diamond}, Own(&CGuildsPanel::OnBack));
     mHasList = false;
     mCheckTimer.SetCountDown(NoPoll);
-    _OnGuildLoad(true);
+    Me().Guild()._ID.empty() ? _OnGuildLoad(true) : _OnGuildSearch("");
 }
 
 bool CGuildsPanel::OnVisible() {
@@ -68,8 +69,8 @@ void CGuildsPanel::OnUpdateUx(float seconds) {
 
 void CGuildsPanel::_OnGuildLoad(bool isLoading) {
     const auto look = Own<const Answer*>([this] { _OnGuildLoadComplete(); });
-    GuildHall::Requests().GetGuild(isLoading ? Await<const Answer*>(&CGuildsPanel::_OnGuildLoadComplete)
-                                             : look);
+    GuildHall::Requests().GetGuild(
+        isLoading ? Await<const Answer*>(&CGuildsPanel::_OnGuildLoadComplete, CLoadingPopup::Search) : look);
 }
 
 void CGuildsPanel::_OnGuildLoadComplete() {
@@ -79,9 +80,10 @@ void CGuildsPanel::_OnGuildLoadComplete() {
 }
 
 void CGuildsPanel::_OnGuildSearch(const std::string& search) {
-    const auto completion = AwaitAnswer(&CGuildsPanel::ShowGuilds, [] {
-        Dialogs::Tell("_g_titleRefreshError", LoadKey("_g_titleRefreshError"));
-    });
+    const auto refused = [] { Dialogs::Tell("_g_titleRefreshError", LoadKey("_g_titleRefreshError")); };
+    const auto completion =
+        UxWork::Sort(UxWait::WithSpinner(CLoadingPopup::Search),
+                     Own<const Answer&>(&CGuildsPanel::ShowGuilds), Own<const Answer&>(refused));
     if (search.empty()) {
         GuildHall::Requests().SuggestGuild(false, completion);
     } else {
@@ -149,7 +151,8 @@ void CGuildsPanel::_OnGuildApplyComplete(const Answer& answer, const std::string
     Dialogs::Tell("_g_titleApplySuccessful", LoadKey("_g_contentApplySuccessful"));
     for (const CUxScrollView::Item& item : mBoard->GetListItems()) {
         const auto* row = item ? item->Get<CUxGuildItem>() : nullptr;
-        if (row && row->Info()->_ID == guildID) engine::Need<CUxButton>(item.Get(), "Apply")->SetUsable(false);
+        if (row && row->Info()->_ID == guildID)
+            engine::Need<CUxButton>(item.Get(), "Apply")->SetUsable(false);
     }
 }
 

@@ -45,9 +45,8 @@ bool CUxGuildActivity::Keep(Info info, std::initializer_list<const char*> player
     return isShown;
 }
 
-void CUxGuildActivity::FakeBotOnline() const {
+void CUxGuildActivity::FakeBotOnline(std::string_view member) {
     constexpr int Shortest = 30'000, Longest = 180'000;
-    const std::string member = mActivityInfo->GetMemberID();
     const auto card = ZServerManager::Find<ZVCardManager>()->GetExistedBotOnlineVCard(member);
     if (!card) return;
     card->Online();
@@ -79,7 +78,7 @@ bool CUxGuildActivityChat::SetData(Info info, bool isFakeOnline) {
     SetText(*mGroup, "Name", engine::Plain(card->Name));
     SetText(*mGroup, "//Role", engine::Format("({0}) [VIP {1}]", card->GuildRoleName(), card->VIP));
     SetText(*mGroup, "Chat", engine::Plain(TextOf("msg")));
-    if (isFakeOnline && speaker.starts_with("gb_")) FakeBotOnline();
+    if (isFakeOnline) FakeBotOnline(speaker);
     RefreshTime();
     return true;
 }
@@ -101,7 +100,7 @@ bool CUxGuildActivityNotification::SetData(Info info, bool isFakeOnline) {
     SetText("Text", CGameUtility::ConvertLocalizedKeysInString(line));
     Need("BGRed").Show(mActivityInfo->IsNegative());
     Need("BGGreen").Show(!mActivityInfo->IsNegative());
-    if (isFakeOnline && mActivityInfo->GetMemberID().starts_with("gb_")) FakeBotOnline();
+    if (isFakeOnline) FakeBotOnline(mActivityInfo->GetMemberID());
     return true;
 }
 

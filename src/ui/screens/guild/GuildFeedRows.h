@@ -22,7 +22,7 @@ public:
 
 protected:
     bool Keep(Info info, std::initializer_list<const char*> players);
-    void FakeBotOnline() const;
+    static void FakeBotOnline(std::string_view member);
     std::string TextOf(const std::string& key) const;
 
     Info mActivityInfo;

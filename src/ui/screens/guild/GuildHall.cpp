@@ -30,7 +30,7 @@ std::shared_ptr<ZUserVCard> GuildHall::CardOf(std::string_view player) {
 
 void GuildHall::GoBack(CUxBase& screen) {
     CUxManager* screens = CUxManager::Instance();
-    for (const char* other : {"GuildWarPanel", "GuildPanel", "GuildsPanel"}) {
+    for (const char* other : {"GuildPanel", "GuildsPanel"}) {
         if (screens->CheckFlowExist(other)) screens->PopFlow(other);
     }
     screens->PushFlow(&screen);

@@ -24,7 +24,7 @@ using Cards = std::vector<std::shared_ptr<ZUserVCard>>;
 void QueryCards(const std::vector<std::string>& players, engine::Callback<const Cards&> completion);
 std::shared_ptr<ZUserVCard> CardOf(std::string_view player);
 
-// Never to another screen of the guild.
+// Past the hall and the list of guilds.
 void GoBack(CUxBase& screen);
 
 }  // namespace GuildHall

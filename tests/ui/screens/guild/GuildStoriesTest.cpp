@@ -3,77 +3,122 @@
 #include "devserver/game/Guilds.h"
 #include "devserver/game/Player.h"
 #include "engine/scene/SceneObject.h"
+#include "features/cards/ZVCardManager.h"
+#include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
 #include "support/Player.h"
+#include "support/Sight.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/lists/CUxScrollView.h"
 
 namespace {
 
-Profile Neighbour(int level = 20) { return Profile().Level(level).Has("Diamond", 2000).Item("itm_11", 30); }
+using testing::HasSubstr;
+
+Profile Neighbour(int level) { return Profile().Level(level).Has("Diamond", 2000).Item("itm_11", 30); }
 
 class GuildStories : public testing::Test {
 protected:
+    explicit GuildStories(const Profile& profile = Neighbour(20)) : player(profile) {}
+
     // Into the hall of the guild that takes everybody.
     void JoinLamplighters() {
         player.Tap("Guild").Settle().Tap("Scroll/Apply").Settle();
         ASSERT_EQ(player.Screen(), "GuildPanel");
     }
     void Open(std::string_view tab) { player.Tap(engine::Format("BG_Left/{0}", tab)).Settle(); }
-    bool IsUsable(std::string_view button) const { return !player.Find(button)->Get<CUxButton>()->IsGray(); }
+    void OpenMember(std::string_view name) {
+        Open("Member");
+        player.Tap(name).Settle();
+    }
+    static bool IsUsable(const engine::SceneObject& button) { return !button.Get<CUxButton>()->IsGray(); }
+    bool IsUsable(std::string_view button) const { return IsUsable(*player.Find(button)); }
+    void ChangeGuild(const std::function<void(devserver::Guild&)>& change) const {
+        player.Server().GameWorld().Change(Me().ID(), [&change](devserver::Player& own) {
+            devserver::Guild guild = devserver::GuildOf(own);
+            change(guild);
+        });
+    }
 
-    Player player{Neighbour()};
+    Player player;
 };
 
-TEST_F(GuildStories, ANewMemberAttendsAndIsRewarded) {
-    JoinLamplighters();
-    player.Picture("Hall");
+class YoungGuildStories : public GuildStories {
+protected:
+    YoungGuildStories() : GuildStories(Neighbour(5)) {}
+};
+
+TEST_F(YoungGuildStories, ANewMemberAttendsAndIsRewarded) {
+    player.Tap("Guild").Settle().Picture("Guilds");
+    std::vector<bool> open;
+    for (const engine::SceneObject* row : Sight::Find("Scroll/GuildItem"))
+        open.push_back(IsUsable(*row->FindChild("Apply")));
+    EXPECT_EQ(open, (std::vector{true, false, true, false}));
+    player.Tap("Scroll/Apply").Settle().Picture("Hall");
     Open("Member");
     EXPECT_TRUE(player.Sees("Tabs/Member/Noti"));
     player.Tap("ButtonRight").Settle().Picture("Attended");
     player.Tap("Info/Reward").Settle().Picture("Rewards").Tap("Receive").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
+    player.PressBack().Settle().PressBack().Settle();
+
+    Open("Shop");
+    EXPECT_THAT(player.Reads("Dialog1Button"), HasSubstr("level 10"));
+    player.PressBack().Settle();
+    EXPECT_TRUE(player.Sees("TabMember"));
 }
 
 TEST_F(GuildStories, HeTalksWishesAndReadsTheChronicle) {
     JoinLamplighters();
     player.Type("ChatBox", "Is <b>this</b> the soup place?").Tap("Send");
     player.WaitFor("Is <b>this</b> the soup place?").Picture("Talk");
-    Open("Member");
-    player.Tap("Elva Wick")
-        .Settle()
-        .Picture("Detail")
-        .Tap("Wish")
-        .Settle()
-        .Picture("Wishes")
-        .Tap("Scroll/BG")
-        .Settle();
+    OpenMember("Elva Wick");
+    player.Picture("Detail").Tap("Wish").Settle().Picture("Wishes").Tap("Scroll/BG").Settle();
     player.Picture("Wish").Tap("Confirm").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
     player.PressBack().Settle();
+
+    const std::string friendly = Me().Guild().MyInfo->GetTodayHistory()->WasWishedByUserID;
+    OpenMember(ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(friendly)->Name);
+    player.Tap("Reply").Settle().Picture("Answers").Tap("Scroll/BG").Settle().Picture("Answer");
+    player.Tap("Confirm").Settle();
+    EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
+    player.PressBack().Settle();
+
     Open("History");
     player.Picture("Chronicle");
-    EXPECT_TRUE(player.Sees("Scroll/Event"));
+    EXPECT_THAT(player.Reads("TabHistory"), AllOf(HasSubstr("Player 1 wished Elva Wick (Leader) well"),
+                                                  HasSubstr("Player 1 answered a wish")));
+    const auto rows = [this] { return player.Find("TabHistory/Scroll")->Get<CUxScrollView>()->Count(); };
+    const int firstPage = rows();
+    player.Wait(5).Wheel("TabHistory/Scroll", -100).Drag("TabHistory/Scroll", {0, 500});
+    EXPECT_GE(rows(), firstPage + 20);
+    player.Wheel("TabHistory/Scroll", -100).Picture("Second page");
 }
 
 TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {
-    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
-        devserver::Guild guild(own.world, "g1");
+    JoinLamplighters();
+    ChangeGuild([](devserver::Guild& guild) {
         devserver::ListAt(guild.Settings(), "ListTask").back() = {
             {"_ID", "q1"}, {"Count", 57}, {"Status", "doing"}};
     });
-    JoinLamplighters();
+    player.Tap("Info/Refresh").Settle();
     Open("Mission");
     player.Picture("Work").Tap("Add").Settle();
     for (int items = 0; items < 4; ++items) player.Tap("InventoryItem");
     EXPECT_EQ(player.Reads("Quantity"), "3/3");
     player.Picture("Donate").Tap("Confirm").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
+    EXPECT_EQ(Me().GuildCoin(), 15);
     player.PressBack().Settle();
     EXPECT_EQ(player.Reads("Current/Point"), "0/40");
+    player.Tap("HUDBack").Settle().Tap("Mail").Settle().Tap("LeftBar/Guild").Settle().Picture("Thanks");
+    EXPECT_THAT(player.Reads("PanelMail"), HasSubstr("The work is done"));
 }
 
 TEST_F(GuildStories, AFounderLeadsHisGuild) {
@@ -82,30 +127,98 @@ TEST_F(GuildStories, AFounderLeadsHisGuild) {
     Open("Setting");
     player.Picture("Settings").Tap("MinimumLevel/Right").Tap("MinimumLevel/Save").Settle();
     EXPECT_EQ(Me().Guild().RequiredLevel, 2);
+    ChangeGuild([](devserver::Guild& guild) { guild.AddPoints(500); });
     Open("Lobby");
-    player.Tap("Info/Notice").Settle().Type("BG/Input", "Wipe your boots").Tap("BG/Confirm").Settle();
+    player.Tap("Info/Refresh").Settle().Tap("Info/Notice").Settle();
+    player.Type("BG/Input", "Wipe your boots").Tap("BG/Confirm").Settle();
     EXPECT_EQ(player.Reads("NoticeBox"), "Wipe your boots");
+    player.Tap("Info/Avatar").Settle().Find("Scroll/Grid")->Child(3)->SetName("Lantern");
+    player.Tap("Lantern").Tap("Save").Settle().Picture("Sign");
 
-    Guest applicant(player.Server().Address(), "Mai");
-    player.Server().GameWorld().Change(applicant.id,
-                                       [](devserver::Player& own) { own.profile["Level"] = 9; });
-    EXPECT_EQ(applicant.Act("GuildJoin", {{"guildName", Me().Guild()._ID}}), 0);
-    player.Tap("Refresh").Settle();
-    Open("Approval");
-    player.Picture("Applicants").Tap("ButtonRight").Settle();
-    EXPECT_EQ(Me().Guild().CountMember(), 2);
-    Open("Member");
-    player.Tap("Player 2").Settle().Tap("Remove").Tap("Yes").Settle();
-    EXPECT_EQ(Me().Guild().CountMember(), 1);
+    Open("Setting");
+    player.Tap("Name/Change").Settle().Type("BG/Input", "Soup Society").Tap("BG/Confirm").Settle();
+    player.Picture("Free").Tap("BG/Confirm").Settle().Picture("Renamed");
+    EXPECT_EQ(player.Reads("Name/Text"), "Soup Society");
 }
 
-TEST_F(GuildStories, WhoLeavesHasToWait) {
+TEST_F(GuildStories, AFounderChoosesHisPeople) {
+    player.Tap("Guild").Settle().Tap("Create").Settle().Tap("Panel/Create").Settle();
+    for (int applicant = 0; applicant < 3; ++applicant) {
+        player.clock.Pass(120);
+        player.Tap("Info/Refresh").Settle();
+    }
+    Open("Approval");
+    ASSERT_EQ(Me().Guild().ListCandidate.size(), 3u);
+    player.Picture("Applicants").Tap("ButtonRight").Settle().Tap("ButtonLeft").Settle();
+    EXPECT_EQ(Me().Guild().CountMember(), 2);
+    EXPECT_EQ(Me().Guild().ListCandidate.size(), 1u);
+
+    ChangeGuild([](devserver::Guild& guild) {
+        for (int rival = 1; guild.Count(devserver::Role::Elder) < 3; ++rival) {
+            devserver::Player& neighbour = guild.world.Meet(-rival);
+            if (devserver::OwnGuild(neighbour).empty()) guild.Admit(neighbour, devserver::Role::Elder);
+        }
+    });
+    Open("Lobby");
+    player.Tap("Info/Refresh").Settle();
+    const std::string member = Me().Guild().ListMember.back()->_ID;
+    OpenMember(ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(member)->Name);
+    player.Tap("Elder").Settle();
+    EXPECT_EQ(player.Reads("Title"), "ENOUGH ELDERS");
+    player.PressBack().Settle().Tap("Remove").Tap("Yes").Settle();
+    EXPECT_EQ(Me().Guild().GetMember(member), nullptr);
+    player.Tap("Player 1").Settle().Tap("Leave").Settle();
+    EXPECT_EQ(player.Reads("Title"), "A HALL NEEDS A LEADER");
+}
+
+TEST_F(GuildStories, WhoLeavesWaitsAndIsThenAdmittedByANeighbour) {
     JoinLamplighters();
     Open("Member");
-    player.Tap("Player 1").Settle().Tap("Leave").Tap("Yes").Settle();
+    player.Tap("ButtonRight").Settle().Tap("Player 1").Settle().Tap("Leave").Tap("Yes").Settle();
     EXPECT_EQ(player.Screen(), "GuildsPanel");
     player.Picture("Guilds").Tap("Scroll/Apply").Settle();
     EXPECT_EQ(player.Reads("Title"), "NOT SO FAST");
+    player.PressBack();
+
+    player.clock.Pass(600);
+    player.Type("SearchBox", "eel").Tap("Search").Settle().Tap("Scroll/Apply").Settle();
+    EXPECT_EQ(player.Reads("Title"), "YOUR LETTER IS ON THE TABLE");
+    player.PressBack().Settle();
+    EXPECT_FALSE(IsUsable("Scroll/Apply"));
+    player.clock.Pass(120);
+    player.WaitUntil([this] { return player.Screen() == "GuildPanel"; }).Settle();
+    EXPECT_EQ(player.Reads("Info/Name"), "The Eel Club");
+    Open("Member");
+    EXPECT_FALSE(IsUsable("ButtonRight"));
+    player.Picture("Elsewhere");
+}
+
+TEST_F(GuildStories, WhoIsRemovedFindsTheGuildsAgain) {
+    Guest leader(player.Server().Address(), "Mai");
+    player.Server().GameWorld().Change(leader.id, [](devserver::Player& own) {
+        own.profile["Level"] = 9;
+        own.Receive("Diamond", 1000);
+    });
+    ASSERT_EQ(leader.Act("GuildCreate"), 0);
+    const auto join = [&] {
+        player.Type("SearchBox", "Guild 5").Tap("Search").Settle().Tap("Scroll/Apply").Settle().PressBack();
+        EXPECT_EQ(leader.Act("GuildApprove", {{"memberjid", Me().ID()}}), 0);
+        player.WaitUntil([this] { return player.Screen() == "GuildPanel"; }).Settle();
+    };
+    const auto remove = [&] { EXPECT_EQ(leader.Act("GuildKick", {{"memberjid", Me().ID()}}), 0); };
+
+    player.Tap("Guild").Settle();
+    join();
+    ExpectError("You have no guild");  // he asks before the server knows that he has heard of it
+    remove();
+    player.WaitFor("MainMenuPanel").Settle().Tap("Guild").Settle();
+    EXPECT_EQ(player.Screen(), "GuildsPanel");
+    join();
+    ZServerManager::ReturnToStart();
+    player.Settle();
+    remove();
+    player.LogIn().Tap("Guild").Settle();
+    EXPECT_EQ(player.Screen(), "GuildsPanel");
 }
 
 }  // namespace
