@@ -64,7 +64,7 @@ public:
     void ShowSpeed();
 
     // Duels and replays: the banner in the middle, the score, and who fights whom.
-    void SetStartingMatch(std::string text);
+    void SetStartingMatch(std::string_view key, int round = 0);
     void SetScore(int scoreA, int scoreB, bool animate);
     void ShowScore();
     void SetPlayersInfo();

@@ -99,7 +99,10 @@ void BattlePlayback::ProcessUpdateCharacterEntity(CCharacter& character, Groups 
                 }
                 break;
             case Key::ETeam: SetTeam(character, VORN::ETeam{groups.Byte()}); break;
-            default: break;
+            default:
+                if (!StopsAtStrangeValues()) break;
+                if (health) character.SetHealth(static_cast<float>(*health));
+                return;
         }
     }
     if (health) character.SetHealth(static_cast<float>(*health));

@@ -134,8 +134,7 @@ void BattlePlayback::ProcessSpawnParticles(const Command& command) {
 
 void BattlePlayback::ProcessUnSpawnParticles(const Command& command) {
     CPoolerManager* pools = CPoolerManager::Instance();
-    SceneObject* particle =
-        pools->FindParticleByUDID(command.GetAsUShort(1), engine::ToText(command.GetAsInt(2)));
+    SceneObject* particle = FindParticle(command.GetAsUShort(1), engine::ToText(command.GetAsInt(2)));
     if (!particle) return;
     switch (static_cast<EParticleReturn>(command.GetAsByte(0))) {
         case EParticleReturn::Return: return pools->ReturnParticle(particle);
@@ -143,6 +142,10 @@ void BattlePlayback::ProcessUnSpawnParticles(const Command& command) {
         case EParticleReturn::ByCount: return pools->ReturnParticleByCount(particle);
         case EParticleReturn::Instance: return pools->ReturnParticleInstance(particle);
     }
+}
+
+SceneObject* BattlePlayback::FindParticle(uint16_t udid, const std::string& pool) const {
+    return CPoolerManager::Instance()->FindParticleByUDID(udid, pool);
 }
 
 void BattlePlayback::ProcessSpawnLineRender(const Command& command) {

@@ -10,6 +10,9 @@ class CEntity;
 class CInput;
 class CProjectile;
 struct EntityOrder;
+namespace engine {
+class SceneObject;
+}
 namespace VORN {
 enum class ETeam : uint8_t;
 }
@@ -33,6 +36,10 @@ protected:
     // How far it may go in a frame until it has reached its place.
     virtual void SetGlide(CProjectile& projectile, float step);
     virtual void ProcessUpdateInputController(CInput& /*input*/, const Command& /*command*/) {}
+    // The particle that is to go, or none.
+    virtual engine::SceneObject* FindParticle(uint16_t udid, const std::string& pool) const;
+    // Whether a value that no character has ends what is told of him; else it alone is left out.
+    virtual bool StopsAtStrangeValues() const { return false; }
 
     // An EntityInfo has groups of a key and its values, from the argument behind the UDID on.
     class Groups {

@@ -70,7 +70,9 @@ void CReplayManager::OnMatchStart() { Record(MatchStart, {}); }
 
 void CReplayManager::OnMPMatchStart2() { Record(MatchStart2, {}); }
 
-void CReplayManager::OnShowStartingContent(std::string_view text) { Record(ShowStartingContent, {text}); }
+void CReplayManager::OnShowStartingContent(std::string_view key, int round) {
+    Record(ShowStartingContent, {key, round});
+}
 
 void CReplayManager::OnShowScore(int scoreA, int scoreB, bool animate) {
     Record(ShowScore, {scoreA, scoreB, Digit(animate)});

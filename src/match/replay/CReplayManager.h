@@ -79,7 +79,8 @@ public:
     void OnPlayerInfo(std::string_view playersJson);
     void OnMatchStart();
     void OnMPMatchStart2();
-    void OnShowStartingContent(std::string_view text);
+    // A language key, and the number in its text.
+    void OnShowStartingContent(std::string_view key, int round = 0);
     void OnShowScore(int scoreA, int scoreB, bool animate);
     void OnCameraChange(engine::Vector3 place, float duration);
     void OnBattlePiece(uint8_t index);

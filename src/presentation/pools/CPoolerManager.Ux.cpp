@@ -1,6 +1,7 @@
 #include "presentation/pools/CPoolerManager.h"
 
 #include "battle/entities/character/CCharacter.h"
+#include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
 #include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
@@ -20,7 +21,8 @@ SceneObject* ShowBar(HealthBar& bar, CCharacter& character) {
     return bar.Character ? bar.Show() : nullptr;
 }
 
-// The players of a real-time battle know only the older form.
+// Words are recorded by their keys: whoever looks on reads his own language. The players of a real-time
+// battle know only the older form.
 void RecordText(uint16_t udid, std::string_view id, std::string_view value, engine::Color color, uint8_t size,
                 std::string_view anim, std::string_view font) {
     CReplayManager* replay = CReplayManager::Instance();
@@ -33,7 +35,7 @@ void RecordText(uint16_t udid, std::string_view id, std::string_view value, engi
 
 SceneObject* ShowText(CPoolerObjectUx_Text& text, std::string_view value, engine::Color color, int size,
                       std::string_view anim, std::string_view font) {
-    text.Value = value;
+    text.Value = CLanguageManager::LoadKey(value);
     text.Color = color;
     text.Size = size;
     text.Anim = anim;

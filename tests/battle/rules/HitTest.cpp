@@ -3,7 +3,6 @@
 #include "battle/entities/character/CDamageComponent.h"
 #include "battle/rules/CGameUtility.Damage.h"
 #include "core/CGameUtility.Random.h"
-#include "data/CLanguageManager.h"
 #include "support/Dummies.h"
 #include "support/TestLog.h"
 
@@ -33,7 +32,7 @@ int CountDraws(Deed deed) {
 TEST(Hits, ComeOutAsWorkedOutByHand) {
     constexpr HitFlags Critical{.isCritical = HitFlags::Yes};
     constexpr HitFlags Piercing{.isPierceResistance = HitFlags::Yes};
-    const std::string absorbed = CLanguageManager::LoadKey("_ap_txtAbsorb");
+    const std::string absorbed = "_ap_txtAbsorb";
     const struct {
         const char* what;
         Stats defence;

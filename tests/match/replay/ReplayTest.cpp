@@ -77,7 +77,7 @@ TEST_F(Replay, CommandsAreStampedAndWrittenInAscii) {
     recorder.OnShowScore(2, 1, true);
     EXPECT_EQ(recorder.AddCmd({.Header = Header::EndMatch}), -1);
     EXPECT_THAT(News(),
-                ElementsAre(R"({"h":9,"d":[0]})", R"({"h":35,"d":[0.5,"\"\u00e9\"\n\ud83d\udc38\u007f"]})",
+                ElementsAre(R"({"h":9,"d":[0]})", R"({"h":35,"d":[0.5,"\"\u00e9\"\n\ud83d\udc38\u007f",0]})",
                             R"({"h":26,"d":[0.5,0.1,2,-3,"au2","bang"]})",
                             R"({"h":8,"d":[0.5,7,"Crit","12","255.127.0",42,"Text_Default","Text_Red"]})",
                             R"({"h":32,"d":[0.5,7,"Crit","12",42,"a3","Other"]})",

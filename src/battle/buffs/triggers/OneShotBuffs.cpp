@@ -4,7 +4,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/Characters.h"
 #include "battle/skills/SubSkills.h"
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "presentation/pools/ZTextAP.h"
 #include "tables/CDataManager.h"
@@ -52,8 +51,8 @@ private:
     void ShowStatus() const {
         const auto style = CDataManager::Instance()->GetTextAPByName(mStatusStyle);
         if (mStatusKey.empty() || !style) return;
-        Character().AddLabelDisplay({"Text", CLanguageManager::LoadKey(mStatusKey), style->Color, style->Size,
-                                     style->Anim, style->Font});
+        Character().AddLabelDisplay(
+            {"Text", mStatusKey, style->Color, style->Size, style->Anim, style->Font});
     }
 
     SubSkills mSubSkills;

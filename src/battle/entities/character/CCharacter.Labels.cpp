@@ -1,7 +1,6 @@
 #include "battle/entities/character/CCharacter.h"
 
 #include "core/ZLog.h"
-#include "data/CLanguageManager.h"
 #include "presentation/models/CGameUtility.Models.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/pools/ZTextAP.h"
@@ -37,7 +36,7 @@ struct DamageLabel {
 
 DamageLabel LabelOf(EHitStatus status, int damage, EElemental element) {
     const std::string number = std::to_string(damage);
-    if (HasFlag(status, EHitStatus::Absorb)) return {AbsorbStyle, CLanguageManager::LoadKey(AbsorbStyle)};
+    if (HasFlag(status, EHitStatus::Absorb)) return {AbsorbStyle, AbsorbStyle};
     if (HasFlag(status, EHitStatus::Critical)) return {CriticalStyle, CriticalCode + number};
     if (HasFlag(status, EHitStatus::PierceResistance)) return {PierceStyle, number + PierceCode};
 
@@ -52,7 +51,7 @@ DamageLabel LabelOf(EHitStatus status, int damage, EElemental element) {
 void CCharacter::ShowApplyDamageStatus(EHitStatus status) {
     for (const auto& [flag, style] : StatusStyles) {
         if (!HasFlag(status, flag)) continue;
-        ShowLabel(style, CLanguageManager::LoadKey(style));
+        ShowLabel(style, style);
         return;
     }
 }

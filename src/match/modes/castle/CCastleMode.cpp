@@ -2,7 +2,6 @@
 
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "data/CLanguageManager.h"
 #include "features/ZCastleManager.h"
 #include "match/BattleCameras.h"
 #include "match/CMatchManager.h"
@@ -115,10 +114,10 @@ void CCastleMode::AnnounceRound() {
     for (CCharacter* past : mListPrePieceChar) past->SceneObject()->SetActive(false);
     mMap->Link(CurrentPieceIndex - 1).Hide();
     mMap->Piece(CurrentPieceIndex).Hide();
-    const std::string text =
-        engine::Format(CLanguageManager::LoadKey("_main_txtAPRound"), CurrentPieceIndex + 1);
-    CReplayManager::Instance()->OnShowStartingContent(text);
-    if (PlayPanel()) PlayPanel()->SetStartingMatch(text);
+    constexpr char Text[] = "_main_txtAPRound";
+    const int round = CurrentPieceIndex + 1;
+    CReplayManager::Instance()->OnShowStartingContent(Text, round);
+    if (PlayPanel()) PlayPanel()->SetStartingMatch(Text, round);
     Rest(SecondsOfBanner, EMatchMoving::Ending);
 }
 

@@ -4,7 +4,6 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "core/CGameUtility.Random.h"
-#include "data/CLanguageManager.h"
 #include "engine/scene/Scene.h"
 #include "match/BattleCameras.h"
 #include "match/CGameplayConfig.h"
@@ -94,7 +93,8 @@ void TeamDuelMode::LoadReplayManager() const {
     BattleRecording::RecordPlayers();
 }
 
-// Whom the player does not own leaves his place empty, and there is room for as many as the layout has places.
+// Whom the player does not own leaves his place empty, and there is room for as many as the layout has
+// places.
 bool TeamDuelMode::LoadTeam(ETeam team) {
     const ZUserProfile* player = PlayerOf(team);
     if (!player) return true;
@@ -152,9 +152,9 @@ void TeamDuelMode::UpdateStart(float dt) {
     mTimerPlaying.Update(dt);
     if (!mTimerPlaying.IsDone()) return;
     if (!std::exchange(mIsAnnounced, true)) {
-        const std::string text = CLanguageManager::LoadKey("_main_txtAPStart");
-        CReplayManager::Instance()->OnShowStartingContent(text);
-        if (PlayPanel()) PlayPanel()->SetStartingMatch(text);
+        constexpr char Text[] = "_main_txtAPStart";
+        CReplayManager::Instance()->OnShowStartingContent(Text);
+        if (PlayPanel()) PlayPanel()->SetStartingMatch(Text);
         mTimerPlaying.SetCountDown(SecondsOfBanner);
         return;
     }
@@ -201,9 +201,8 @@ void TeamDuelMode::WaitForUpload() {
 
 void TeamDuelMode::KeepOwnedCharacters() {
     const auto dismiss = [](std::vector<CCharacter*>& side, const ZUserProfile* player) {
-        std::erase_if(side, [player](const CCharacter* one) {
-            return !player || !player->GetCharacter(one->Name());
-        });
+        std::erase_if(
+            side, [player](const CCharacter* one) { return !player || !player->GetCharacter(one->Name()); });
     };
     CEntityManager* entities = CEntityManager::Instance();
     dismiss(entities->OwnerCharacters, PlayerOf(ETeam::TeamA));

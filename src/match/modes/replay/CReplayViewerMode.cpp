@@ -4,6 +4,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Frame.h"
+#include "engine/Numbers.h"
 #include "engine/widgets/Image.h"
 #include "features/replays/ZArenaReplayManager.h"
 #include "match/BattleCameras.h"
@@ -153,7 +154,7 @@ void CReplayViewerMode::_ProcessKeyFrame(const Command& command) {
 void CReplayViewerMode::Direct(const Command& command) {
     switch (command.Header) {
         case MatchStart: return _HideLoading();
-        case Statistics: return _ClickButtonYes();
+        case Statistics: CClipshareManager::Instance()->StopRecording(); return _ClickButtonYes();
         case CameraChange:
             return CMatchManager::Cameras()->Move(
                 {command.GetAsFloat(0), command.GetAsFloat(1), command.GetAsFloat(2)}, command.GetAsFloat(3));
@@ -170,7 +171,10 @@ void CReplayViewerMode::Direct(const Command& command) {
             mDelayStatisticalPopup = StepsToStatistics;
             return;
         case ShowStartingContent:
-            if (mPlayPanel) mPlayPanel->SetStartingMatch(command.GetAsString(0));
+            if (mPlayPanel) {
+                const int round = command.IsOutOfParams(1) ? 0 : command.GetAsInt(1);
+                mPlayPanel->SetStartingMatch(command.GetAsString(0), round);
+            }
             return;
         case ShowScore:
             if (mPlayPanel)
@@ -210,9 +214,10 @@ void CReplayViewerMode::UpdateHud() {
     mStage.Sweep(mClock);
 }
 
-void CReplayViewerMode::UpdateNodeTime() {
-    const int secondsLeft = static_cast<int>(mPieceMaxTime - mPieceTime);
-    if (mPlayPanel) mPlayPanel->SetTime(CGameUtility::ConvertTime(secondsLeft, false));
+void CReplayViewerMode::UpdateNodeTime() const { ShowTime(mPieceMaxTime - mPieceTime); }
+
+void CReplayViewerMode::ShowTime(float seconds) const {
+    if (mPlayPanel) mPlayPanel->SetTime(CGameUtility::ConvertTime(engine::Truncate(seconds), false));
 }
 
 void CReplayViewerMode::EndPhase() {
@@ -233,7 +238,7 @@ void CReplayViewerMode::_HideLoading() {
     // There is nobody to command, and nothing to win.
     overlay->SetActiveUI({.pooler = true, .time = true, .speed = true});
     overlay->ShowSpeed();
-    overlay->SetTime(CGameUtility::ConvertTime(static_cast<int>(mPieceMaxTime), false));
+    ShowTime(mPieceMaxTime);
     overlay->EnablePause(true);
     overlay->SetPause(CMatchManager::Quit);
     CAudioManager::Instance()->StopMusic2D(true);

@@ -26,7 +26,8 @@ private:
     void Direct(const Command& command);
     void LoadPieceMaxTime();
     void UpdateHud();
-    void UpdateNodeTime();
+    void UpdateNodeTime() const;
+    void ShowTime(float seconds) const;
     void EndPhase();
 
     void _HideLoading();

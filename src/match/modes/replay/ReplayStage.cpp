@@ -3,6 +3,7 @@
 #include "battle/control/input/CInputController.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/ReplayViewerControllers.h"
 #include "battle/skills/CProjectile.h"
 #include "engine/Frame.h"
@@ -71,11 +72,19 @@ void ReplayStage::OnCreated(CEntity& entity) {
     if (input && input->GetInputController()) input->GetInputController()->SetEnableControl(false);
 }
 
+// Nobody casts here, so nobody needs to hear of it.
+void ReplayStage::SetFury(CCharacter& character, float fury) { character.DirtySetFurry(fury); }
+
 void ReplayStage::SetGlide(CProjectile& projectile, float step) {
     CReplayViewerProjectileController* flight = FlightOf(&projectile);
     if (!flight) return;
     flight->ReplayInterpolation = step;
     flight->StopChase();
+}
+
+SceneObject* ReplayStage::FindParticle(uint16_t udid, const std::string& pool) const {
+    SceneObject* particle = BattlePlayback::FindParticle(udid, pool);
+    return particle ? particle : CPoolerManager::Instance()->FindParticle(pool);
 }
 
 void ReplayStage::SpawnProjectile(const Command& command) {

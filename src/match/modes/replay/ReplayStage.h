@@ -2,10 +2,6 @@
 
 #include "match/replay/BattlePlayback.h"
 
-namespace engine {
-class SceneObject;
-}
-
 // What a replay shows on the field: beside the commands that it shares with real-time battles, its homing
 // projectiles, and the effects of files of older forms, which end by the clock.
 class ReplayStage final : public BattlePlayback {
@@ -23,7 +19,11 @@ private:
     };
 
     void OnCreated(CEntity& entity) override;
+    void SetFury(CCharacter& character, float fury) override;
     void SetGlide(CProjectile& projectile, float step) override;
+    // Another one of its pool stands in for one that has gone by itself.
+    engine::SceneObject* FindParticle(uint16_t udid, const std::string& pool) const override;
+    bool StopsAtStrangeValues() const override { return true; }
     static void SpawnProjectile(const Command& command);
     void ProcessSpawnParticles_Deprecated(const Command& command, float time);
     void ProcessUnSpawnParticles_Deprecated(const Command& command, float time);

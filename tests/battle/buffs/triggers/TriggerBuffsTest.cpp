@@ -4,7 +4,6 @@
 #include "battle/rules/CGameUtility.Damage.h"
 #include "battle/skills/CAutoCastCompoment.h"
 #include "battle/skills/CSkillComponentData.h"
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "support/Dummies.h"
 #include "support/TestLog.h"
@@ -125,7 +124,7 @@ TEST_F(TriggerBuffs, ACastMayWaitForALaterPiece) {
     hero.OnTriggerIntoPiece();
     hero.OnTriggerIntoPiece();
     ASSERT_EQ(hero.WaitingLabels().size(), 1);
-    EXPECT_EQ(hero.WaitingLabels().front().value, CLanguageManager::LoadKey("_ap_txtMiss"));
+    EXPECT_EQ(hero.WaitingLabels().front().value, "_ap_txtMiss");
     EXPECT_EQ(Casts(), "1:70>1");
     EXPECT_FALSE(buff);
 }

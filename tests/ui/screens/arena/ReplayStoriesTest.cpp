@@ -2,6 +2,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "core/ZFileHelper.h"
+#include "data/CLanguageManager.h"
 #include "engine/device/Files.h"
 #include "features/replays/ZArenaReplayManager.h"
 #include "match/CMatchManager.h"
@@ -71,8 +72,10 @@ TEST_F(ReplayStories, TheSameFightersFallAsInTheBattle) {
 TEST_F(ReplayStories, AReplayIsPausedAndPlayedAgainAndTheNextBattleIsReal) {
     Fight();
     player.Tap("Quit").Settle();
+    CLanguageManager::LoadLanguage(VORN::ELanguage::VI);
     Watch();
-    player.Wait(6).Tap("Pause").Wait(1).Picture("Pause").Tap("PopupPause/Exit");
+    // A recording speaks the language of whoever looks on.
+    player.WaitFor("Chiến!").Wait(6).Tap("Pause").Wait(1).Picture("Pause").Tap("PopupPause/Exit");
     EXPECT_TRUE(CMatchManager::IsPlaying());
     player.Tap("Pause").Tap("PopupPause/Play").Settle();
     player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
