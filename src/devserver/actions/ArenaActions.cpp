@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/History.h"
 #include "devserver/game/Matches.h"
 
@@ -31,6 +32,18 @@ void Start(Player& player, Data arguments) {
                                        {"target", ProfileOfTeam(target, defenders)}};
 }
 
+// A bout between two of its members is news on the board of their hall.
+void TellGuild(const PastAttack& duel) {
+    const std::string guild = OwnGuild(duel.attacker);
+    if (guild.empty() || guild != OwnGuild(duel.defender)) return;
+    Guild(duel.attacker.world, guild)
+        .Tell("MEMBER_PK", {{"mid", MemberId(duel.attacker)},
+                            {"targetid", MemberId(duel.defender)},
+                            {"status", duel.attackerWins ? "win" : "lose"},
+                            {"pokeid", Data(duel.more)["pokeID"].Text()},
+                            {"replay", duel.replay}});
+}
+
 void End(Player& player, Data arguments) {
     CloseMatch(player, Mode, arguments["matchID"].Text(), [&](Data terms) {
         PastAttack duel = AttackOf(player, Mode, terms, arguments);
@@ -38,6 +51,7 @@ void End(Player& player, Data arguments) {
         const Data known = player.world.Find("PKMessage", "ID", message);
         duel.more["pokeID"] = duel.attackerWins && known ? message : "";
         BookAttack(duel);
+        if (arguments["isGuildPost"].Number() == 1) TellGuild(duel);
         if (duel.attackerWins) player.Count("pk_win");
     });
 }
