@@ -2,6 +2,7 @@
 
 #include "data/CDlcUtility.h"
 #include "engine/scene/Scene.h"
+#include "presentation/audio/CMenuMusicBG.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/lists/CUxScrollView.h"
 
@@ -87,6 +88,7 @@ void CUxBase::Step(float seconds) {
             ParentPanel.Show();
             // Several panels may share it.
             ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
+            if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
             OnEnter();
             State = UxState::OnVisible;
             break;

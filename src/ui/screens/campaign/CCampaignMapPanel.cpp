@@ -8,7 +8,6 @@
 #include "engine/widgets/Label.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/constants/ZGeneralInfo.h"
-#include "presentation/audio/CMenuMusicBG.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CUxCampaignChapter.h"
@@ -47,7 +46,6 @@ void CCampaignMapPanel::OnEnter() {
     using enum CHUDPanel::Part;
     May<Animator>("FadeInCampaign")->Play("FadeIn");
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    if (auto* music = ParentPanel->Get<CMenuMusicBG>()) music->OnPlay();
     CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond});
     CUxManager::Instance()->PushFlow(this);
 

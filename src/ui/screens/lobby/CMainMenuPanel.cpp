@@ -15,7 +15,6 @@
 #include "model/tasks/ZNotification.h"
 #include "platform/CAdsManager.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "presentation/audio/CMenuMusicBG.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
@@ -127,7 +126,6 @@ void CMainMenuPanel::OnEnter() {
     if (!ZUserProfile::Instance()) return;
     if (ZServerManager* hub = ZServerManager::Instance()) hub->SetConfig();
     SetEnableScroll(true);
-    if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
     ArrangeBar();
     if (std::exchange(ZAccount::Instance()->Notification().DoDailyLogin, false))
         CAnalyticTrackingMethod::_SendAccountLoginAnalyticReport();

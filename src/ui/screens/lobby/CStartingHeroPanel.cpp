@@ -10,7 +10,6 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "presentation/audio/CMenuMusicBG.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -53,7 +52,6 @@ void CStartingHeroPanel::AddTheme(SceneObject* button, std::string_view heroID, 
 
 void CStartingHeroPanel::OnEnter() {
     CHUDPanel::Arrange({});
-    if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
     if (!mListTheme.empty())
         _LoadCharacter(static_cast<size_t>(engine::Random(0, static_cast<int>(mListTheme.size()))));
 }

@@ -19,7 +19,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/analytics/CAnalyticReportHandler.h"
-#include "presentation/audio/CMenuMusicBG.h"
 #include "session/ZAccount.h"
 #include "session/ZAccountManager.h"
 #include "session/ZServerManager.h"
@@ -114,7 +113,6 @@ void CLoginPanel::OnInit() {
 }
 
 void CLoginPanel::OnEnter() {
-    if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
     ShowFields(false);
     mUsername->SetText(GetCustomData("RememberUserName"));
     mPassword->SetText(GetCustomData("RememberPass"));
