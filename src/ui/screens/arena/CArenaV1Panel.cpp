@@ -90,7 +90,10 @@ void CArenaV1Panel::OnUpdateUx(float seconds) {
     if (mShown == EPanel::Team) mTeamPanel->ShowNotice(mTournamentPanel->GetNotice());
 }
 
-void CArenaV1Panel::OnExit() { mShown.reset(); }
+void CArenaV1Panel::OnExit() {
+    mShown.reset();
+    mTournamentPanel->SetAutoClickTeam(false);
+}
 
 void CArenaV1Panel::OnClickBack() {
     mPanel = EPanel::Single;

@@ -147,6 +147,11 @@ void CArenaV1TournamentPanel::Update(float seconds) {
 void CArenaV1TournamentPanel::UpdateCountDown() {
     constexpr int64_t Day = 86'400'000;
     const int64_t left = MillisecondsLeft(*Cup().MainTour);
+    if (left <= 0 && mState == EState::WaitToStartTournament) {
+        mState = EState::WaitToStartRound;
+        mStep = EStep::Enter;
+        return;
+    }
     if (left <= 0) {
         mStep = EStep::Exit;
         return _OnTournamentLoadTourInfo(Cup().MainTour->ID);
@@ -174,7 +179,9 @@ void CArenaV1TournamentPanel::PollOverview() {
 
 void CArenaV1TournamentPanel::PollRound() {
     mTimer.SetCountDown(Between(4, 6));
-    if (!Cup().CheckRoundEnd(mProcessedRound)) return _OnTournamentLoadMatches(mProcessedRound);
+    const bool isFought =
+        Cup().MainTour->State == ETournamentState::BATTLE && !Cup().CheckRoundEnd(mProcessedRound);
+    if (isFought) return _OnTournamentLoadMatches(mProcessedRound);
     mStep = EStep::Exit;
     _OnTournamentLoadTourInfo(Cup().MainTour->ID);
 }

@@ -127,11 +127,25 @@ TEST_F(ArenaStories, ABannerLeadsToABoutByName) {
     EXPECT_EQ(CDataManager::Instance()->FakeProfileB->Name(), WeakRival);
 }
 
+TEST_F(ArenaStories, ABoutAmongGuildmatesIsNewsInTheirHall) {
+    player.Tap("Guild").Settle().Tap("Scroll/Apply").Settle().Tap("HUDBack").Settle();
+    EnterRing();
+    CallOut("Elva Wick");
+    Fight();
+    LoseNow();
+    player.Tap("Quit").Settle().Tap("HUDBack").Settle().Tap("Guild").Settle().Picture("News");
+    player.Tap("GuildActivityPKReport/Replay");
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.Tap("Pause").Tap("PopupPause/Quit").Settle();
+    EXPECT_EQ(player.Screen(), "GuildPanel");
+}
+
 class ArenaAtHome : public ArenaStories {
 protected:
+    static constexpr double SixMinutes = 6 * 60;
+
     // Somebody calls the player out, before the cup, whose battles come first.
     void OpenLastChallenge() {
-        constexpr double SixMinutes = 6 * 60;
         player.clock.Pass(SixMinutes);
         ZServerManager::ReturnToStart();
         player.Settle().LogIn().Picture("Lobby");
@@ -144,6 +158,12 @@ TEST_F(ArenaAtHome, WithoutARefereeNothingIsRecorded) {
     EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
 }
 
+TEST_F(ArenaAtHome, WhoIsThereHearsOfAChallengeAtOnce) {
+    player.clock.Pass(SixMinutes);
+    player.Tap("PK").WaitFor("NotificationPopup").Picture("Notice");
+    EXPECT_THAT(player.Reads("NotificationPopup"), testing::HasSubstr("challenged you in the arena"));
+}
+
 // The referee has fought it as players fight.
 TEST_F(ArenaAtHome, AChallengeThatNobodySawCanBeWatched) {
     devserver::World& world = player.Server().GameWorld();
@@ -151,7 +171,7 @@ TEST_F(ArenaAtHome, AChallengeThatNobodySawCanBeWatched) {
     OpenLastChallenge();
     player.Tap("Replay").WaitUntil(
         [] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
-    player.Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").Settle();
+    player.WaitFor("Fight!").Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
 }
 

@@ -1,8 +1,10 @@
 // The Lantern Cup, as it is played.
 #include "engine/scene/SceneObject.h"
+#include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
 namespace {
@@ -26,6 +28,11 @@ protected:
         player.clock.Pass(minutes * Minute);
         player.Tap("PK").Settle().Wait(1);
         if (!player.Sees("Tournament/Notice")) player.Tap("Tabs/Tournament").Wait(1);
+    }
+    void EnterWhenItIsOver() {
+        Enter(30);
+        for (int round = 0; round < 9; ++round) player.Wait(10);
+        EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
     }
     static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
     std::string Notice() { return player.Wait(1).Reads("Notice"); }
@@ -64,10 +71,19 @@ TEST_F(TournamentStories, TheRoundsAreFoughtAndTheirBattlesListed) {
     EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
 }
 
+TEST_F(TournamentStories, ThePrizeIsFetchedFromTheMail) {
+    EnterWhenItIsOver();
+    player.Tap("HUDBack").Tap("Mail").Settle().Tap("LeftBar/Tournament").Settle().Picture("Letters");
+    const int gold = Me().Gold();
+    player.Tap("From the Lantern Cup").Settle().Picture("Prize").Tap("Gift/Button").Settle();
+    EXPECT_EQ(player.Picture("Reward").Screen(), "MailBoxPanel+RewardPopup");
+    EXPECT_GE(Me().Gold(), gold + 800);
+    player.Tap("Confirm").Settle();
+    EXPECT_THAT(player.Reads("PanelMail"), Not(HasSubstr("From the Lantern Cup")));
+}
+
 TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
-    Enter(30);
-    for (int round = 0; round < 9; ++round) player.Wait(10);
-    EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
+    EnterWhenItIsOver();
     const std::string first = ZTournament::Instance()->MainTour->ID;
     player.Tap("HUDBack");
     // He only looks on, until the lobby hears of the next one.
