@@ -41,6 +41,12 @@ int64_t MillisecondsLeft(const ZTournament::Tour& tour) {
            ZTimeManager::GetServerTimeNow();
 }
 
+// As the log-in names it.
+std::string ServerNameOf(const ZTournament::Tour::Participant& participant) {
+    const auto* server = ZServerManager::Instance()->GetLogicGameServerByLogicName(participant.Server);
+    return engine::Plain(server ? server->DisplayName : participant.Server);
+}
+
 // The halvings down to a final pair.
 int RoundsOf(const ZTournament::Tour& tour) {
     int players = tour.Config ? tour.Config->NumberParticipant : 0;
@@ -318,7 +324,7 @@ void CArenaV1TournamentPanel::ShowSide(engine::SceneObject& row, int side,
     if (card && card->_ID == Me().ID()) name = "<color=#5AE0E8>" + name + "</color>";
     engine::SceneObject* place = engine::Need(&row, "Name_" + engine::ToText(side));
     SetText(*place, "Text", name);
-    SetText(*place, "Server", card ? "(" + participant->Server + ")" : "");
+    SetText(*place, "Server", card ? "(" + ServerNameOf(*participant) + ")" : "");
     engine::Need(place, "Eliminate").Show(isOut);
 
     const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar_" + engine::ToText(side)));

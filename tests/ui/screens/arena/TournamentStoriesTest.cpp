@@ -1,5 +1,11 @@
 // The Lantern Cup, as it is played.
+#include "devserver/DevServer.h"
+#include "devserver/Referee.h"
+#include "devserver/game/Bouts.h"
+#include "devserver/game/World.h"
 #include "engine/scene/SceneObject.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
 #include "session/ZServerManager.h"
@@ -71,6 +77,18 @@ TEST_F(TournamentStories, TheRoundsAreFoughtAndTheirBattlesListed) {
     EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
 }
 
+TEST_F(TournamentStories, HisOwnBattleIsWatchedAndLeadsBackToTheCup) {
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    Enter(10);
+    player.clock.Pass(3 * Minute);
+    player.Wait(40);
+    player.Tap("Round 1").Wait(2).Tap("Detail").Settle().Tap("Replay");
+    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.Wait(6).Picture("Watched").Tap("Pause").Tap("PopupPause/Quit").Settle();
+    EXPECT_TRUE(player.Sees("Tournament/Notice"));
+}
+
 TEST_F(TournamentStories, ThePrizeIsFetchedFromTheMail) {
     EnterWhenItIsOver();
     player.Tap("HUDBack").Tap("Mail").Settle().Tap("LeftBar/Tournament").Settle().Picture("Letters");
@@ -97,6 +115,10 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
     EXPECT_NE(next, first);
     const ZTournament::Matches* matches = ZTournament::Instance()->GetMatchesByRound(1);
     EXPECT_TRUE(!matches || matches->empty() || matches->front()->_ID.starts_with(next));
+
+    player.Tap("HUDBack").Tap("Mail").Settle().Tap("LeftBar/Tournament").Settle().Picture("Invitation");
+    const std::string letters = player.Reads("PanelMail"), invitation = "The Lantern Cup";
+    EXPECT_EQ(letters.find(invitation), letters.rfind(invitation)) << letters;
 }
 
 }  // namespace
