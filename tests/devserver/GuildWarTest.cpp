@@ -83,7 +83,7 @@ TEST_F(GuildWars, TheRivalsRaidAndTheEndIsRememberedAndPaid) {
     const auto own = std::ranges::find_if(wars, [](Data war) { return war["idA"].Text() == "g1"; });
     ASSERT_NE(own, wars.end());
     EXPECT_GT((*own)["AttackInfo"][guest.id].Number(), 0);
-    guest.Act("GetLeaderboard", {{"name", "g1:gwstar"}, {"pageNo", 0}, {"pageSize", 999}});
+    guest.Act("GetLeaderboard", {{"name", "g1:gwarstar"}, {"pageNo", 0}, {"pageSize", 999}});
     EXPECT_FALSE(guest.At("Leaderboard/data").as_array().empty());
 }
 

@@ -28,13 +28,15 @@ struct Trial {
     Team members;
     std::optional<Range> wins = {};     // percent
     std::optional<Range> seconds = {};  // the median of the battles that were won
-    std::optional<int> rivals = {};     // a bout of two neighbours, of whom the other has this level
+    std::optional<int> rivals = {};     // the level of the neighbour who defends
 
-    // The teams of a bout are others each time.
+    // The teams of neighbours are others each time. One of them also attacks, unless there is a party.
     Battle WithSeed(int seed) const {
         if (!rivals) return {members, {}, nodeID, seed};
         const auto defenders = nodeID == AssaultNode ? Teams::Household : Teams::Neighbours;
-        return {Teams::Neighbours(members.front().level, seed), defenders(*rivals, -seed), nodeID, seed};
+        const bool isParty = members.size() > 1;
+        return {isParty ? members : Teams::Neighbours(members.front().level, seed), defenders(*rivals, -seed),
+                nodeID, seed};
     }
 };
 
@@ -225,6 +227,19 @@ void ShowAssaults(Table& table) {
     show(30, 21, {60, 90});
 }
 
+// The weakest rivals of a war. They defend with the bases of somebody who has two thirds of their level.
+void ShowWar(Table& table) {
+    constexpr int Opens = 18;
+    for (const int rival : {18, 20, 21}) {
+        table.Show({fmt::format("war, {}", rival),
+                    AssaultNode,
+                    Teams::KeptUp(Opens),
+                    Range{60, 80},
+                    {},
+                    rival * 2 / 3});
+    }
+}
+
 // The scores are within a quarter of those of equal rivals.
 void ShowBoss(Table& table) {
     table.ShowRace({"boss", BossNode, Teams::KeptUp(16), {}, Range{60, 90}}, {17700, 29600});
@@ -262,6 +277,7 @@ int main(int count, char** arguments) {
     ShowSwaps(table);
     ShowBouts(table);
     ShowAssaults(table);
+    ShowWar(table);
     ShowBoss(table);
     fmt::print("Targets missed: {}\n", table.Misses());
     return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;

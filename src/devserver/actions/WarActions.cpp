@@ -116,16 +116,15 @@ void StartMatch(Player& player, Data arguments) {
     GuildWar war(guild);
     const int index = arguments["targetIndex"].Number();
     const std::string self = MemberId(player), targetID = war.DefenderId(index);
-    JsonObject& target = war.Defender(index);
-    const std::vector<Data> winners = Data(target)["block"].Items();
-    Require(Data(target)["currentStar"].Number() > 0 &&
+    const Data target(war.Defender(index));
+    const std::vector<Data> winners = target["block"].Items();
+    Require(target["currentStar"].Number() > 0 &&
                 std::ranges::none_of(winners, [&](Data winner) { return winner.Text() == self; }),
             "There is nothing left to win.", NothingToWin);
-    Require(Data(target)["status"].Text() == "idle" || Data(target)["timeout"].Time() < guild.now,
+    Require(target["status"].Text() == "idle" || target["timeout"].Time() < guild.now,
             "Somebody else fights there.", IsFought);
     PayForAttack(player, war.Attacker(self));
-    target["status"] = "playing";
-    target["timeout"] = guild.now + HeldFor;
+    war.Hold(self, index, guild.now + HeldFor);
     const OpenedMatch match = OpenMatch(
         player, Badge, {{"team", engine::Join(team, "_")}, {"war", war.View()["id"]}, {"index", index}});
     player.happenings["GWMatchData"] = {{"mid", match.id},

@@ -211,6 +211,23 @@ JsonObject& GuildWar::Defender(int index) { return ObjectAt(mWar, "Defend")[Defe
 
 JsonObject GuildWar::View() const { return mWar; }
 
+void GuildWar::Announce(std::string_view kind, std::string_view attacker, int defender, int stars) {
+    // Nobody can follow a siege.
+    if (mAttackers["GW"]["Battle"]["bid"].Text() != Data(mWar)["id"].Text()) return;
+    World& world = mAttackers.world;
+    world.NotifyGuild(mAttackers.id, JsonObject{{"t", kind},
+                                                {"mname", world.Meet(attacker)["Name"].Text()},
+                                                {"tname", world.Meet(DefenderId(defender))["Name"].Text()},
+                                                {"star", stars}});
+}
+
+void GuildWar::Hold(std::string_view attacker, int defender, int64_t until) {
+    JsonObject& target = Defender(defender);
+    target["status"] = "playing";
+    target["timeout"] = until;
+    Announce("gwmatchbegin", attacker, defender);
+}
+
 void GuildWar::Count(std::string_view attacker, int defender, bool isWon) {
     JsonObject &own = Attacker(attacker), &beaten = Defender(defender);
     beaten["status"] = "idle";
@@ -219,8 +236,10 @@ void GuildWar::Count(std::string_view attacker, int defender, bool isWon) {
                     {"indexA", Data(own)["index"].Number()},
                     {"indexB", defender},
                     {"status", isWon ? "win" : "lose"}});
+    const int stars =
+        isWon ? std::min(Data(beaten)["stargroup"].Number(), Data(beaten)["currentStar"].Number()) : 0;
+    Announce("gwmatchend", attacker, defender, stars);
     if (!isWon) return;
-    const int stars = std::min(Data(beaten)["stargroup"].Number(), Data(beaten)["currentStar"].Number());
     Increase(beaten, "currentStar", -stars);
     ListAt(beaten, "block").push_back(Json(attacker));
     Increase(own, "currentStar", stars);
@@ -269,7 +288,7 @@ void GuildWar::Settle() {
     for (const auto& [member, record] : Data(mWar)["Attack"].Members()) {
         const int won = record["currentStar"].Number();
         attack[member] = engine::ToText(won);
-        const std::string board = mAttackers.id + ":gwstar";
+        const std::string board = mAttackers.id + ":gwarstar";
         if (won > 0)
             SetScore(world, board, PlayerNumber(member), ScoreOf(world, board, PlayerNumber(member)) + won);
         const bool hasFought = record["AtkTicket"].Number() < Rules(world)["FreeAttack"].Number();

@@ -24,6 +24,8 @@ public:
     engine::JsonObject& Attacker(std::string_view member);
     engine::JsonObject& Defender(int index);
     std::string DefenderId(int index);
+    // Nobody else can attack the defender until then, unless the fight is counted earlier.
+    void Hold(std::string_view attacker, int defender, int64_t until);
     void Count(std::string_view attacker, int defender, bool isWon);
     // Somebody calls the guild back, or it ends by itself.
     void End(std::string_view by = "");
@@ -38,6 +40,8 @@ private:
     static void Start(Guild& attackers, Guild& defenders, std::string_view by, bool isRevenge);
     static void Besiege(Guild& defenders);
     void Raid(std::string_view rival, bool isLate);
+    // The attackers' side hears of each fight.
+    void Announce(std::string_view kind, std::string_view attacker, int defender, int stars = 0);
     void Pass();
     bool IsWon() const;
     void Settle();

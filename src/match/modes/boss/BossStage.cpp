@@ -27,12 +27,18 @@ BossStage::BossStage() : mActor(engine::Scene::FindTagged("BossIntro")) {
     mSceneAnimator = engine::Need<Animator>(Above(camera), "");
     mIntroBossAnimator = engine::Need<Animator>(Above(mActor.Get()), "");
     mIntroMapAnimator = engine::Need<Animator>(engine::Scene::FindTagged("BossMapIntro"), "");
+    // Else they would play while the game still loads.
+    SendActors(false);
 }
 
 void BossStage::SetCamera(std::string_view anim) const {
     Run(mSceneAnimator, true);
     mSceneAnimator->Play(anim);
-    for (const auto& animator : {mIntroBossAnimator, mIntroMapAnimator}) Run(animator, anim == "Intro");
+    SendActors(anim == "Intro");
+}
+
+void BossStage::SendActors(bool onStage) const {
+    for (const auto& animator : {mIntroBossAnimator, mIntroMapAnimator}) Run(animator, onStage);
 }
 
 void BossStage::DressActor(const engine::SceneObject& boss) const {

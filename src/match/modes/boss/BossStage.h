@@ -21,6 +21,8 @@ public:
     void DressActor(const engine::SceneObject& boss) const;
 
 private:
+    void SendActors(bool onStage) const;
+
     engine::Ref<engine::Camera> mSceneCamera;
     engine::Ref<engine::SceneObject> mActor;
     engine::Bound<engine::Animator> mSceneAnimator, mIntroBossAnimator, mIntroMapAnimator;

@@ -18,8 +18,12 @@ using CLanguageManager::LoadKey;
 void CGuildWarHistoryPanel::SetActive(bool isActive) {
     Show(isActive);
     if (!isActive || !std::exchange(mIsRefresh, false)) return;
+    const auto refused = [this](const Answer& answer) {
+        mIsRefresh = true;
+        UxWork::ShowRefusal(answer);
+    };
     GuildHall::Requests().GuildWarBattleHistory(
-        AwaitAnswer(&CGuildWarHistoryPanel::_OnGuildWarHistoryComplete));
+        AwaitAnswer(&CGuildWarHistoryPanel::_OnGuildWarHistoryComplete, refused));
 }
 
 void CGuildWarHistoryPanel::_OnGuildWarHistoryComplete(const Answer& answer) {

@@ -15,7 +15,7 @@ void CGuildWarLeaderboardPanel::SetActive(bool isActive) {
     Show(isActive);
     if (!isActive) return;
     Send(EOnlineAction::GetLeaderboard,
-         {{"name", Me().Guild()._ID + ":gwstar"}, {"pageNo", 0}, {"pageSize", WholeGuild}},
+         {{"name", Me().Guild()._ID + ":gwarstar"}, {"pageNo", 0}, {"pageSize", WholeGuild}},
          &CGuildWarLeaderboardPanel::_OnGuildWarLeaderboardLoadComplete);
 }
 

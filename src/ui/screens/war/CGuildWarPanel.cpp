@@ -62,7 +62,8 @@ void CGuildWarPanel::HearOfWar(bool hasBegun) {
     const bool isOpen = ParentPanel->IsActive();
     if (!hasBegun) {
         mHistoryPanel->SetRefresh(true);
-        if (isOpen && mWarReportPanel->IsActive()) ShowPanel("MainMenuPanel");
+        // Whoever waits there for the next one may stay.
+        if (isOpen && mWarReportPanel->IsWarShown()) ShowPanel("MainMenuPanel");
     } else if (isOpen && (mWarReportPanel->IsActive() || mHistoryPanel->IsActive())) {
         CUxManager::Instance()->HidePopup("Dialog1ButtonPopup");
         if (mHistoryPanel->IsActive()) SetTab(ETab::WarReport);

@@ -48,6 +48,12 @@ bool IsWarRunning() {
     return !war._ID.empty() && war.State != "idle" && ZTimeManager::GetServerTimeNow() < war.EndTime;
 }
 
+// By a retreat, or because all stars are taken.
+bool HasEndedEarly() {
+    const ZGuild::WarInfo& war = Me().Guild().War;
+    return war._ID == War()._ID && war.EndTime == 0;
+}
+
 }  // namespace
 
 CGuildWarReportPanel::CGuildWarReportPanel(CGuildWarPanel& screen, engine::SceneObject* root)
@@ -70,9 +76,12 @@ void CGuildWarReportPanel::OnVisible() {
         own->ManualUpdateAvatar(Me().AvatarID());
         own->ManualUpdateFrame(Me().FrameID());
     }
+    if (HasEndedEarly()) War().Clear();
     const bool hasRecord = !War()._ID.empty() && Commands() && Me().Guild().War.Rank != -1;
     if (IsWarRunning() || hasRecord) return _LoadWarReportScene();
     Lay(Scene::Empty);
+    // The next news of a war shall bring it up.
+    ZGuildManager::JustUpdatedGuildWar();
     GuildHall::Requests().GuildWarCheckRank(AwaitAnswer(&CGuildWarReportPanel::_OnGuildWarCheckRankComplete));
 }
 
@@ -121,7 +130,7 @@ void CGuildWarReportPanel::OnClickGuildWarMatching() {
 }
 
 void CGuildWarReportPanel::GuildWarStarted() {
-    if (IsActive()) mTimerDelayStart.emplace().SetCountDown(StartDelay);
+    if (IsActive() && !IsWarShown()) mTimerDelayStart.emplace().SetCountDown(StartDelay);
 }
 
 void CGuildWarReportPanel::_LoadWarReportScene() {
@@ -129,11 +138,15 @@ void CGuildWarReportPanel::_LoadWarReportScene() {
     Lay(Scene::WarReport);
     Need<CUxButton>("WarReport//Retreat")->SetUsable(Commands());
     if (!War()._ID.empty() && War()._ID == Me().Guild().War._ID) return _OnQuerryMembers();
-    const auto refused = [this] {
-        War().Clear();
-        _LoadMatchingScene();
-    };
-    GuildHall::Requests().GuildWarBattleInfo(AwaitAnswer(&CGuildWarReportPanel::TakeWar, refused));
+    GuildHall::Requests().GuildWarBattleInfo(
+        AwaitAnswer(&CGuildWarReportPanel::TakeWar, &CGuildWarReportPanel::AwaitNextWar));
+}
+
+void CGuildWarReportPanel::AwaitNextWar() {
+    War().Clear();
+    Me().Guild().War.ManualUpdate("", 0);
+    ZGuildManager::JustUpdatedGuildWar();
+    _LoadMatchingScene();
 }
 
 void CGuildWarReportPanel::TakeWar(const Answer& answer) {
@@ -175,7 +188,7 @@ void CGuildWarReportPanel::ShowDefenders() {
         row.RefreshStatus();
         OnTap(row.BG(), [&row, card] {
             const auto& present = row.MemberData();
-            if (!card || War().GetEnemyMemberMatchs(present->Index).empty()) return;
+            if (!card || !present || War().GetEnemyMemberMatchs(present->Index).empty()) return;
             const auto popup = ShowPopup<CGuildWarPersonalReportPopup>("GuildWarPersonalReportPopup");
             if (popup) popup->SetData(present, card);
         });
@@ -234,14 +247,16 @@ void CGuildWarReportPanel::Tick() {
     if (!ZGuildManager::IsNeedUpdateGuildWar()) return;
     ZGuildManager::JustUpdatedGuildWar();
     GuildHall::Requests().GuildWarBattleInfo(AwaitQuietly<const Answer*>([this](const Answer* answer) {
-        if (answer && answer->Error == 0) RefreshRows(*answer);
+        if (answer) answer->Error > 0 ? AwaitNextWar() : RefreshRows(*answer);
     }));
 }
 
 void CGuildWarReportPanel::RefreshRows(const Answer& answer) {
     const engine::Json* war = answer.ProfilePart("GWBattle");
     if (!war) return;
+    const std::string before = War()._ID;
     War().LoadJSON(*war);
+    if (War()._ID != before) return _OnQuerryMembers();
     _LoadProgress();
     for (auto* row : Need("WarReport/ScrollTeam")->GetAllBelow<CUxGuildWarMyMember>()) row->Refresh(false);
     for (auto* row : Need("WarReport/ScrollEnemy")->GetAllBelow<CUxGuildWarEnemyMember>())

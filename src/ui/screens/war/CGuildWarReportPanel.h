@@ -14,6 +14,7 @@ public:
 
     void SetActive(bool isActive);
     bool IsActive() const { return Owner()->IsActive(); }
+    bool IsWarShown() const { return IsActive() && Need("WarReport")->IsActive(); }
     void OnUpdateUx(float seconds);
     // The roll comes up by itself, once the news has sunk in.
     void GuildWarStarted();
@@ -28,6 +29,8 @@ private:
     void _LoadMatchingScene();
     void _LoadWarReportScene();
     void TakeWar(const Answer& answer);
+    // The server knows of no war.
+    void AwaitNextWar();
     void ForgetWar();
 
     void OnClickGuildWarRegister();

@@ -50,7 +50,9 @@ void CGuildWarEnemyMemberPopup::SetData(std::shared_ptr<ZGuildWar::EnemyMemberIn
     if (!mMemberData || mMemberData->Data) return;
     GuildHall::Requests().GuildWarBattleDefenderInfo(
         mMemberData->Index,
-        AwaitAnswer(&CGuildWarEnemyMemberPopup::_OnGuildWarLoadDefenderComplete, [this] { Close(); }));
+        UxWork::Sort(UxWait::Quietly(),
+                     Own<const Answer&>(&CGuildWarEnemyMemberPopup::_OnGuildWarLoadDefenderComplete),
+                     Own<const Answer&>([this] { Close(); })));
 }
 
 void CGuildWarEnemyMemberPopup::_Refresh() {

@@ -1,29 +1,60 @@
-// The Fort, as members of a guild see it.
+// The Fort, as the members of a guild see it.
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/GuildWar.h"
 #include "devserver/game/Player.h"
+#include "devserver/game/Rivals.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ZUserProfile.h"
-#include "support/Player.h"
+#include "support/Growing.h"
+#include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 
 namespace {
+
+using testing::HasSubstr;
+using Account = devserver::Player;
+using devserver::Guild, devserver::GuildWar;
+
+constexpr double Hour = 60 * 60;
 
 Profile Veteran() {
     return Profile().Level(30).Hero("h2", 30).Hero("h3", 29).Hero("h18", 28).Has("Diamond", 500);
 }
 
+void GiveRole(Account& own, std::string_view role) {
+    Guild(own.world, OwnGuild(own)).SetRole(MemberId(own), role);
+}
+
+// Some of the rivals who have no guild.
+void Recruit(Guild guild, int veterans) {
+    for (int rival = devserver::FirstVeteran; veterans > 0; ++rival) {
+        Account& veteran = guild.world.Meet(-rival);
+        if (!OwnGuild(veteran).empty()) continue;
+        guild.Admit(veteran);
+        --veterans;
+    }
+}
+
 class WarStories : public testing::Test {
 protected:
+    void BuildBases() { player.Tap("Assault").WaitFor("LeagueBox").Settle().Tap("HUDBack").Settle(); }
     void JoinLamplighters() {
-        player.Tap("Assault").WaitFor("LeagueBox").Settle().Tap("HUDBack").Settle();
         player.Tap("Guild").Settle().Tap("Scroll/Apply").Settle().Tap("HUDBack").Settle();
     }
+    Player& OpenFort() { return player.Tap("GuildWar").Settle(); }
+    Player& Retreat() { return player.Tap("Retreat").Settle().Tap("Yes").WaitFor("GuildWar").Settle(); }
 
+    void StormBasesOf(std::string_view defender) {
+        player.Tap(defender).Settle().Picture("Defender").Tap("Base/Base_1").Settle().Picture("Base");
+        EXPECT_EQ(player.Screen(), "GuildWarPanel+AssaultV2EnemyBasePopup");
+        player.PressBack().Settle().Tap("Panel/Fight").Settle();
+        for (const char* level : {"30", "29", "28"}) player.Tap(std::string("Characters/") + level);
+        player.Tap("Selection/Go");
+    }
     // Two bases, before each of which there is time for a potion.
     void ClearAllBases() {
         for (const int piece : {2, 3}) {
@@ -39,54 +70,126 @@ protected:
     Player player{Veteran()};
 };
 
+TEST_F(WarStories, AFounderNeedsFiveVeteransToGoToWar) {
+    player.Tap("Guild").Settle().Tap("Create").Settle().Tap("Panel/Create").Settle().Tap("HUDBack").Settle();
+    OnServer(player, [](Account& own) {
+        Guild guild(own.world, OwnGuild(own));
+        guild.AddPoints(1000);
+        Recruit(guild, 3);
+    });
+    OpenFort().Picture("Register").Tap("Registration/Register").Settle().Picture("Too few");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("needs 5 members of level 18"));
+    player.Tap("Close").Settle().Tap("HUDBack").Settle();
+
+    OnServer(player, [](Account& own) { Recruit(Guild(own.world, OwnGuild(own)), 1); });
+    OpenFort().Tap("Registration/Register").Settle().Picture("Peace").Tap("Matching/Find").Settle();
+    player.Picture("Found").WaitFor("ScrollEnemy/Fight").Settle().Picture("Roll");
+    EXPECT_EQ(Me().GuildWar().ListMyMember.size(), 5u);
+    Retreat();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+
+    // He hears of the next one, too, though the hall's feed has told him of this again.
+    OnServer(player, [](Account& own) { Guild(own.world, OwnGuild(own)).AddPoints(1000); });
+    player.Tap("Guild").Settle().Tap("HUDBack").Settle();
+    OpenFort().Tap("Matching/Find").WaitFor("ScrollEnemy/Fight").Settle();
+}
+
 TEST_F(WarStories, AMembersLeaderGoesToWarAndHeWinsStars) {
+    BuildBases();
     JoinLamplighters();
-    player.Tap("GuildWar").Settle().Picture("Peace");
+    EXPECT_FALSE(OpenFort().Picture("Peace").CanTap("Matching/Find"));
     player.WaitFor("ScrollEnemy/Fight").Settle().Picture("Roll");
     ASSERT_TRUE(Me().GuildWar().MyInfo);
-    player.Tap("ScrollEnemy/Fight").Settle().Picture("Defender").Tap("Panel/Fight").Settle();
-    for (const char* level : {"30", "29", "28"}) player.Tap(std::string("Characters/") + level);
-    player.Tap("Selection/Go");
+    StormBasesOf("ScrollEnemy/Fight");
     ClearAllBases();
     player.WaitFor("PopupGuildWarResult", 60).Settle().Picture("Result");
     player.Tap("Quit").WaitFor("ScrollTeam").Settle().Picture("After");
-    EXPECT_GT(Me().GuildWar().MyInfo->CurrentStar, 0);
+    const int stars = Me().GuildWar().MyInfo->CurrentStar;
+    EXPECT_GT(stars, 0);
     EXPECT_EQ(player.Reads("ScrollEnemy/Status"), "Defeated");
-    for (const char* tab : {"History", "Leaderboard", "Rule"})
+    player.Tap("ScrollTeam/Player 1").Settle().Picture("Report");
+    EXPECT_THAT(player.Reads("PopupGuildWarPersonalReport"), HasSubstr("+" + engine::ToText(stars)));
+    player.PressBack().Settle();
+
+    player.clock.Pass(2 * Hour);
+    player.Wait(2).Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel") << "the war is over";
+    OpenFort().Wait(3);
+    EXPECT_EQ(player.Screen(), "GuildWarPanel") << "the news of its end comes only now";
+    for (const char* tab : {"Rule", "Leaderboard", "History"})
         player.Tap(std::string("BG_Left/") + tab).Settle().Wait(1).Picture(tab);
-    player.Tap("BG_Left/WarReport").Settle();
-    player.clock.Pass(2 * 60 * 60);
-    player.Wait(2).Settle().Tap("GuildWar").Settle().Tap("BG_Left/History").Settle().Wait(1).Picture("Past");
-    EXPECT_TRUE(player.Sees("Scroll/Name"));
+    EXPECT_TRUE(player.Sees("TabHistory/Scroll/Name"));
+    player.Tap("HUDBack").Settle().Tap("Mail").Settle().Tap("LeftBar/Guild").Settle();
+    EXPECT_THAT(player.Reads("PanelMail"), HasSubstr("The war is over"));
 }
 
-// With what the guild remembers of a lost night.
-TEST_F(WarStories, ALeaderRegistersFindsAnOpponentRetreatsAndTakesRevenge) {
+TEST_F(WarStories, WhoeverIsFoughtCannotBeAttackedAndAThirdAttackCostsDiamonds) {
+    BuildBases();
     JoinLamplighters();
-    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
-        devserver::Guild guild(own.world, "g1");
-        guild.SetRole(MemberId(own), devserver::Role::Leader);
-        const int64_t lastNight = own.world.Now() - devserver::Day;
+    Guest mate(player.Server().Address(), "Mai");
+    player.Server().GameWorld().Change(mate.id, [](Account& own) {
+        own.profile["Level"] = 20;
+        if (!own.Owns("h2")) own.AddCharacter("h2");
+    });
+    mate.Act("AssaultInit");
+    mate.Act("GuildJoin", {{"guildName", "g1"}});
+    OpenFort().WaitFor("ScrollEnemy/Fight").Settle();
+
+    const std::string defender = player.Reads("ScrollEnemy/Name");
+    mate.Act("GuildWarMatchStart", {{"targetIndex", 0}, {"attackChars", "h2"}});
+    player.WaitFor("Being fought").Picture("Fought");
+    mate.Act("GuildWarMatchEnd", {{"matchID", mate.At("GWMatchData/mid")}, {"status", "win"}});
+    player.WaitUntil([&] { return !player.Sees("Being fought"); });
+    EXPECT_GT(Me().GuildWar().CurrentStar, 0) << defender << " was beaten";
+
+    OnServer(player, [](Account& own) {
+        Guild guild(own.world, "g1");
+        GuildWar(guild).Attacker(MemberId(own))["AtkTicket"] = 0;
+        own.world.NotifyGuild("g1", engine::JsonObject{{"t", "gwmatchend"}});
+    });
+    player.WaitUntil([&] { return player.Reads("ScrollEnemy/Cost") == "20"; });
+    StormBasesOf("ScrollEnemy/Fight");
+    player.WaitUntil([] { return CMatchManager::IsPlaying(); }, 60);
+    EXPECT_EQ(Me().Diamond(), 480);
+}
+
+TEST_F(WarStories, AnElderTakesRevengeAndCallsTheGuildBack) {
+    JoinLamplighters();
+    OnServer(player, [](Account& own) {
+        GiveRole(own, devserver::Role::Elder);
+        Guild guild(own.world, "g1");
+        guild.AddPoints(1000);
+        guild.Notes()["warDay"] = own.world.Today();
         devserver::ListAt(guild.Notes(), "pastWars")
             .push_back({{"idA", "g2"},
                         {"idB", "g1"},
                         {"nameA", "Weir Wardens"},
-                        {"time", lastNight},
+                        {"time", own.world.Now() - devserver::Day},
                         {"revenge", false},
                         {"TotalStar", 26},
                         {"LostStar", 12},
                         {"atkBattleScore", 10}});
     });
-    player.Tap("Option").Tap("About").Tap("Back").Tap("Guild").Settle().Tap("HUDBack").Settle();
-    player.Tap("GuildWar").Settle().Picture("Register").Tap("Registration/Register").Settle();
-    player.Tap("Matching/Find").WaitFor("ScrollEnemy/Fight").Settle().Picture("Roll");
-    player.Tap("Retreat").Settle().Tap("Yes").WaitFor("GuildWar").Settle();
-    EXPECT_EQ(player.Screen(), "MainMenuPanel");
-
-    player.Tap("GuildWar").Settle().Tap("BG_Left/History").Settle().Wait(1).Picture("Lost");
-    player.Tap("Scroll/Revenge").Settle().Tap("Yes").WaitFor("ScrollEnemy/Fight").Settle();
+    OpenFort().Tap("BG_Left/History").Settle().Wait(1).Picture("Lost");
+    player.Tap("Scroll/Revenge").Settle().Tap("Yes").WaitFor("ScrollEnemy/Fight").Settle().Picture("Revenge");
     EXPECT_EQ(Me().Diamond(), 450);
     EXPECT_EQ(player.Reads("WarReport/Enemy"), "Weir Wardens");
+    Retreat();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+    EXPECT_TRUE(OpenFort().Wait(3).Sees("Matching/Find")) << "there is no war left to look at";
+}
+
+TEST_F(WarStories, WhoeverJoinsLaterTakesNoPart) {
+    OnServer(player, [](Account& own) {
+        Guild guild(own.world, "g1");
+        devserver::EnterWars(guild);
+        GuildWar::Begin(guild, guild.LeaderId());
+    });
+    JoinLamplighters();
+    OpenFort().WaitFor("Close").Settle().Picture("Watching");
+    EXPECT_EQ(player.Reads("Title"), "YOU ONLY WATCH");
+    player.Tap("Close").Settle();
+    EXPECT_FALSE(player.CanTap("ScrollEnemy/Fight"));
 }
 
 }  // namespace
