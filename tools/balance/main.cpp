@@ -28,14 +28,15 @@ struct Trial {
     Team members;
     std::optional<Range> wins = {};     // percent
     std::optional<Range> seconds = {};  // the median of the battles that were won
-    std::optional<int> rivals = {};     // the level of the neighbour who defends
+    std::vector<int> rivals = {};       // the levels of the neighbours who defend, in turn
 
     // The teams of neighbours are others each time. One of them also attacks, unless there is a party.
     Battle WithSeed(int seed) const {
-        if (!rivals) return {members, {}, nodeID, seed};
+        if (rivals.empty()) return {members, {}, nodeID, seed};
+        const int rival = rivals[static_cast<size_t>(seed) % rivals.size()];
         const auto defenders = nodeID == AssaultNode ? Teams::Household : Teams::Neighbours;
         const bool isParty = members.size() > 1;
-        return {isParty ? members : Teams::Neighbours(members.front().level, seed), defenders(*rivals, -seed),
+        return {isParty ? members : Teams::Neighbours(members.front().level, seed), defenders(rival, -seed),
                 nodeID, seed};
     }
 };
@@ -204,8 +205,8 @@ void ShowSwaps(Table& table) {
 void ShowBouts(Table& table) {
     constexpr int Green = 10001, Level = 15;
     for (const auto& [name, node] : {std::pair<std::string, int>("bout", Green), {"raid", OrchardNode}}) {
-        table.Show({name, node, {{.level = Level}}, Range{35, 65}, Range{25, 45}, Level});
-        table.Show({name + ", +5", node, {{.level = Level + 5}}, Range{90, 100}, {}, Level});
+        table.Show({name, node, {{.level = Level}}, Range{35, 65}, Range{25, 45}, {Level}});
+        table.Show({name + ", +5", node, {{.level = Level + 5}}, Range{90, 100}, {}, {Level}});
     }
 }
 
@@ -217,7 +218,7 @@ void ShowAssaults(Table& table) {
                     {{.level = level}},
                     wins,
                     seconds,
-                    theirs});
+                    {theirs}});
     };
     show(9, 5, {85, 100}, Range{0, 55});
     show(14, 9, {70, 100});
@@ -227,17 +228,10 @@ void ShowAssaults(Table& table) {
     show(30, 21, {60, 90});
 }
 
-// The weakest rivals of a war. They defend with the bases of somebody who has two thirds of their level.
+// The weakest rivals of a war, who have the levels 18 to 21. They defend with the bases of seven tenths of
+// that.
 void ShowWar(Table& table) {
-    constexpr int Opens = 18;
-    for (const int rival : {18, 20, 21}) {
-        table.Show({fmt::format("war, {}", rival),
-                    AssaultNode,
-                    Teams::KeptUp(Opens),
-                    Range{60, 80},
-                    {},
-                    rival * 2 / 3});
-    }
+    table.Show({"war", AssaultNode, Teams::KeptUp(18), Range{60, 80}, {}, {12, 13, 14, 14}});
 }
 
 // The scores are within a quarter of those of equal rivals.

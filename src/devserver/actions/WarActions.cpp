@@ -83,7 +83,8 @@ JsonObject DefenderOf(Player& player, const std::string& id) {
         if (!defender["Assault"]["BaseLevel"]) AssaultOf(defender);
         return DefenderProfile(player, defender);
     }
-    const Player& weaker = player.world.Meet(-(defender["Level"].Number() * 2 / 3 * RivalsALevel));
+    const int level = defender["Level"].Number() * 7 / 10;
+    const Player& weaker = player.world.Meet(-level * RivalsALevel);
     JsonObject shown = DefenderProfile(player, weaker);
     const JsonObject own = ProfileOfTeam(defender, {});
     for (const char* key : {"_id", "Name", "Avatar", "Frame", "Level"}) {

@@ -26,6 +26,8 @@ constexpr float IdleSeconds = 1.2f;
 constexpr float SidewaysEnough = 0.25f;
 // Of its breadth. A figure at rest is not squeezed.
 constexpr float NearlyWhole = 0.95f;
+// Whoever is put so high up is not there, and leaves no ring on the ground.
+constexpr float OutOfSight = 10'000;
 // The room that it wants to each side, in the units of its drawings.
 constexpr float Elbows = 82;
 
@@ -137,6 +139,7 @@ Color Figure::RimColor() const {
 
 void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
     const Vector3 place = ShownPlace();
+    if (place.y > OutOfSight) return;
     const std::optional<Spot> ground = SpotOf(camera, {place.x, std::min(place.y, 0.0f), place.z});
     if (!ground) return;
     const FigureLook& drawn = FigureLook::Named(look, finery);

@@ -7,6 +7,7 @@
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "match/modes/boss/CBossMode.h"
@@ -58,7 +59,11 @@ private:
 TEST(Boss, HeShouldersOutOfTheDoorRoarsAndRollsMillstones) {
     Challenger player;
     EXPECT_EQ(CMatchManager::GameMode(), "Boss01");
-    player.Wait(0.9f).Picture("Door").Wait(1.2f).Picture("Yard");
+    const engine::SceneObject& actor = *engine::Scene::FindTagged("BossIntro");
+    player.Wait(0.2f);
+    EXPECT_GT(actor.Position().x, 300) << "he waits in the door until the game is loaded";
+    player.Wait(0.7f).Picture("Door").Wait(1.2f).Picture("Yard");
+    EXPECT_LT(actor.Position().x, 260);
     EXPECT_GT(Challenger::Boss().GetPosition().y, 1000);
     player.WaitForFight().Wait(0.7f).Picture("Fight");
     EXPECT_EQ(Challenger::Boss().GetPosition().y, 0);

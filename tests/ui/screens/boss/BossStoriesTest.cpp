@@ -10,6 +10,7 @@
 #include "model/guild/ZGuild.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
 #include "support/Growing.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
@@ -91,6 +92,14 @@ TEST(BossStories, ALamplighterGoesInAndHurtsHim) {
     player.clock.Pass(11 * Minute);
     player.Wait(1.5f).Tap("Background/Fight").Settle().Picture("Tickets");
     EXPECT_EQ(player.Screen(), "BossFightPanel+ShopChangeCurrencyPopup");
+
+    // The next day brings a prize for his own rank, and one for that of his guild.
+    player.clock.Pass(24 * Hour);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Tap("Mail").Settle().Picture("Prizes");
+    const std::string letters = player.Reads("PanelMail");
+    const size_t first = letters.find("From the mill");
+    EXPECT_NE(letters.find("From the mill", first + 1), letters.npos) << letters;
 }
 
 TEST(BossStories, OnlyWhoHasASayRegistersTheGuild) {
