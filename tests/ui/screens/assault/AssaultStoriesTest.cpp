@@ -224,13 +224,8 @@ TEST(AssaultStories, ASeasonEndsWithAPrizeAndAnotherLeague) {
         EXPECT_EQ(Me().AssaultV2().LeagueID, next);
         player.Tap("Close").Settle();
     }
-    OnServer(player, [](Account& account) {
-        devserver::Query letters(
-            account.world.database,
-            "select count(*) from mail where player = ? and letter like '%_mail_assault%'", {account.id});
-        letters.Next();
-        EXPECT_EQ(letters.Integer(0), 3);
-    });
+    player.Tap("HUDBack").Settle().Tap("Mail").Settle().Picture("Letters").Tap("ClaimAll").Settle();
+    EXPECT_EQ(Me().AGold(), 160 + 120 + 60) << "as the ranks' prizes say";
 }
 
 }  // namespace
