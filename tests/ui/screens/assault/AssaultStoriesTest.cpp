@@ -142,6 +142,15 @@ TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAtt
     EXPECT_EQ(player.Reads("Title"), "THE SEASON IS NEARLY OVER");
 }
 
+TEST(AssaultStories, WhoeverHasNoTicketBuysOneAtTheGate) {
+    Player player(Villager);
+    OpenAssault(player);
+    OnServer(player, [](Account& account) { account.Pay("ArenaTicket", 5, 4090); });
+    AskServer(player).Tap("Bot/Rank/Button").Settle().Tap("Fight").Settle().Picture("NoTicket");
+    player.Tap("Buy").Settle();
+    EXPECT_EQ(player.Screen(), "AssaultV2AttackTeamSelection2DPanel");
+}
+
 // Also while his ticket rests.
 TEST(AssaultStories, WhoeverLeadsHasNobodyToAttack) {
     Player player(Villager);
