@@ -48,6 +48,8 @@ void CGuildsPanel::OnEnter() {
     CHUDPanel::Arrange({Back, Menu, Diamond}, Own(&CGuildsPanel::OnBack));
     mHasList = false;
     mCheckTimer.SetCountDown(NoPoll);
+    // What was said in a former hall is not for the next one.
+    Me().GuildActitity().Reset();
     Me().Guild()._ID.empty() ? _OnGuildLoad(true) : _OnGuildSearch("");
 }
 

@@ -15,6 +15,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/guild/GuildRows.h"
 
 namespace {
 
@@ -209,16 +210,48 @@ TEST_F(GuildStories, WhoIsRemovedFindsTheGuildsAgain) {
 
     player.Tap("Guild").Settle();
     join();
-    ExpectError("You have no guild");  // he asks before the server knows that he has heard of it
-    remove();
-    player.WaitFor("MainMenuPanel").Settle().Tap("Guild").Settle();
-    EXPECT_EQ(player.Screen(), "GuildsPanel");
-    join();
     ZServerManager::ReturnToStart();
     player.Settle();
     remove();
     player.LogIn().Tap("Guild").Settle();
     EXPECT_EQ(player.Screen(), "GuildsPanel");
+
+    join();
+    EXPECT_THAT(player.Reads("Activities"), HasSubstr("Player 2"));
+    ExpectError("You have no guild");  // he asks before the server knows that he has heard of it
+    remove();
+    player.WaitFor("MainMenuPanel").Settle();
+    JoinLamplighters();
+    EXPECT_THAT(player.Reads("Activities"), Not(HasSubstr("Player 2")));
+}
+
+TEST_F(GuildStories, AnOlderRowLeadsToAMembersProfile) {
+    JoinLamplighters();
+    Open("Member");
+    engine::SceneObject* row = player.Find("Elva Wick")->Parent();
+    row->SetName("Older");
+    auto* older = row->Add<CUxGuildMember_old>();
+    older->SetData(row->Get<CUxGuildMember>()->VCardData());
+    older->Refresh();
+    EXPECT_EQ(player.Reads("Older/Role"), "Leader");
+    player.Tap("Older/SampleUser").Settle();
+    EXPECT_EQ(player.Screen(), "GuildPanel+UserProfilePopup");
+}
+
+class GuildLesson : public GuildStories {
+protected:
+    GuildLesson() : GuildStories(Neighbour(5).Set("Tutorial", "90000")) {}
+};
+
+TEST_F(GuildLesson, WaitsForWhoeverReadsSlowly) {
+    JoinLamplighters();
+    Open("Member");
+    player.Wait(20);
+    EXPECT_EQ(Me().Tutorial(), 100'000);
+    player.Tap("ButtonRight").Settle();
+    EXPECT_EQ(Me().Tutorial(), 110'000);
+    player.Wait(20).Tap("Info/Reward").Settle().Tap("Receive").Settle();
+    EXPECT_EQ(Me().Tutorial(), 120'000);
 }
 
 }  // namespace
