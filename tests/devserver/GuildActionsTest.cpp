@@ -88,6 +88,7 @@ TEST_F(GuildActions, MembersWorkAndWishTogether) {
     other.Act("GuildJoin", {{"guildName", "g1"}});
     world.Change(guest.id, [](Player& player) {
         player.AddItem("itm_11", 3);
+        player.AddItem("sou_h1", 30);
         devserver::ListAt(Guild(player.world, "g1").Settings(), "ListTask").back() = {
             {"_ID", "q1"}, {"Count", 50}, {"Status", "doing"}};
     });
@@ -104,6 +105,9 @@ TEST_F(GuildActions, MembersWorkAndWishTogether) {
     EXPECT_EQ(guest.Act("GuildSendWish", {{"targetID", other.id}, {"levelID", 1}}), 400);
     EXPECT_EQ(other.Act("GuildReplyWish", {{"levelID", 1}}), 0);
     EXPECT_EQ(other.Act("GuildReplyWish", {{"levelID", 1}}), 400);
+    EXPECT_EQ(guest.Act("HeroSummon", {{"charID", "h1"}}), 0);
+    EXPECT_EQ(other.Act("GuildHistoryV2", {{"fromTime", 0}, {"toTime", world.Now()}}), 0);
+    EXPECT_THAT(engine::WriteJson(other.At("ghistoryv2")), HasSubstr("MEMBER_SUMMON"));
 }
 
 TEST_F(GuildActions, RivalsApplyToAFoundedGuild) {

@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Guilds.h"
 
 // How heroes and pets join, grow and leave.
 namespace devserver {
@@ -84,6 +85,7 @@ void HeroSummon(Player& player, Data arguments) {
     Require(row["VisibleState"].Number() == 1 && price > 0, "This one answers no summons.");
     player.TakeItem(row["SoulStoneID"].Text(), price);
     player.AddCharacter(id);
+    TellGuildOfFriend(player, id);
     player.UpdateTasks();
 }
 

@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/Guilds.h"
 
 // Draws. Their prices are rows of "ShopItem"; their odds stand in content/Server/Lottery.json.
 namespace devserver {
@@ -49,6 +50,7 @@ JsonObject HandOut(Player& player, const Prize& prize) {
         shown["HeroConvert"] = engine::Format("{0}@{1}", prize.id, stones);
     } else {
         player.AddCharacter(prize.id);
+        TellGuildOfFriend(player, prize.id);
     }
     return shown;
 }

@@ -382,4 +382,9 @@ void AddGuildPoints(Player& player, int points) {
         Guild(player.world, id).Earn(MemberId(player), points);
 }
 
+void TellGuildOfFriend(const Player& player, std::string_view character) {
+    if (const std::string id = OwnGuild(player); !id.empty())
+        Guild(player.world, id).Tell("MEMBER_SUMMON", {{"mid", MemberId(player)}, {"charid", character}});
+}
+
 }  // namespace devserver

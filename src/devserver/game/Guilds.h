@@ -116,6 +116,8 @@ void SettleGuilds(World& world);
 
 // What the player earns for the own guild; nothing without one.
 void AddGuildPoints(Player& player, int points);
+// A hero or pet has joined the player.
+void TellGuildOfFriend(const Player& player, std::string_view character);
 
 // A rival does all that rivals do in a day.
 void SpendDay(Guild& guild, const std::string& rival);
