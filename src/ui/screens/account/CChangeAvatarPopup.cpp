@@ -10,7 +10,6 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxAvatarItem.h"
@@ -19,6 +18,7 @@
 #include "ui/screens/account/CAccountPopup.h"
 #include "ui/screens/guild/CGuildLobbyPanel.h"
 #include "ui/screens/guild/CGuildPanel.h"
+#include "ui/screens/guild/GuildHall.h"
 
 #include <boost/json.hpp>
 
@@ -164,8 +164,7 @@ void CChangeAvatarPopup::OnClickSave() {
     if (IsForGuild()) {
         const auto answered = [this](const ZResponse* answer) {
             if (!answer || !answer->IsSuccess()) return Dialogs::ShowRefusal();
-            if (const auto* hall = CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"))
-                hall->LobbyPanel().RefreshAvatar();
+            if (const CGuildPanel* hall = GuildHall::Panel()) hall->LobbyPanel().RefreshAvatar();
             Close();
         };
         ZServerManager::Find<ZGuildManager>()->ChangeAvatarGuild(index, Await<const ZResponse*>(answered));

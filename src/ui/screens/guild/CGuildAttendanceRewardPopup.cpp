@@ -2,10 +2,8 @@
 
 #include "data/CLanguageManager.h"
 #include "features/ZGuildManager.h"
-#include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZResponse.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
@@ -18,15 +16,6 @@
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
-
-namespace {
-
-std::shared_ptr<ZGuild::MemberHistory> MyDay() {
-    const auto me = Me().Guild().MyInfo;
-    return me ? me->GetTodayHistory() : nullptr;
-}
-
-}  // namespace
 
 bool CGuildAttendanceRewardPopup::OnVisible() {
     Lobby::TellTutorial(*this);
@@ -45,7 +34,7 @@ void CGuildAttendanceRewardPopup::_LoadRewards() {
 
 void CGuildAttendanceRewardPopup::ShowReward(CUxGuildAttendanceReward& row, const Row& reward) {
     const auto& [checkpoint, info] = reward;
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     const bool isLocked = Me().Guild().GetAttendanceQuantity() < info.From;
     const auto place = static_cast<size_t>(checkpoint - 1);
     const bool isReceived = today && today->GuildAttendanceReward &&
@@ -58,7 +47,7 @@ void CGuildAttendanceRewardPopup::ShowReward(CUxGuildAttendanceReward& row, cons
 }
 
 void CGuildAttendanceRewardPopup::OnClickReceive(int checkpoint) {
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     if (today && today->GuildReceiveAttendance == 0) {
         return Dialogs::Tell("_g_titleCantReceiveAttendanceBecauseLeaveGuild",
                              LoadKey("_g_contentCantReceiveAttendanceBecauseLeaveGuild"));
@@ -74,8 +63,7 @@ void CGuildAttendanceRewardPopup::OnReceived(const Answer& answer) {
     if (const engine::Json* reward = answer.ProfilePart("RewardInfo")) {
         if (const auto popup = ShowPopupOnTop<CRewardPopup>("RewardPopup")) popup->SetReward(*reward);
     }
-    if (const auto* hall = CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"))
-        hall->MemberPanel().RefreshNoti();
+    if (const CGuildPanel* hall = GuildHall::Panel()) hall->MemberPanel().RefreshNoti();
 }
 
 void CGuildAttendanceRewardPopup::OnRefused(const Answer& answer) {

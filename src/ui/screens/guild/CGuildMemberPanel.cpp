@@ -4,7 +4,6 @@
 #include "features/ZGuildManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
-#include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
@@ -23,11 +22,6 @@ using CLanguageManager::LoadKey;
 namespace {
 
 constexpr float TutorialSeconds = 7;
-
-std::shared_ptr<ZGuild::MemberHistory> MyDay() {
-    const auto me = Me().Guild().MyInfo;
-    return me ? me->GetTodayHistory() : nullptr;
-}
 
 }  // namespace
 
@@ -48,7 +42,7 @@ void CGuildMemberPanel::OnVisible() {
 }
 
 bool CGuildMemberPanel::HasSomethingToDo() {
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     if (!today || today->GuildReceiveAttendance == 0) return false;
     return today->GuildAttendance > 0 || today->IsHasAttendenceReward();
 }
@@ -101,7 +95,7 @@ void CGuildMemberPanel::ShowMember(CUxGuildMember& row, const Card& card) {
 void CGuildMemberPanel::_RefreshInfo() {
     SetText("Info/Attend/Text", engine::ToText(Me().Guild().GetAttendanceQuantity()));
     if (!mMyGuildMember) return;
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     const bool isElsewhere = today && today->GuildReceiveAttendance == 0;
     const bool hasAttended = today && !isElsewhere && today->GuildAttendance == 0;
     mMyGuildMember->SetCheckBox(hasAttended);
@@ -122,13 +116,13 @@ void CGuildMemberPanel::_RefreshOnline() {
 }
 
 void CGuildMemberPanel::RefreshNoti() {
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     Need("Info/Reward/Noti").Show(today && today->IsHasAttendenceReward());
 }
 
 void CGuildMemberPanel::OnClickAttend() {
     constexpr int TooOften = 409;
-    const auto today = MyDay();
+    const auto today = GuildHall::MyDay();
     if (today && today->GuildAttendance < 1) return Reload();
     Lobby::SaveTutorialCheckPoint("guildAttend");
     const auto attended = [this] {

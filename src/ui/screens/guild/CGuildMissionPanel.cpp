@@ -4,13 +4,11 @@
 #include "engine/widgets/Image.h"
 #include "features/ZGuildManager.h"
 #include "model/account/ZVIP.h"
-#include "model/guild/ZGuild.h"
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
@@ -35,6 +33,11 @@ void CGuildMissionPanel::Refresh() const {
     current->Refresh(true);
     next->SetInfo(Me().Guild().NextMission());
     next->Refresh(false);
+}
+
+void CGuildMissionPanel::Reload() {
+    const auto refused = [this](const Answer& answer) { mHall.OnRefused(answer); };
+    GuildHall::Requests().GetGuild(AwaitAnswer([this] { Refresh(); }, refused));
 }
 
 void CGuildMissionPanel::OnClickDonate() {
@@ -110,6 +113,7 @@ void CGuildDonatePopup::OnClickDonate() {
     if (gifts.empty()) return;
     const auto refused = [this](const Answer& answer) {
         Close();
+        if (const CGuildPanel* hall = GuildHall::Panel()) hall->MissionPanel().Reload();
         Dialogs::ShowRefusal(answer);
     };
     GuildHall::Requests().GuildDonateItem(mTaskInfo->ID, gifts,
@@ -117,8 +121,7 @@ void CGuildDonatePopup::OnClickDonate() {
 }
 
 void CGuildDonatePopup::OnDonated(const Answer& answer) {
-    if (const auto* hall = CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"))
-        hall->MissionPanel().Refresh();
+    if (const CGuildPanel* hall = GuildHall::Panel()) hall->MissionPanel().Refresh();
     if (const engine::Json* reward = answer.ProfilePart("RewardInfo")) {
         if (const auto popup = ShowPopup<CRewardPopup>("RewardPopup")) popup->SetReward(*reward);
     }

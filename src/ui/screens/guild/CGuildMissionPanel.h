@@ -18,6 +18,8 @@ public:
     CGuildMissionPanel(CGuildPanel& hall, engine::SceneObject* root);
 
     void Refresh() const;
+    // Others may have ended the work meanwhile.
+    void Reload();
 
 private:
     void OnVisible() override { Refresh(); }

@@ -126,11 +126,10 @@ void CGuildPanel::_SetTab(int tab) {
 }
 
 void CGuildPanel::RefreshNotitication() {
-    const ZGuild& guild = Me().Guild();
-    const auto today = guild.MyInfo ? guild.MyInfo->GetTodayHistory() : nullptr;
+    const auto today = GuildHall::MyDay();
     Need("Tabs/BG_Left/Member/Noti")
         .Show(!today || today->GuildAttendance > 0 || today->IsHasAttendenceReward());
-    Need("Tabs/BG_Left/Approval/Noti").Show(!guild.ListCandidate.empty());
+    Need("Tabs/BG_Left/Approval/Noti").Show(!Me().Guild().ListCandidate.empty());
 }
 
 void CGuildPanel::OnClickBack() { GuildHall::GoBack(*this); }

@@ -4,12 +4,10 @@
 #include "engine/widgets/InputField.h"
 #include "features/ZGuildManager.h"
 #include "model/constants/ZGeneralInfo.h"
-#include "model/guild/ZGuild.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -20,12 +18,6 @@
 
 using CLanguageManager::LoadKey;
 using engine::ToText;
-
-namespace {
-
-const CGuildPanel* Hall() { return CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"); }
-
-}  // namespace
 
 CGuildSettingPanel::CGuildSettingPanel(CGuildPanel& hall, engine::SceneObject* root) : GuildTab(hall, root) {
     const auto step = [this](int by) {
@@ -139,7 +131,7 @@ void CGuildNamePopup::OnClickSave() {
     if (Me().Diamond() < price.Diamond || Me().Guild().GuildPoint < price.GuildPoint)
         return Dialogs::TellNotEnoughMoney();
     const auto renamed = [this] {
-        if (const CGuildPanel* hall = Hall()) hall->SettingPanel().LoadDefault();
+        if (const CGuildPanel* hall = GuildHall::Panel()) hall->SettingPanel().LoadDefault();
         Close();
     };
     GuildHall::Requests().ChangeNameGuild(
@@ -161,7 +153,7 @@ void CGuildNoticePopup::OnUpdateUx(float) {
 
 void CGuildNoticePopup::OnClickConfirm() {
     const auto pinned = [this] {
-        if (const CGuildPanel* hall = Hall()) hall->LobbyPanel().RefreshNotice();
+        if (const CGuildPanel* hall = GuildHall::Panel()) hall->LobbyPanel().RefreshNotice();
         Close();
     };
     GuildHall::Requests().UpdateNoticeGuild(mInput->Text(), AwaitAnswer(pinned));

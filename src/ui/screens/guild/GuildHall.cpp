@@ -3,9 +3,12 @@
 #include "features/ZGuildManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/guild/ZGuildInfo.h"
+#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/screens/guild/CGuildPanel.h"
 
 ZGuildManager& GuildHall::Requests() { return *ZServerManager::Find<ZGuildManager>(); }
 
@@ -26,6 +29,13 @@ void GuildHall::QueryCards(const std::vector<std::string>& players,
 
 std::shared_ptr<ZUserVCard> GuildHall::CardOf(std::string_view player) {
     return ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(player);
+}
+
+const CGuildPanel* GuildHall::Panel() { return CUxManager::Instance()->GetPanel<CGuildPanel>("GuildPanel"); }
+
+std::shared_ptr<ZGuild::MemberHistory> GuildHall::MyDay() {
+    const auto me = Me().Guild().MyInfo;
+    return me ? me->GetTodayHistory() : nullptr;
 }
 
 void GuildHall::GoBack(CUxBase& screen) {

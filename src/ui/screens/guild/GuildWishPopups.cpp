@@ -34,9 +34,8 @@ engine::Sprite* PictureOf(std::string_view currency) {
 
 // Back in the hall: what the player got, or the guild as it really is.
 void Return(const ZGuildInfo::PackInfo& pack, bool isAccepted) {
-    CUxManager* screens = CUxManager::Instance();
-    screens->HideAllPopup();
-    const auto* hall = screens->GetPanel<CGuildPanel>("GuildPanel");
+    CUxManager::Instance()->HideAllPopup();
+    const CGuildPanel* hall = GuildHall::Panel();
     if (!hall) return;
     if (!isAccepted) return hall->LobbyPanel().Reload();
     hall->LobbyPanel().Refresh();
