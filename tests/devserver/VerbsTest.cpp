@@ -107,8 +107,7 @@ TEST_F(Verbs, AGiftStaysAndAnyOtherLetterIsGoneAfterAWeek) {
              {.title = "prize", .arguments = {{"place", 3}}, .gift = {{{"Gold", 5}}, {"itm_11", "itm_11"}}});
         Mail(player, {.title = "cup", .tags = {"tournament", "tournament_init"}, .recurs = true});
     });
-    EXPECT_EQ(titles(),
-              (std::vector<std::string>{"cup", "prize", "_mail_welcomeTitle", "_mail_rulesTitle"}));
+    EXPECT_EQ(titles(), (std::vector<std::string>{"cup", "prize", "_mail_welcomeTitle", "_mail_rulesTitle"}));
     const engine::Json& prize = guest.data.at(1);
     EXPECT_EQ(prize.at("m_Tag"), (JsonArray{"reward", "gift"}));
     EXPECT_EQ(prize.at_pointer("/m_Body/arg/place"), 3);
@@ -166,7 +165,7 @@ TEST_F(Verbs, TeamsAreTheBestFiveOrDealtLikeCards) {
         player.Character("h5")["Level"] = 9;
         player.Character("p3")["Level"] = 9;
         EXPECT_EQ(BestFive(player), (Team{"h5", "h1", "h2", "p3", "p1"}));
-        EXPECT_EQ(DealTeams(player, 3), (std::vector<Team>{{"h5", "h3", "p3"}, {"h1", "p1"}, {"h2", "p2"}}));
+        EXPECT_EQ(DealTeams(player, 3), (std::vector<Team>{{"h5", "p2", "h3"}, {"p1", "h1"}, {"h2", "p3"}}));
         player.CheckTeam(Team{"p1", "p2"});
         EXPECT_EQ(ProfileOfTeam(player, {"h3"}).at("ListHero").as_array().size(), 1u);
 

@@ -123,7 +123,7 @@ TEST(Castle, AHoldersTeamsShowInTimeAndItsDataAges) {
     EXPECT_FALSE(owner.Profile || owner.NodeData() || owner.IsFullData() || owner.IsReachTargetTime());
 }
 
-TEST(Castle, AnOfferingHasItsHours) {
+TEST(Castle, AnOfferingHasItsHoursEachDay) {
     HandClock clock;
     clock.utc = engine::ToTicks({2024, 5, 1, 9});
     const auto worship =
@@ -133,6 +133,8 @@ TEST(Castle, AnOfferingHasItsHours) {
     EXPECT_TRUE(worship.IsValidTime());
     clock.Pass(2 * Hour);
     EXPECT_FALSE(worship.IsValidTime());
+    clock.Pass(22 * Hour);
+    EXPECT_TRUE(worship.IsValidTime());
 }
 
 TEST(Crusade, ARunCarriesItsTeamAndPilesUpRewards) {

@@ -20,10 +20,14 @@ void ShowLord(Player& player, Data arguments) {
     player.happenings["CastleTargetDefendInfo"] = CastleIn(player, arguments).LordProfile();
 }
 
+// For the list of castles, which shows no teams. Whoever goes there asks for them.
 void ShowLords(Player& player, Data arguments) {
     JsonObject lords;
-    for (const std::string& node : arguments["nodeIDs"].Pieces())
-        lords[node] = Castle(player.world, node).LordProfile();
+    for (const std::string& node : arguments["nodeIDs"].Pieces()) {
+        JsonObject lord = Castle(player.world, node).LordProfile();
+        for (const char* list : {"ListHero", "ListPet"}) lord.erase(list);
+        lords[node] = std::move(lord);
+    }
     player.happenings["CastleLayout"] = std::move(lords);
 }
 

@@ -116,13 +116,6 @@ int LevelFor(World& world, std::string_view table, int accountLevel) {
     }
 }
 
-// The tankers stand in front.
-void LineUp(World& world, std::vector<std::string>& team) {
-    std::ranges::stable_sort(team, std::greater(), [&](const std::string& id) {
-        return world.Find("CharacterInfo", "_ID", id)["Formation"].Number();
-    });
-}
-
 JsonObject BasesOfRival(const Player& rival) {
     constexpr size_t HeroesInBase = 3, Pets = 2;
     World& world = rival.world;

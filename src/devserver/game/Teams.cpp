@@ -79,6 +79,12 @@ Team DefenceIn(std::string_view mode, const Player& player) {
     return team.empty() ? BestFive(player) : team;
 }
 
+void LineUp(World& world, Team& team) {
+    std::ranges::stable_sort(team, std::greater(), [&](const std::string& id) {
+        return world.Find("CharacterInfo", "_ID", id)["Formation"].Number();
+    });
+}
+
 std::vector<Team> DealTeams(const Player& player, size_t teams) {
     std::vector<Team> dealt(teams);
     for (const auto& [list, places] :
@@ -86,7 +92,10 @@ std::vector<Team> DealTeams(const Player& player, size_t teams) {
         const std::vector<Fighter> cards = Ranked(player.profile, list);
         for (size_t card = 0; card < std::min(cards.size(), teams * places); ++card)
             dealt[card % teams].push_back(cards[card].id);
+        // So the pets begin with the weakest team.
+        std::ranges::reverse(dealt);
     }
+    for (Team& team : dealt) LineUp(player.world, team);
     return dealt;
 }
 

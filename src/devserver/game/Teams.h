@@ -8,6 +8,7 @@
 namespace devserver {
 
 class Player;
+class World;
 
 using Team = std::vector<std::string>;
 
@@ -21,7 +22,10 @@ Team BestFive(const Player& player);
 Team TeamIn(std::string_view mode, Data profile);
 // Who defends in it: that team, as far as it is still there, or the best five.
 Team DefenceIn(std::string_view mode, const Player& player);
-// So many teams, dealt like cards: the heroes in turn, the strongest first, and then the pets.
+// The tankers stand in front.
+void LineUp(World& world, Team& team);
+// So many teams, dealt like cards with the strongest first: the heroes from the first team on, the pets from
+// the last one back.
 std::vector<Team> DealTeams(const Player& player, size_t teams);
 
 // What others may know of a player in whose battle only these fight: for "me" and "target" of a match, and

@@ -66,7 +66,7 @@ std::string ZBossPackageInfo::Description() const { return CLanguageManager::Loa
 
 std::optional<std::string> ZBossPackageInfo::GetAvailableCharID() const {
     if (ListCharID.empty()) return std::nullopt;
-    const auto current = std::ranges::find_if(ListCharID, &ZTimeConfig::CheckAvailable);
+    const auto current = std::ranges::find_if(ListCharID, IsOpenAtThisHour);
     return (current != ListCharID.end() ? *current : ListCharID.front()).ExtraData();
 }
 

@@ -20,7 +20,7 @@ std::optional<engine::ParseError> ZCastleWorshipInfo::LoadJSON(const Json& data)
 
 std::string ZCastleWorshipInfo::Description() const { return CLanguageManager::LoadKey(mDescription); }
 
-bool ZCastleWorshipInfo::IsValidTime() const { return mValidTime.CheckAvailable(); }
+bool ZCastleWorshipInfo::IsValidTime() const { return IsOpenAtThisHour(mValidTime); }
 
 std::shared_ptr<ZItemInfo> ZCastleWorshipInfo::ItemInfo() const {
     return CDataManager::Instance()->GetItemInfo(ItemID);

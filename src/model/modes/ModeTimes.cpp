@@ -1,5 +1,6 @@
 #include "model/modes/ModeTimes.h"
 
+#include "engine/Clock.h"
 #include "model/Reading.h"
 #include "session/ZTimeConfig.h"
 #include "session/ZTimeManager.h"
@@ -14,6 +15,15 @@ ZTimeConfig ReadDailyHours(const engine::Json& list, int64_t latestEnd) {
         hours.AddTimeRange(ZTimeConfig::TimeMode::Daily, engine::ToText(from), engine::ToText(to));
     }
     return hours;
+}
+
+bool IsOpenAtThisHour(const ZTimeConfig& hours) {
+    constexpr int64_t Day = 24 * 60 * 60 * engine::TicksPerSecond;
+    const int64_t now = ZTimeManager::GetServerTimeNowAsDateTime();
+    return std::ranges::any_of(hours.ListTimeRange(), [now](const ZTimeConfig::TimeRange& window) {
+        const int64_t sinceItOpened = ((now - window.UTCFrom) % Day + Day) % Day;
+        return sinceItOpened <= window.UTCTo - window.UTCFrom;
+    });
 }
 
 int64_t MillisecondsSince(int64_t time) {

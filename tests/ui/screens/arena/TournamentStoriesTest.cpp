@@ -56,10 +56,10 @@ TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
     EXPECT_THAT(player.Reads("Characters"), AllOf(HasSubstr("12"), Not(HasSubstr("11"))));
     player.Tap("Selection/6").Tap("Go").Tap("Yes").Settle();
     player.Tap("Team/Swap").Tap("SwapFrom").Picture("Swap").Tap("SwapTo").Settle();
-    EXPECT_THAT(Teams(), ElementsAre("h18|h1|h7", "h2|h5", "h3|h4|h8"));
+    EXPECT_THAT(Teams(), ElementsAre("h7|h1|h18", "h2|h5", "h3|h4|h8"));
     ZServerManager::ReturnToStart();
     player.Settle().LogIn().Wait(20);
-    EXPECT_THAT(Teams(), ElementsAre("h18|h1|h7", "h2|h5", "h3|h4|h8"));
+    EXPECT_THAT(Teams(), ElementsAre("h7|h1|h18", "h2|h5", "h3|h4|h8"));
 }
 
 // Without a referee a die decides, but the battles are listed all the same.
