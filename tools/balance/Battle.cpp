@@ -1,6 +1,5 @@
 #include "Battle.h"
 
-#include "referee/Unattended.h"
 #include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
@@ -13,9 +12,11 @@
 #include "match/MatchRecords.h"
 #include "match/modes/boss/CBossMode.h"
 #include "model/assault/ZAssaultV2Info.h"
+#include "model/castle/ZCastleNodeInfo.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "referee/Unattended.h"
 #include "tables/CDataManager.h"
 #include "ui/screens/campaign/Parties.h"
 
@@ -96,6 +97,21 @@ engine::JsonObject BasesOf(const Team& team) {
             {"Defends", defends}};
 }
 
+// Dealt like cards: the heroes from the first team on, the pets from the last one back.
+engine::JsonObject GarrisonOf(const Team& team) {
+    std::vector<Parties::Members> teams(3);
+    size_t heroes = 0, pets = 0;
+    for (const Member& member : team) {
+        const bool isPet = member.id.starts_with('p');
+        const size_t place = isPet ? teams.size() - 1 - pets++ % teams.size() : heroes++ % teams.size();
+        Parties::Join(teams[place], member.id);
+    }
+    engine::JsonArray defends;
+    for (const Parties::Members& members : teams)
+        defends.push_back(engine::JsonArray(members.begin(), members.end()));
+    return {{"Defends", defends}};
+}
+
 // Of a player who also defends the arena, his larder and his bases with this team.
 engine::Json ProfileOf(const Team& team) {
     const engine::JsonObject defence{{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}};
@@ -105,6 +121,19 @@ engine::Json ProfileOf(const Team& team) {
     return engine::JsonObject{
         {"Level", team.front().level}, {"Tutorial", TutorialOver}, {"ListHero", heroes}, {"ListPet", pets},
         {"Assault", BasesOf(team)},    {"Arena", defence},         {"Rob", defence}};
+}
+
+const MatchRecord& PrepareSiege(const Battle& battle) {
+    const auto profileOf = [&](const Team& team) {
+        engine::Json profile = ProfileOf(team);
+        profile.as_object()["Castle"] = {{engine::ToText(battle.nodeID), GarrisonOf(team)}};
+        return profile;
+    };
+    const engine::Json attacker = profileOf(battle.team), defender = profileOf(battle.neighbours);
+    CDataManager* data = CDataManager::Instance();
+    const auto buff = data->GetCastleNodeInfo(battle.nodeID)->BuffInfo();
+    data->LoadCastleMatchInfo("", battle.nodeID, battle.seed, buff->_ID, &attacker, &defender);
+    return *data->CastleMatchInfo;
 }
 
 const MatchRecord& PrepareRecord(const Battle& battle) {
@@ -120,6 +149,7 @@ const MatchRecord& PrepareRecord(const Battle& battle) {
             data->LoadAssaultV2MatchInfo("", battle.seed, PartyOf(battle.team), &team, &neighbours);
             return *data->AssaultV2MatchInfo;
         }
+        if (std::ranges::count(CastleNodes, battle.nodeID) > 0) return PrepareSiege(battle);
         if (battle.nodeID == OrchardNode) {
             data->LoadRobberyMatchInfo("", battle.seed, &team, &neighbours);
             return *data->RobberyMatchInfo;
@@ -157,6 +187,8 @@ Outcome Fight(const Battle& battle) {
     outcome.isFought = IsDecided() && !hasLoggedError;
     outcome.isWon = CMatchManager::Mode<BattleMode>()->IsWon();
     outcome.seconds = CMatchManager::Mode()->TotalNodeTime / 1000;
+    if (CDataManager::Instance()->CastleMatchInfo)
+        outcome.seconds /= static_cast<float>(CMatchManager::Mode()->CurrentPieceIndex);
     if (const CBossMode* boss = CBossMode::Instance()) outcome.score = boss->Score();
     return outcome;
 }

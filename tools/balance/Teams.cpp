@@ -39,6 +39,10 @@ int LevelAfter(int wins) {
     }
 }
 
+Member Usual(int level) {
+    return {.level = level, .star = 1 + level / 12, .grade = 1 + level / NodesOfChapter, .skillLevel = level};
+}
+
 }  // namespace
 
 Team Untouched(int node) { return Muster(node, {.level = LevelAfter(node - 1)}, 1); }
@@ -59,8 +63,7 @@ Team Even(int node) {
 
 Team Neighbours(int level, int number) {
     CDataManager& tables = *CDataManager::Instance();
-    const Member usual{
-        .level = level, .star = 1 + level / 12, .grade = 1 + level / NodesOfChapter, .skillLevel = level};
+    const Member usual = Usual(level);
     std::mt19937 dice(static_cast<uint32_t>(number));
     Team team;
     const auto pick = [&](const auto& rows) {
@@ -86,6 +89,28 @@ Team Household(int level, int number) {
             if (isNew && team.size() < size) team.push_back(member);
         }
     }
+    return team;
+}
+
+Team Garrison(int level, int number) {
+    constexpr std::string_view Tanker = "Tanker", Striker = "DamageDealer Nuker", Supporter = "Supporter";
+    constexpr std::string_view Roles[] = {Tanker, Striker,   Supporter, Striker, Supporter,
+                                          Tanker, Supporter, Tanker,    Striker};
+    constexpr int LevelsAHero = 4, ThirdPet = 14, FourthPet = 21, Pets = 4;
+    const Member usual = Usual(level);
+    std::mt19937 dice(static_cast<uint32_t>(number));
+    Team team;
+    for (size_t place = 0; place < std::min<size_t>(3 + level / LevelsAHero, std::size(Roles)); ++place) {
+        const std::vector<std::string_view> roles = engine::Split(Roles[place], ' ');
+        auto rows = CDataManager::Instance()->FilterHeroInfoByRole(std::string(roles[dice() % roles.size()]));
+        std::erase_if(rows,
+                      [&](const auto& row) { return std::ranges::count(team, row->_ID(), &Member::id) > 0; });
+        team.emplace_back(usual).id = rows[dice() % rows.size()]->_ID();
+    }
+    const int firstPet = static_cast<int>(dice() % Pets),
+              pets = 2 + (level >= ThirdPet) + (level >= FourthPet);
+    for (int pet = firstPet; pet < firstPet + pets; ++pet)
+        team.emplace_back(usual).id = "p" + std::to_string(pet % Pets + 1);
     return team;
 }
 

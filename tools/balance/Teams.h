@@ -29,6 +29,8 @@ Team Even(int node);
 Team Neighbours(int level, int number);
 // As many as a neighbour of that level has to man his bases. The first team is the same.
 Team Household(int level, int number);
+// All whom a neighbour of that level has, in the order in which he deals them to the three teams of a siege.
+Team Garrison(int level, int number);
 // The same with another hero in the place of one.
 Team Swapped(Team team, const std::string& leaves, const std::string& joins);
 

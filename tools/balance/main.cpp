@@ -1,5 +1,5 @@
-// Fights the campaign, the bouts of the arena, robberies, assaults and the guild's boss with the teams that
-// players will have, and prints wins and times beside their targets.
+// Fights the campaign, the bouts of the arena, robberies, assaults, sieges and the guild's boss with the
+// teams that players will have, and prints wins and times beside their targets.
 #include "Battle.h"
 #include "engine/Text.h"
 
@@ -34,10 +34,12 @@ struct Trial {
     Battle WithSeed(int seed) const {
         if (rivals.empty()) return {members, {}, nodeID, seed};
         const int rival = rivals[static_cast<size_t>(seed) % rivals.size()];
-        const auto defenders = nodeID == AssaultNode ? Teams::Household : Teams::Neighbours;
+        const bool isSiege = std::ranges::count(CastleNodes, nodeID) > 0;
+        const auto attackers = isSiege ? Teams::Garrison : Teams::Neighbours;
+        const auto defenders = nodeID == AssaultNode ? Teams::Household : attackers;
         const bool isParty = members.size() > 1;
-        return {isParty ? members : Teams::Neighbours(members.front().level, seed), defenders(rival, -seed),
-                nodeID, seed};
+        return {isParty ? members : attackers(members.front().level, seed), defenders(rival, -seed), nodeID,
+                seed};
     }
 };
 
@@ -234,6 +236,17 @@ void ShowWar(Table& table) {
     table.Show({"war", AssaultNode, Teams::KeptUp(18), Range{60, 80}, {}, {12, 13, 14, 14}});
 }
 
+// Before a castle can be besieged, its node is won as an elite. Its lords are of the level in the middle of
+// those that the server chooses.
+void ShowCastles(Table& table) {
+    constexpr int NodesLater = 3, LordsLevels[] = {12, 18, 26};
+    for (size_t castle = 0; castle < std::size(CastleNodes); ++castle) {
+        const int node = CastleNodes[castle], level = LordsLevels[castle];
+        table.Show({"castle", node, Teams::KeptUp(node % 1000 + NodesLater), Range{70, 100}});
+        table.Show({"siege", node, {{.level = level}}, Range{35, 65}, Range{20, 40}, {level}});
+    }
+}
+
 // The scores are within a quarter of those of equal rivals.
 void ShowBoss(Table& table) {
     table.ShowRace({"boss", BossNode, Teams::KeptUp(16), {}, Range{60, 90}}, {17700, 29600});
@@ -272,6 +285,7 @@ int main(int count, char** arguments) {
     ShowBouts(table);
     ShowAssaults(table);
     ShowWar(table);
+    ShowCastles(table);
     ShowBoss(table);
     fmt::print("Targets missed: {}\n", table.Misses());
     return table.Misses() == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
