@@ -5,6 +5,7 @@
 #include "model/castle/ZCastleOwner.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZTimeManager.h"
+#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 
 namespace {
@@ -43,6 +44,20 @@ std::vector<int> ZCastleManager::GetCastleIDsNeedUpdateLayout(int chapter) const
         return owner && owner->UpdateTime >= ZTimeManager::GetServerTimeNow();
     });
     return due;
+}
+
+// Each part comes in an answer of its own, and the lord's must not end a siege.
+void ZCastleManager::TakeAnswer(int nodeID, const ZClientV2::ZResponse& answer) {
+    if (const engine::Json* lord = answer.ProfilePart("CastleTargetDefendInfo")) {
+        const auto known = GetCastleOwner(nodeID);
+        const int64_t endTime = known ? known->EndTime : 0;
+        SetCastleOwnerData(nodeID, lord);
+        SetCastleOwnerEndTime(nodeID, endTime);
+    }
+    if (const engine::Json* sieges = answer.ProfilePart("CastleStatus")) {
+        const std::string key = engine::ToText(nodeID);
+        if (engine::Find(*sieges, key)) SetCastleOwnerEndTime(nodeID, engine::Get<int64_t>(*sieges, key));
+    }
 }
 
 void ZCastleManager::SetCastleOwnerData(int nodeID, const engine::Json* data) {

@@ -4,6 +4,9 @@
 #include "engine/Json.h"
 #include "engine/Singleton.h"
 
+namespace ZClientV2 {
+class ZResponse;
+}
 class ZCastleNodeHistory;
 class ZCastleOwner;
 
@@ -21,6 +24,8 @@ public:
     // A castle of which nothing is known counts as loaded from now on, and as nobody's.
     Owners GetCastleOwners(int chapter);
     std::vector<int> GetCastleIDsNeedUpdateLayout(int chapter) const;
+    // Of whoever has asked for a castle's lord, or for the siege that is under way.
+    void TakeAnswer(int nodeID, const ZClientV2::ZResponse& answer);
     // The holder's profile document, or none.
     void SetCastleOwnerData(int nodeID, const engine::Json* data);
 

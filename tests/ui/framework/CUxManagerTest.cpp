@@ -58,10 +58,10 @@ protected:
 
     void Prepare() {
         ForgetPanels();
-        for (const char* name : {"LoginPanel", "MainMenuPanel", "ShopPanel", "LotteryPanel", "PlayPanel"}) {
+        for (const char* name :
+             {"LoginPanel", "MainMenuPanel", "ShopPanel", "LotteryPanel", "NodeInfoPanel", "PlayPanel"}) {
             RegisterPanel<Witness>(name);
         }
-        RegisterPanel<Witness>("NodeInfoPanel");  // has no template
         engine::Scene::OnLoad().Add(this, &UxManager::PutPanels);
     }
     void PutPanels() {
@@ -159,7 +159,8 @@ TEST_F(UxManager, FollowsAWishThatComesWhileASceneLoads) {
 }
 
 TEST_F(UxManager, GoesOnWhenATemplateIsMissing) {
-    ExpectError("NodeInfoPanel is not found");
+    Panel("NodeInfoPanel").PrefabName = "LostPanel";
+    ExpectError("LostPanel is not found");
     Show("NodeInfoPanel");
     EXPECT_TRUE(player.CanTap("MainMenuPanel/Ask"));
     Show("ShopPanel");

@@ -1,28 +1,23 @@
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 
-#include "battle/entities/character/CCharacterData.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/world/Figure.h"
 #include "model/campaign/ZCampaign.h"
-#include "model/constants/ZGeneralInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/campaign/NodeBoard.h"
 #include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
-using engine::Bound;
 using engine::Format;
 using engine::ToText;
 using VORN::ENodeType;
@@ -33,34 +28,6 @@ namespace {
 constexpr float RaidRefreshSeconds = 5;
 constexpr int MostPartyDots = 5;
 constexpr size_t MostFoesShown = 3;
-
-// Shows so many cells of a grid. Those that it lacks come from the pool, and stay.
-template <class Cell>
-void ShowCells(std::vector<Bound<Cell>>& cells, size_t count, std::string_view name, const Bound<>& grid) {
-    while (cells.size() < count) {
-        const Bound<> cell = CPoolerManager::Instance()->UseUx(name);
-        cell->SetParent(grid);
-        cells.push_back(engine::Need<Cell>(cell, ""));
-    }
-    for (size_t index = 0; index < cells.size(); ++index) cells[index].Show(index < count);
-}
-
-// Creeps have no row among the heroes. False for one who is not known at all.
-bool ShowFace(CUxButtonCharacter& portrait, const std::string& characterID) {
-    CDataManager* tables = CDataManager::Instance();
-    portrait.Init();
-    portrait.SetInfo(tables->GetCharacterInfo(characterID));
-    if (portrait.Info()) return true;
-    const auto creep = tables->GetCharacterData(characterID, false);
-    if (!creep) return false;
-    portrait.SetAvatar(creep->GetAvatarID());
-    portrait.SetElement(creep->GetElemental());
-    return true;
-}
-
-int FigureAt(const std::vector<int>& figures, size_t index) {
-    return index < figures.size() ? figures[index] : 1;
-}
 
 }  // namespace
 
@@ -134,7 +101,7 @@ void CCampaignNodeInfoMainPanel::OnClickSetupParty() {
     CUxManager::Instance()->ShowPanelOfScene("TeamSelectionPanel");
 }
 
-bool CCampaignNodeInfoMainPanel::IsElite() const { return mNodeInfo->Type == ENodeType::Campaign_Elite; }
+bool CCampaignNodeInfoMainPanel::IsElite() const { return NodeBoard::IsElite(*mNodeInfo); }
 
 int CCampaignNodeInfoMainPanel::Stars() const {
     const auto record = Road::Progress().GetNode(mNodeInfo->_ID);
@@ -143,7 +110,7 @@ int CCampaignNodeInfoMainPanel::Stars() const {
 }
 
 std::shared_ptr<ZCampaignEliteNode> CCampaignNodeInfoMainPanel::Tries() const {
-    return IsElite() ? Road::Progress().GetEliteNode(mNodeInfo->_ID) : nullptr;
+    return NodeBoard::TriesOf(*mNodeInfo);
 }
 
 int CCampaignNodeInfoMainPanel::TurnsLeft() const { return Tries() ? Tries()->Turn : 0; }
@@ -155,24 +122,10 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     SetText("Raid/Amount", ToText(Me().RaidTicket()));
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
-    const int turnsADay = CDataManager::Instance()->GeneralInfo().Campaign.EliteDefaultTurn;
-    const std::string turns =
-        Format("{0} ({1}/{2})", LoadKey("_nodeinfo_turnRemainingValue"), TurnsLeft(), turnsADay);
-    SetText("Energy/Turn", Tries() ? turns : "");
+    SetText("Energy/Turn", NodeBoard::TurnsText(*mNodeInfo));
     Need("Info/RaidHint").Show(Stars() != Road::NoStars);
-    RefreshStars();
+    NodeBoard::ShowStars(Need("Stars"), *mNodeInfo, Stars());
     RefreshFoes();
-}
-
-void CCampaignNodeInfoMainPanel::RefreshStars() {
-    const int stars = Stars();
-    for (int index = 0; index < Road::MostStars; ++index) {
-        const auto star = Need<engine::Image>("Stars/Star_" + ToText(index));
-        star.Show(stars >= 0);
-        star->SetSprite(IsElite()
-                            ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(mNodeInfo->_ID))
-                            : CUxAssetManager::LoadStarStatus(index < stars));
-    }
 }
 
 // The first of the enemies stand beside the board.
@@ -205,11 +158,7 @@ void CCampaignNodeInfoMainPanel::OnClickNextParty() { _SetParty((mCurPartyIndex 
 
 void CCampaignNodeInfoMainPanel::_RefreshParty() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
-    ShowCells(mListMyCharacter, party.size(), "SampleHeroV2", Need("Party/Characters/Grid"));
-    for (size_t index = 0; index < party.size(); ++index) {
-        mListMyCharacter[index]->Init();
-        mListMyCharacter[index]->SetData(Me().GetCharacter(party[index]));
-    }
+    NodeBoard::ShowParty(mListMyCharacter, party, Need("Party/Characters/Grid"));
     Need("Party/txtEmpty").Show(party.empty());
 }
 
@@ -222,20 +171,12 @@ void CCampaignNodeInfoMainPanel::_SetInfo(bool showsEnemies) {
 }
 
 void CCampaignNodeInfoMainPanel::_RefreshEnemy() {
-    const std::vector<std::string>& enemies = mNodeInfo->ListDescriptionCharacterID;
-    ShowCells(mListEnemyCharacter, enemies.size(), "SampleHeroV2", Need("Info/Infos/GridEnemy"));
-    for (size_t index = 0; index < enemies.size(); ++index) {
-        const Bound<CUxButtonCharacter>& portrait = mListEnemyCharacter[index];
-        portrait.Show(ShowFace(*portrait, enemies[index]));
-        portrait->SetQuality(FigureAt(mNodeInfo->ListDescriptionCharacterQuality, index));
-        portrait->SetStar(FigureAt(mNodeInfo->ListDescriptionCharacterStar, index));
-        portrait->SetGrade(FigureAt(mNodeInfo->ListDescriptionCharacterGrade, index));
-    }
+    NodeBoard::ShowEnemies(mListEnemyCharacter, *mNodeInfo, Need("Info/Infos/GridEnemy"));
 }
 
 void CCampaignNodeInfoMainPanel::_RefreshReward() {
     const std::vector<std::string>& drops = mNodeInfo->ListDescriptionItemID;
-    ShowCells(mListItem, drops.size(), "SampleItem", Need("Info/Infos/GridReward"));
+    NodeBoard::ShowCells(mListItem, drops.size(), "SampleItem", Need("Info/Infos/GridReward"));
     for (size_t index = 0; index < drops.size(); ++index)
         mListItem[index]->SetData(drops[index], /*isIgnoreAmount=*/true, /*isDeactiveIfNull=*/true);
 }

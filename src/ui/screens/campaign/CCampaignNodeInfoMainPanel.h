@@ -41,7 +41,6 @@ private:
     // What it shows.
     void BindButtons();
     void _RefreshBasic();
-    void RefreshStars();
     void RefreshFoes();
     void _SetParty(int index);
     void OnClickPrevParty();
@@ -57,16 +56,11 @@ private:
     int LongRaid() const;
     bool CanRaid(int quantity) const;
     void Raid(int quantity);
-    void OnCampaignRaid(int quantity);
-    // -1 when there is none to be had.
-    int _GetEliteResetCost() const;
-    void _OnCampaignEliteReset(int cost);
     void RefreshAfterAnswer();
-    void ShowRefusal(const Answer& answer);
 
     // The battle. Where a check fails, the player is told what he can do.
     bool _CheckNodeUnlocked() const;
-    bool CheckEnergy(int battles);
+    bool CheckEnergy(int battles) const;
     // The player has agreed to the party, and then to a full box of gems; or there was no need to ask.
     void _OnClickYes();
     void _OnClickYes2();

@@ -97,11 +97,7 @@ void CCampaignNodeInfoPanel::OnExit() {
     if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
 }
 
-// The device remembers one node for all its players.
-void CCampaignNodeInfoPanel::OnReturn() {
-    const int current = CUserCache::GetCampaignCurrentNodeID();
-    SetCampaignNode(Road::Progress().GetNode(current) ? current : Road::Progress().HighestNodeID);
-}
+void CCampaignNodeInfoPanel::OnReturn() { SetCampaignNode(Road::CurrentNodeID()); }
 
 void CCampaignNodeInfoPanel::SetCampaignNormalNode(int normalNodeID, ETab tab) {
     mCurTab = tab;

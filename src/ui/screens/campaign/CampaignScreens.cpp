@@ -6,6 +6,7 @@
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CCampaignVictoryPopup.h"
+#include "ui/screens/campaign/CNodeInfoPanel.h"
 #include "ui/screens/campaign/CRaidPopup.h"
 #include "ui/screens/campaign/CTeamSelection3DPanel.h"
 #include "ui/screens/campaign/CUpAccPopup.h"
@@ -20,6 +21,7 @@ void RegisterCampaignScreens() {
 
     RegisterPanel<CCampaignMapPanel>("CampaignMapPanel");
     RegisterPanel<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel");
+    RegisterPanel<CNodeInfoPanel>("NodeInfoPanel");
     RegisterPanel<CTeamSelection3DPanel>("TeamSelectionPanel");
     RegisterPopup<CCampaignDefeatPopup>("CampaignDefeatPopup", "PopupCampaignDefeat");
     RegisterPopup<CCampaignVictoryPopup>("CampaignVictoryPopup", "PopupCampaignVictory");

@@ -1,6 +1,7 @@
 #include "ui/screens/campaign/Road.h"
 
 #include "data/CUserCache.h"
+#include "model/campaign/ZCampaign.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -12,6 +13,11 @@ ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
 void SetCurrentNode(const ZNodeInfo& node) {
     CUserCache::SetCampaignCurrentNodeID(node._ID);
     CUserCache::SetCampaignCurrentChapter(node.Chapter);
+}
+
+int CurrentNodeID() {
+    const int current = CUserCache::GetCampaignCurrentNodeID();
+    return Progress().GetNode(current) ? current : Progress().HighestNodeID;
 }
 
 engine::Sprite* Dot(bool isCurrent) {

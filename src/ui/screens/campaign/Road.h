@@ -20,6 +20,8 @@ constexpr int NormalNodeOf(int nodeID) { return nodeID - TabOf(nodeID) * 1000; }
 ZCampaign& Progress();
 // Screens that return to the campaign show this node, and the map its chapter.
 void SetCurrentNode(const ZNodeInfo& node);
+// The device remembers one for all its players: who has not come so far gets his furthest one.
+int CurrentNodeID();
 // A dot in a row of pages.
 engine::Sprite* Dot(bool isCurrent);
 

@@ -11,7 +11,6 @@
 #include "model/castle/ZCastleOwner.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuild.h"
-#include "model/heroes/ZCharacter.h"
 #include "model/items/ZItem.h"
 #include "model/modes/ModeTimes.h"
 #include "model/profile/ZUserProfile.h"
@@ -22,11 +21,11 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxButtonUser.h"
-#include "ui/framework/cells/TeamRow.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/castle/CCastleWorshipPopup.h"
 #include "ui/screens/castle/CastleTeamPanels.h"
+#include "ui/screens/castle/Defenders.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/lobby/TicketBlock.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
@@ -107,17 +106,7 @@ void CCampaignNodeInfoCastlePanel::_OnCastleGetOwner() {
 
 // Each of the two answers has its part. The player may have gone on to another castle meanwhile.
 void CCampaignNodeInfoCastlePanel::_OnCastleGetOwnerComplete(int nodeID, const Answer& answer) {
-    ZCastleManager* castles = ZCastleManager::Instance();
-    if (const engine::Json* lord = answer.ProfilePart("CastleTargetDefendInfo")) {
-        const auto known = castles->GetCastleOwner(nodeID);
-        const int64_t endTime = known ? known->EndTime : 0;
-        castles->SetCastleOwnerData(nodeID, lord);
-        castles->SetCastleOwnerEndTime(nodeID, endTime);
-    }
-    if (const engine::Json* sieges = answer.ProfilePart("CastleStatus")) {
-        if (engine::Find(*sieges, ToText(nodeID)))
-            castles->SetCastleOwnerEndTime(nodeID, engine::Get<int64_t>(*sieges, ToText(nodeID)));
-    }
+    ZCastleManager::Instance()->TakeAnswer(nodeID, answer);
     mIsAsking = false;
     Refresh(true);
 }
@@ -154,25 +143,11 @@ void CCampaignNodeInfoCastlePanel::ShowButtons() {
 
 void CCampaignNodeInfoCastlePanel::_RefreshTeams() {
     mShownTeams = 0;
-    for (int team = 1; team <= TeamCount; ++team) ShowDefenders(team);
-}
-
-// Who is no longer in the lord's profile has left his team.
-void CCampaignNodeInfoCastlePanel::ShowDefenders(int team) {
-    const auto castle = mOwnerData->NodeData();
-    const bool isSeen = mIsMyCastle || (castle && castle->IsShowDefense(team));
-    std::vector<std::shared_ptr<ZCharacter>> defenders;
-    int power = 0;
-    for (const std::string& id : castle ? castle->GetTeam(team) : std::vector<std::string>()) {
-        const auto defender = mOwnerData->Profile->GetCharacter(id);
-        if (!defender) continue;
-        power += defender->Power();
-        defenders.push_back(defender);
+    for (int team = 1; team <= TeamCount; ++team) {
+        const std::string number = ToText(team - 1);
+        mShownTeams += ShowDefenders(*mOwnerData, team, Need("Teams//Characters_" + number + "/Grid"),
+                                     Need("Teams//Info_" + number + "/Text"));
     }
-    const std::string number = ToText(team - 1);
-    ShowTeam(Need("Teams//Characters_" + number + "/Grid"), defenders, isSeen);
-    SetText("Teams//Info_" + number + "/Text", isSeen ? ToText(power) : "???");
-    mShownTeams += isSeen;
 }
 
 void CCampaignNodeInfoCastlePanel::OnUpdateUx(float seconds) {

@@ -39,7 +39,6 @@ private:
     void ShowLord();
     void ShowButtons();
     void _RefreshTeams();
-    void ShowDefenders(int team);
     void _RefreshTime();
     void ShowTimeToReveal(int team);
     void _RefreshNoti();

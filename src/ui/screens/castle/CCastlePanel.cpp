@@ -11,6 +11,7 @@
 #include "ui/screens/castle/CCastleMainPanel.h"
 #include "ui/screens/castle/CastleRows.h"
 #include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/post/CLeaderboardPopup.h"
 
 CCastlePanel::CCastlePanel() = default;
 CCastlePanel::~CCastlePanel() = default;
@@ -34,7 +35,8 @@ void CCastlePanel::OnEnter() {
 // The ranks lie over the tab that was open.
 void CCastlePanel::ShowTab(ETab tab) {
     if (tab == ETab::Leaderboard) {
-        ShowPopup("LeaderboardPopup");
+        if (const auto ranks = ShowPopup<CLeaderboardPopup>("LeaderboardPopup"))
+            ranks->SetDefaultTab(CLeaderboardPopup::ETab::CastleDaily);
         return SetTab(mCurTab);
     }
     mCurTab = tab;

@@ -3,15 +3,18 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
+#include "devserver/Referee.h"
 #include "devserver/game/Bouts.h"
 #include "devserver/game/Campaign.h"
 #include "devserver/game/Castles.h"
 #include "devserver/game/Player.h"
+#include "devserver/game/Rivals.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "model/castle/ZCastle.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
 #include "support/Growing.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -22,6 +25,7 @@ using Account = devserver::Player;
 
 constexpr float LongestBattle = 200;
 constexpr int StiltKeep = 22008;
+constexpr double Minute = 60, Hour = 60 * Minute;
 
 // Everybody has a level of his own, by which he is tapped. One a team, they man a castle.
 const Profile Knight =
@@ -48,6 +52,9 @@ protected:
         for (CCharacter* enemy : piece ? *piece : field->EnemyCharacters) enemy->SetHealth(0);
         for (CCharacter* enemy : field->EnemyCharacters) enemy->SetHealth(0);
     }
+    static void FellOwn() {
+        for (CCharacter* own : CEntityManager::Instance()->OwnerCharacters) own->SetHealth(0);
+    }
     // One hero a team: Go leads to the next empty one.
     Player& PickThreeTeams() {
         for (const char* level : {"20", "19", "18"})
@@ -56,6 +63,17 @@ protected:
     }
     Player& OpenCastles(std::string_view chapter) {
         return player.Tap("Campaign").Tap("Castle").Settle().Tap(chapter).Settle().Wait(1);
+    }
+    Player& GoTo(std::string_view chapter) {
+        return OpenCastles(chapter).Tap("Go there").WaitFor("Lord/LordName").Settle().Wait(1);
+    }
+    // What rivals do while the player is away, up to the siege of his castle.
+    void LetRivalsCome() {
+        player.clock.Pass(3 * Hour);
+        OnServer(player, [](Account& account) {
+            constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
+            devserver::FightRivals(account, Siege);
+        });
     }
 
     Player player{Profile(Knight).With(WonAt("22016"))};
@@ -102,11 +120,7 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
     player.Server().GameWorld().referee = [](const devserver::Bout&) {
         return devserver::BoutResult{true, "siege1"};
     };
-    player.clock.Pass(3 * 3600);
-    OnServer(player, [](Account& account) {
-        constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
-        devserver::FightRivals(account, Siege);
-    });
+    LetRivalsCome();
     OpenCastles("Yours").Picture("Nothing");
     EXPECT_TRUE(player.Sees("You have no castle. Yet."));
     player.Tap("Tabs/BG/History").Settle().Wait(1).Picture("Defences");
@@ -125,14 +139,87 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
                 testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr("15 minutes ago")));
 }
 
-TEST_F(CastleStories, PotionsPleaseTheLord) {
-    OnServer(player, [](Account& account) { account.AddItem("pot_001_01", 6); });
-    OpenCastles("Frozen Weirs").Tap("Go there").WaitFor("Lord/LordName").Settle();
+TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {
+    OnServer(player, [](Account& account) {
+        account.AddItem("pot_001_01", 1);
+        devserver::Castle(account.world, "22008").Crown(account, {{"h1"}, {}, {}}, account.world.Now());
+        devserver::Castle(account.world, "22016")
+            .Crown(devserver::RivalOfLevel(account.world, 17), {}, account.world.Now());
+    });
+    GoTo("Frozen Weirs").Picture("Hidden");
+    EXPECT_NE(player.Reads("Info_0/Text"), "???");
+    EXPECT_EQ(player.Reads("Info_1/Text") + player.Reads("Info_2/Text"), "??????");
+    player.clock.Pass(Hour);
+    player.Wait(2);
+    EXPECT_NE(player.Reads("Info_1/Text"), "???");
+    EXPECT_EQ(player.Reads("Info_2/Text"), "???");
+
+    player.Tap("Besiege").Settle().Picture("Teams");
+    EXPECT_FALSE(player.Sees("Characters/7"));  // who guards Stilt Keep
+    PickThreeTeams().WaitUntil(CMatchManager::IsPlaying, 60).Wait(1);
+    FellOwn();
+    WinUntil("PopupCastleResult");
+    EXPECT_EQ(player.Reads("PopupCastleResult/Player/Score") + player.Reads("PopupCastleResult/Enemy/Score"),
+              "21");
+    player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle();
+    EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
+}
+
+TEST_F(CastleStories, WhileARivalStormsTheCastleThereIsAQueue) {
+    OnServer(player, [](Account& account) { devserver::AdvanceCastles(account); });
+    // Chapter after chapter, forty minutes apart.
+    player.clock.Pass(2 * Hour + 41 * Minute);
+    GoTo("Frozen Weirs").Tap("Besiege").WaitFor("THERE IS A QUEUE").Picture("Queue").Tap("Close");
+    player.clock.Pass(5 * Minute);
+    player.Tap("Besiege").Settle();
+    EXPECT_EQ(player.Screen(), "CastleAttackTeamSelection2DPanel");
+}
+
+TEST_F(CastleStories, ASiegeThatTheRefereeFoughtIsWatched) {
+    OnServer(player, [](Account& account) {
+        devserver::Castle(account.world, "22016")
+            .Crown(account, {{"h2"}, {"h3"}, {"h18"}}, account.world.Now());
+    });
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    LetRivalsCome();
+    OpenCastles("Yours").Tap("Tabs/BG/History").Settle().Wait(1).Tap("Replay").WaitUntil([] {
+        return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel();
+    });
+    player.Wait(8).Picture("Watched").Tap("Pause").Tap("Quit").Settle().Wait(1);
+    EXPECT_EQ(player.Screen(), "CastlePanel");
+    EXPECT_TRUE(player.Sees("TabHistory/Replay"));
+}
+
+TEST_F(CastleStories, ADayOfFameIsPaidByMail) {
+    OnServer(player, [](Account& account) {
+        devserver::Castle(account.world, "22016")
+            .Crown(account, {{"h2"}, {"h3"}, {"h18"}}, account.world.Now());
+    });
+    ZServerManager::ReturnToStart();
+    player.clock.Pass(24 * Hour);
+    player.Settle().LogIn().Tap("Mail").Settle().Wait(1).Picture("Letter");
+    EXPECT_TRUE(player.Sees("The day's fame"));
+}
+
+TEST_F(CastleStories, WhoHasNoStarThereIsNotLetIn) {
+    OpenCastles("Wick Heights").Tap("Go there").Picture("Closed");
+    EXPECT_THAT(player.Reads("Content"), testing::HasSubstr("Win the castle's own battle first"));
+}
+
+TEST_F(CastleStories, PotionsPleaseTheLordAtHisHours) {
+    OnServer(player, [](Account& account) {
+        account.AddItem("pot_001_01", 7);
+        account.AddItem("pot_001_02", 1);
+    });
+    GoTo("Frozen Weirs");
     const int gold = Me().Gold();
     player.Tap("Worship").Settle().Wait(1).Picture("Worship").Tap("Five times").Settle().Picture("Blessing");
     EXPECT_EQ(Me().Gold(), gold + 1000);
     player.PressBack().Settle();
     EXPECT_TRUE(player.Find("Worship5")->Get<CUxButton>()->IsGray());
+    player.Tap("Bow once").Settle();
+    EXPECT_EQ(Me().Gold(), gold + 1200);
 }
 
 }  // namespace

@@ -1,0 +1,127 @@
+#include "ui/screens/campaign/CNodeInfoPanel.h"
+
+#include "core/web/HttpStatus.h"
+#include "data/CLanguageManager.h"
+#include "match/CGameplayConfig.h"
+#include "model/account/ZVIP.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/crusade/ZCrusade.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/connection/ZResponse.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/Lobby.h"
+
+using CLanguageManager::LoadKey;
+using engine::Format;
+using engine::ToText;
+
+namespace {
+
+constexpr int LongMainRaid = 10, LongEliteRaid = 3;
+constexpr int PackageExpired = 412;
+
+int LowestRaidLevel() { return CDataManager::Instance()->GameplayConfig()->MiniumLevelRaid; }
+
+}  // namespace
+
+void CNodeInfoPanel::OnClickGo() {
+    if (!NodeBoard::CheckEnergy(*mNodeInfo, 1) || !CheckNodeConstraint()) return;
+    const Parties::Members party = Parties::Load(Parties::SelectedIndex());
+    if (party.empty())
+        return Dialogs::TellWithButton("_nodeinfo_txtNoMemberTitle", LoadKey("_nodeinfo_txtNoMemberContent"),
+                                       "_nodeinfo_invalidTeamPartyConfirm");
+    const auto go = Own([this] { NodeBoard::MindTheGems(Own(&CNodeInfoPanel::GoCampaign)); });
+    if (NodeBoard::IsTeamFull(party)) return go();
+    Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"), go);
+}
+
+void CNodeInfoPanel::GoCampaign() {
+    if (IsWaiting()) return;
+    Lobby::HideTutorial();
+    Parties::RequestBattle(NodeID(), Parties::Load(Parties::SelectedIndex()),
+                           Await<int, const ZClientV2::ZResponse*>(&CNodeInfoPanel::_OnRequestMatchComplete));
+}
+
+// A match that comes with an error is fought all the same: it has been paid for.
+void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
+    if (errCode == PackageExpired || (answer && answer->Error == PackageExpired))
+        return Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"),
+                             Own([] { Me().Crusade().CurrentLevelID = 0; }));
+    if (errCode != 0) Parties::TellOfFailure(errCode);
+    if (!answer) return;
+    mDoKeepGetItemFlow = true;
+    Parties::EnterBattle(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
+}
+
+bool CNodeInfoPanel::CheckNodeConstraint() const {
+    const auto isMet = [](const std::pair<const int, int>& constraint) {
+        const auto record = Road::Progress().GetNode(constraint.first);
+        return record && record->Star >= constraint.second;
+    };
+    if (mNodeInfo->Constraint.empty()) return true;
+    if (Me().Level() >= mNodeInfo->RequiredLevel && std::ranges::all_of(mNodeInfo->Constraint, isMet))
+        return true;
+    NodeBoard::TellConstraint(*mNodeInfo, "_nodeinfo_nodeConstraintTitle", "_nodeinfo_nodeConstraintConfirm");
+    return false;
+}
+
+bool CNodeInfoPanel::AreRaidsOpen() const {
+    const auto record = Road::Progress().GetNode(NodeID());
+    return record && record->Star >= Road::MostStars && Me().Level() >= LowestRaidLevel();
+}
+
+int CNodeInfoPanel::LongRaid() const { return NodeBoard::IsElite(*mNodeInfo) ? LongEliteRaid : LongMainRaid; }
+
+void CNodeInfoPanel::CheckRaidStatus() {
+    const engine::Bound<> raids = Need("EliteGroup/RaidTicketPanel");
+    raids.Show(mNodeInfo->Type != VORN::ENodeType::Campaign_Extra);
+    SetText(*raids, "TicketAmount", ToText(Me().RaidTicket()));
+    SetText(*raids, "Raid10/Text", Format("{0} {1}", LoadKey("_nodeinfo_txtRaid"), LongRaid()));
+    for (const char* button : {"Raid", "Raid10"})
+        engine::Need<CUxButton>(raids, button)->SetGray(!AreRaidsOpen());
+}
+
+void CNodeInfoPanel::Raid(int battles) {
+    if (!AreRaidsOpen())
+        return Dialogs::Tell(Format(LoadKey("_nodeinfo_txtRaidDisableContent"), LowestRaidLevel()));
+    if (!CheckNodeConstraint() || !NodeBoard::CheckEnergy(*mNodeInfo, battles)) return;
+    if (Me().RaidTicket() < battles)
+        return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
+                                       LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM");
+    const auto tries = NodeBoard::TriesOf(*mNodeInfo);
+    if (NodeBoard::IsElite(*mNodeInfo) && (!tries || tries->Turn < battles))
+        return Dialogs::Tell(LoadKey("_nodeinfo_txtNotEnoughEliteTurn"));
+    NodeBoard::Raid(mNodeInfo, battles, Own([this] {
+                        CheckRaidStatus();
+                        SetGoButtonStatus();
+                    }));
+}
+
+void CNodeInfoPanel::SetGoButtonStatus() {
+    const auto tries = NodeBoard::TriesOf(*mNodeInfo);
+    const bool offersReset = tries && tries->Turn < 1;
+    SetText("EliteGroup/NodeCondition/TurnPlayed", NodeBoard::TurnsText(*mNodeInfo));
+    Need("EliteGroup/Go").Show(!offersReset);
+    Need("EliteGroup/Reset").Show(offersReset);
+}
+
+void CNodeInfoPanel::OnClickReset() {
+    const auto tries = NodeBoard::TriesOf(*mNodeInfo);
+    const std::optional<int> cost = NodeBoard::ResetCost(*mNodeInfo);
+    if (!cost || tries->ResetTimes < 1)
+        return Dialogs::TellWithButton("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"),
+                                       "_nodeinfo_OuOfResetTimesConfirm");
+    const int resetsADay = ZVIP::InfoOfPlayer()->EliteResetTime;
+    const std::string offer = Format(LoadKey("_nodeinfo_resetContent"), *cost, "\n");
+    const auto buy = [this, cost] {
+        if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
+        NodeBoard::BuyTries(mNodeInfo, *cost, Own(&CNodeInfoPanel::SetGoButtonStatus));
+    };
+    Dialogs::AskYesNo("_nodeinfo_resetTitle",
+                      Format("{0}: {1}/{2}", offer, resetsADay - tries->ResetTimes, resetsADay), Own(buy));
+}

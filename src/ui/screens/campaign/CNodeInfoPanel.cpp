@@ -1,0 +1,150 @@
+#include "ui/screens/campaign/CNodeInfoPanel.h"
+
+#include "data/CLanguageManager.h"
+#include "data/CUserCache.Account.h"
+#include "data/CUserCache.h"
+#include "match/CGameplayConfig.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/nodes/ZNodeInfo.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
+#include "ui/screens/campaign/Road.h"
+#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/lobby/Lobby.h"
+
+#include <set>
+
+using CLanguageManager::LoadKey;
+using engine::ToText;
+
+namespace {
+
+int NumOfEliteTabs() {
+    const auto config = CDataManager::Instance()->GameplayConfig();
+    return config ? config->NumOfEliteTabs : 0;
+}
+
+std::string PathOf(int eliteTab) { return "Elite/Elite_" + ToText(eliteTab); }
+
+}  // namespace
+
+void CNodeInfoPanel::OnInit() {
+    using Panel = CNodeInfoPanel;
+    static constexpr std::pair<std::string_view, void (Panel::*)()> Taps[] = {
+        {"Left", &Panel::OnClickPreviousNodeInfo},
+        {"Right", &Panel::OnClickNextNodeInfo},
+        {"Elite/Normal", &Panel::OnClickNormalTab},
+        {"Elite/Castle Lord", &Panel::OnClickCastle},
+        {"EliteGroup/CharacterParty/Left", &Panel::OnClickCharPartyLeft},
+        {"EliteGroup/CharacterParty/Right", &Panel::OnClickCharPartyRight},
+        {"EliteGroup/CharacterParty/Btn_SetupParty", &Panel::OnClickCharPartyChange},
+        {"EliteGroup/InfoView/Left", &Panel::OnClickInfoViewLeftOrRight},
+        {"EliteGroup/InfoView/Right", &Panel::OnClickInfoViewLeftOrRight},
+        {"EliteGroup/RaidTicketPanel/Raid", &Panel::OnClickRaid},
+        {"EliteGroup/RaidTicketPanel/Raid10", &Panel::OnClickRaid10},
+        {"EliteGroup/Go", &Panel::OnClickGo},
+        {"EliteGroup/Reset", &Panel::OnClickReset},
+        {"CastleLordGroup/Attack", &Panel::OnClickCastleAttack},
+    };
+    // A link may open the panel for somebody who has no node yet.
+    for (const auto& [path, action] : Taps) {
+        OnTap(path, [this, action] {
+            if (mNodeInfo) (this->*action)();
+        });
+    }
+    for (int tab = 1; tab <= NumOfEliteTabs(); ++tab)
+        OnTap(PathOf(tab), [this, tab] { OnClickEliteTab(tab); });
+}
+
+void CNodeInfoPanel::OnEnter() {
+    using enum CHUDPanel::Part;
+    CUxManager::Instance()->PushFlow(this);
+    CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond}, Own(&CNodeInfoPanel::OnClickBack));
+    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    SetNodeInfo(CDataManager::Instance()->GetNodeInfo(Road::CurrentNodeID()));
+}
+
+void CNodeInfoPanel::OnUpdateUx(float /*seconds*/) {
+    if (!mNodeInfo || std::exchange(mLoadedInfo, true)) return;
+    FillNodeInfo();
+    InitTabStatus();
+    ToggleSideNodeBtnStatus();
+}
+
+void CNodeInfoPanel::OnExit() {
+    Lobby::HideTutorial();
+    if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
+}
+
+void CNodeInfoPanel::OnClickBack() {
+    if (!IsOpen()) return;
+    mDoKeepGetItemFlow = true;
+    CUxManager::Instance()->ShowPanelOfScene(Road::PopWayBack());
+}
+
+int CNodeInfoPanel::NodeID() const { return mNodeInfo ? mNodeInfo->_ID : 0; }
+
+void CNodeInfoPanel::SetNodeInfo(NodeBoard::Node node) {
+    if (!node) return;
+    mNodeInfo = std::move(node);
+    mNormalCampaignNodeInfo = CDataManager::Instance()->GetNodeInfo(Road::NormalNodeOf(NodeID()));
+    mLoadedInfo = false;
+    Road::SetCurrentNode(*mNodeInfo);
+    ShowCastle(false);
+}
+
+NodeBoard::Node CNodeInfoPanel::EliteOf(int tab) const {
+    const auto place = static_cast<size_t>(tab) - 1;
+    if (!mNormalCampaignNodeInfo || place >= mNormalCampaignNodeInfo->EliteNodeIDList.size()) return nullptr;
+    return CDataManager::Instance()->GetNodeInfo(mNormalCampaignNodeInfo->EliteNodeIDList[place]);
+}
+
+void CNodeInfoPanel::InitTabStatus() {
+    const bool isCastle = Need("CastleLordGroup")->IsActive();
+    const auto mark = [this](const std::string& tab, bool isOpen, bool isCurrent) {
+        Need(tab + "/Enable").Show(isOpen);
+        Need(tab + "/Disable").Show(!isOpen);
+        Need(tab + "/Enable/Active").Show(isCurrent);
+    };
+    mark("Elite/Normal", true, !isCastle && mNodeInfo == mNormalCampaignNodeInfo);
+    for (int tab = 1; tab <= NumOfEliteTabs(); ++tab) {
+        const NodeBoard::Node elite = EliteOf(tab);
+        Need(PathOf(tab)).Show(mNodeInfo->Type != VORN::ENodeType::Campaign_Extra);
+        mark(PathOf(tab), elite && NodeBoard::TriesOf(*elite), !isCastle && mNodeInfo == elite);
+        const std::string name = engine::Format("{0} {1}", LoadKey("_nodeinfo_eliteTab"), tab);
+        for (const char* look : {"/Enable/Text", "/Disable/Text"}) SetText(PathOf(tab) + look, name);
+    }
+    Need("Elite/Castle Lord").Show(CastleNodeID() != 0);
+    mark("Elite/Castle Lord", true, isCastle);
+}
+
+void CNodeInfoPanel::OnClickEliteTab(int tab) {
+    const NodeBoard::Node elite = EliteOf(tab);
+    Lobby::SaveTutorialCheckPoint("elite");
+    if (!elite) return;
+    if (NodeBoard::TriesOf(*elite)) return SetNodeInfo(elite);
+    NodeBoard::TellConstraint(*elite, "_nodeinfo_unavailableEliteTabTitle", "_main_txtConfirm");
+}
+
+// The nearest open node in that direction, past the side nodes that are done. None where the list ends, or
+// leads in a circle.
+std::shared_ptr<ZCampaignNode> CNodeInfoPanel::CheckSideNodeInfo(EDirection direction) const {
+    std::set<int> passed;
+    for (NodeBoard::Node node = mNodeInfo; node && passed.insert(node->_ID).second;) {
+        if (node->NodeSideIDList.empty()) return nullptr;
+        const auto next = Road::Progress().GetNode(node->NodeSideIDList[static_cast<size_t>(direction)]);
+        if (!next || next->Star != Road::NoStars) return next;
+        node = next->Info();
+    }
+    return nullptr;
+}
+
+void CNodeInfoPanel::ToggleSideNodeBtnStatus() {
+    Need("Left").Show(CheckSideNodeInfo(EDirection::Previous) != nullptr);
+    Need("Right").Show(CheckSideNodeInfo(EDirection::Next) != nullptr);
+}
+
+void CNodeInfoPanel::StepTo(EDirection direction) {
+    if (const auto neighbour = CheckSideNodeInfo(direction)) SetNodeInfo(neighbour->Info());
+}

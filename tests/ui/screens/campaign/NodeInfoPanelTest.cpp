@@ -1,0 +1,86 @@
+// The board that shows all about a node, as a banner of the server opens it.
+#include "data/CUserCache.Account.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/Campaign.h"
+#include "devserver/game/Castles.h"
+#include "devserver/game/Rivals.h"
+#include "engine/scene/SceneObject.h"
+#include "match/CMatchManager.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "support/Growing.h"
+#include "ui/framework/Screens.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+class NodeInfoPanel : public testing::Test {
+protected:
+    NodeInfoPanel() {
+        player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"MainMenuSwitch": [
+            {"Type": "MainMenu", "MainMenuURL": "", "Direct": "NodeInfoPanel"}]})");
+        ZServerManager::ReturnToStart();
+        player.Settle().LogIn();
+        CUserCache::SetCampaignTeamParty({"h2", "h3"}, 0);
+        player.Tap("The notice board").Settle();
+    }
+
+    static void WinElite(devserver::Player& account) {
+        devserver::NoteWin(account, account.world.Row("NodeInfo", "21008"), 3);
+    }
+
+    Player player{Profile()
+                      .Level(20)
+                      .Hero("h2", 20)
+                      .Hero("h3", 15)
+                      .Won(20008)
+                      .Has("RaidTicket", 15)
+                      .Has("Energy", 300)
+                      .With(WinElite)};
+};
+
+TEST_F(NodeInfoPanel, LeadsAlongTheRoadAndThroughTheParties) {
+    ASSERT_EQ(player.Screen(), "NodeInfoPanel");
+    player.Picture("Furthest");
+    const std::string furthest = player.Reads("TextTitle");
+    player.Tap("NodeInfoPanel/Left").Wait(0.2f).Picture("Won");
+    EXPECT_NE(player.Reads("TextTitle"), furthest);
+    EXPECT_TRUE(player.Sees("Character/20") && player.Sees("Character/15"));
+    EXPECT_EQ(player.Reads("txtParty"), "Party 1");
+    player.Tap("CharacterParty/Left").Wait(0.2f).Picture("Empty");
+    EXPECT_EQ(player.Reads("txtParty"), "Party 5");
+    EXPECT_EQ(player.Reads("Mode/Text"), "Hard");
+    EXPECT_EQ(player.Tap("Go").Reads("Title"), "NOBODY TO SEND");
+    player.Tap("All right").Tap("InfoView/Right").Picture("Enemies");
+    EXPECT_EQ(player.Reads("txtInfo"), "Who waits here");
+    player.Tap("Right").Tap("HUDBack").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+}
+
+TEST_F(NodeInfoPanel, RaidsAnEliteAndBuysNewTries) {
+    player.Tap("NodeInfoPanel/Left").Tap("Elite 1").Wait(0.2f).Picture("Elite");
+    EXPECT_EQ(player.Reads("TurnPlayed"), "Tries today (3/3)");
+    player.Tap("Raid 3").Tap("Onward").Settle().Picture("Raid").Tap("Exit").Settle();
+    EXPECT_EQ(player.Reads("TicketAmount"), "12");
+    EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Bought today: 0/1"));
+    player.Picture("Reset").Tap("Yes").Settle();
+    EXPECT_EQ(player.Reads("TurnPlayed"), "Tries today (3/3)");
+}
+
+TEST_F(NodeInfoPanel, ShowsTheLordAndFights) {
+    OnServer(player, [](devserver::Player& account) {
+        devserver::Castle(account.world, "22008")
+            .Crown(devserver::RivalOfLevel(account.world, 12), {}, account.world.Now());
+    });
+    player.Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(0.2f).Picture("Castle");
+    EXPECT_EQ(player.Reads("Value"), "10");
+    EXPECT_NE(player.Reads("Title1/Text"), "???");
+    EXPECT_EQ(player.Reads("Title2/Text"), "???");
+    player.Tap("Besiege").Settle();
+    EXPECT_EQ(player.Screen(), "CastleAttackTeamSelection2DPanel");
+    ShowPanel("NodeInfoPanel");
+    player.Settle().Tap("Go").WaitUntil(CMatchManager::IsPlaying, 60);
+}
+
+}  // namespace
