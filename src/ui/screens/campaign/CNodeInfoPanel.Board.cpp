@@ -49,7 +49,7 @@ void CNodeInfoPanel::FillNodeInfo() {
     const auto record = Road::Progress().GetNode(NodeID());
     const auto title = Need<engine::Label>("EliteGroup/TextTitle");
     title->SetText(mNodeInfo->Name());
-    title->SetColor(TitleColors[Road::TabOf(NodeID())]);
+    title->SetColor(TitleColors[std::min<size_t>(Road::TabOf(NodeID()), std::size(TitleColors) - 1)]);
     SetText("EliteGroup/Info", mNodeInfo->Description());
     SetText("EliteGroup/NodeCondition/RequiredEnergy", ToText(mNodeInfo->RequiredEnergy));
     const std::string land = "Land_" + ToText(mNodeInfo->Chapter);

@@ -13,7 +13,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/screens/castle/CastleTeamPanels.h"
-#include "ui/screens/castle/Defenders.h"
+#include "ui/screens/castle/Lords.h"
 
 #include <boost/json.hpp>
 

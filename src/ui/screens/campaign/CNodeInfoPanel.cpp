@@ -30,6 +30,8 @@ std::string PathOf(int eliteTab) { return "Elite/Elite_" + ToText(eliteTab); }
 }  // namespace
 
 void CNodeInfoPanel::OnInit() {
+    mTeamParty = mEnemies = {};
+    mItems = {};
     using Panel = CNodeInfoPanel;
     static constexpr std::pair<std::string_view, void (Panel::*)()> Taps[] = {
         {"Left", &Panel::OnClickPreviousNodeInfo},

@@ -73,7 +73,6 @@ private:
 
     NodeBoard::Node mNodeInfo, mNormalCampaignNodeInfo;
     bool mLoadedInfo = false;
-    bool mShowsEnemies = false;       // in place of the drops
     bool mDoKeepGetItemFlow = false;  // the player is going back, perhaps to where he wanted an item
     int mCurPartyPower = 0;
     std::shared_ptr<ZCastleOwner> mCastleOwner;

@@ -20,12 +20,11 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/castle/CCastleWorshipPopup.h"
 #include "ui/screens/castle/CastleTeamPanels.h"
-#include "ui/screens/castle/Defenders.h"
+#include "ui/screens/castle/Lords.h"
 #include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/lobby/TicketBlock.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
@@ -124,7 +123,7 @@ void CCampaignNodeInfoCastlePanel::ShowLord() {
     SetText("Lord//CastleName", mNodeInfo->Name());
     Need<engine::Label>("Lord//CastleName")->SetColor(mParentPanel.TabColor());
     SetText("Lord//CastleFame/Text", ToText(mNodeInfo->Value));
-    CUxButtonUser::ShowIn(Need("Lord//LordAvatar"), std::shared_ptr<const ZUserProfile>(lord));
+    ShowPortrait(Need("Lord//LordAvatar"), std::shared_ptr<const ZUserProfile>(lord), lord->ID());
     SetText("Lord//LordName", engine::Plain(lord->Name()));
     SetText("Lord//LordGuild", engine::Plain(lord->Guild().Name()));
     SetText("Lord//LordFame/Text", ToText(lord->Castle().Fame));

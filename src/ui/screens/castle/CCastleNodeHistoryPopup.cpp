@@ -8,8 +8,8 @@
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
-#include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/castle/Lords.h"
 
 #include <boost/json.hpp>
 
@@ -51,7 +51,7 @@ void CCastleNodeHistoryPopup::ShowLords() {
     Need("//Nothing").Show(lords.empty());
     Need<CUxScrollView>("//Histories")
         ->Fill<engine::SceneObject>(this, std::move(lords), [](engine::SceneObject& row, const Lord& lord) {
-            CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), lord.card);
+            ShowPortrait(engine::Need(&row, "Avatar"), lord.card, lord.card->_ID);
             SetText(row, "Name", engine::Plain(lord.card->Name));
             const int64_t passed =
                 ZTimeManager::GetServerTimeNow() - 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);

@@ -1,6 +1,8 @@
 #include "ui/screens/castle/CCastleWorshipPopup.h"
 
 #include "data/CLanguageManager.h"
+#include "engine/drawing/Material.h"
+#include "engine/widgets/Label.h"
 #include "model/castle/CastleRewards.h"
 #include "model/castle/ZCastleOwner.h"
 #include "model/items/ZItem.h"
@@ -9,6 +11,7 @@
 #include "model/rewards/ZReward.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/RewardCells.h"
@@ -66,6 +69,8 @@ void CCastleWorshipPopup::ShowOffer(engine::SceneObject& row, const Offer& offer
     if (!item) return;
     SetText(row, "Name", item->Name());
     SetText(row, "Time", offer->Description());
+    for (const char* words : {"Name", "Time"})
+        engine::Need<engine::Label>(&row, words)->material = CUxAssetManager::GrayIf(!offer->IsValidTime());
     engine::Need(&row, "Select").Show(offer == mSelected);
     const auto cell = engine::Need<CUxSampleItem>(&row, "SampleItem");
     cell->SetData(RewardEntry::Of(*item, StockOf(*offer)));

@@ -13,11 +13,11 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/castle/CCastleNodeHistoryPopup.h"
+#include "ui/screens/castle/Lords.h"
 
 #include <boost/json.hpp>
 
@@ -54,7 +54,7 @@ void CUxCastleItem::SetData(std::shared_ptr<const ZCastleOwner> owner) {
 
 void CUxCastleItem::ShowLord() {
     const std::shared_ptr<const ZUserProfile> lord = mData->Profile;
-    CUxButtonUser::ShowIn(Need("Lord/LordAvatar"), lord);
+    ShowPortrait(Need("Lord/LordAvatar"), lord, lord->ID());
     SetText("Lord//LordName", engine::Plain(lord->Name()));
     SetText("Lord//LordGuild", engine::Plain(lord->Guild().Name()));
     SetText("Lord//LordFame/Text", ToText(lord->Castle().Fame));

@@ -81,6 +81,9 @@ TEST_F(NodeInfoPanel, ShowsTheLordAndFights) {
     EXPECT_EQ(player.Screen(), "CastleAttackTeamSelection2DPanel");
     ShowPanel("NodeInfoPanel");
     player.Settle().Tap("Go").WaitUntil(CMatchManager::IsPlaying, 60);
+    player.Tap("Pause").Tap("Quit").Settle();
+    ShowPanel("NodeInfoPanel");
+    EXPECT_TRUE(player.Settle().Sees("Character/20"));
 }
 
 }  // namespace

@@ -1,11 +1,17 @@
-#include "ui/screens/castle/Defenders.h"
+#include "ui/screens/castle/Lords.h"
 
 #include "model/castle/ZCastleOwner.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZAccount.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/UxView.h"
 #include "ui/framework/cells/TeamRow.h"
+
+void ShowPortrait(engine::SceneObject* holder, CUxButtonUser::Record lord, std::string_view accountID) {
+    CUxButtonUser::ShowIn(holder, std::move(lord));
+    CUxButtonUser::FindOrTake(holder)->SetEnable(accountID != ZAccount::Instance()->_ID());
+}
 
 // Who is no longer in the lord's profile has left his team.
 bool ShowDefenders(const ZCastleOwner& castle, int team, engine::SceneObject* row,
