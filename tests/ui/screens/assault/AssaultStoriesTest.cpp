@@ -12,6 +12,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Growing.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -140,6 +141,16 @@ TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAtt
 
     ComeBackAfter(player, 56).Tap("Bot/Rank/Button").Settle();
     EXPECT_EQ(player.Reads("Title"), "THE SEASON IS NEARLY OVER");
+}
+
+TEST(AssaultStories, WhoeverSetsOutTooLateIsBackForTheNewSeason) {
+    ExpectError("The season is over.");
+    Player player(Villager);
+    OpenAssault(player).Tap("Bot/Rank/Button").Settle().Tap("Fight").Settle();
+    PickTeam(player);
+    player.clock.Pass(61 * 60);
+    player.Tap("Selection/Go").Settle().Wait(1).Settle().Picture("TooLate");
+    EXPECT_EQ(player.Screen(), "AssaultV2Panel+AssaultV2EndLeaguePopup");
 }
 
 TEST(AssaultStories, WhoeverHasNoTicketBuysOneAtTheGate) {
