@@ -87,6 +87,28 @@ TEST_F(GuildWars, TheRivalsRaidAndTheEndIsRememberedAndPaid) {
     EXPECT_FALSE(guest.At("Leaderboard/data").as_array().empty());
 }
 
+TEST_F(GuildWars, AWarEndsAlsoWhenItsDefendersHaveGone) {
+    Guest founder(server->Address(), "founder");
+    world.Change(founder.id, [](Player& player) {
+        player.profile["Level"] = 20;
+        Guild guild = Guild::Found(player.world, {});
+        guild.Admit(player, devserver::Role::Leader);
+        devserver::EnterWars(guild);
+    });
+    Change([](Player& player) {
+        Guild attackers(player.world, "g1");
+        devserver::EnterWars(attackers);
+        devserver::ListAt(attackers.Notes(), "pastWars")
+            .push_back({{"idA", "g5"}, {"idB", "g1"}, {"time", 1}});
+        GuildWar::Avenge(attackers, MemberId(player), "g5_g1_1");
+    });
+    world.Change(founder.id, [](Player& player) { Guild(player.world, "g5").Remove(player); });
+    EXPECT_EQ(guest.Act("GetLeaderboard", {{"name", "gw1"}, {"pageNo", 0}, {"pageSize", 9}}), 0);
+    EXPECT_EQ(guest.Act("GuildWarBattleInfo"), 0);
+    world.MoveClock(121 * Minute);
+    EXPECT_EQ(guest.Act("GuildWarBattleInfo"), 404);
+}
+
 TEST_F(GuildWars, ALostDefenceIsAvengedOnce) {
     guest.Act("GuildWarRegister");
     Change([](Player& player) {

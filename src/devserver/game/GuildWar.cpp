@@ -276,9 +276,7 @@ void GuildWar::Settle() {
     const auto marks = std::ranges::count_if(Data(past)["Checkpoint"].Items(),
                                              [&](Data mark) { return mark.Number() <= stars; });
     const int points = PointsByMarks[static_cast<size_t>(marks)];
-    Guild defenders(mAttackers.world, Data(past)["idB"].Text());
     ChangePoints(mAttackers, points);
-    if (points > 0 && engine::Get<bool>(past, "revenge")) ChangePoints(defenders, -points);
 
     past.erase("Checkpoint");
     past["time"] = mAttackers.now;
@@ -305,7 +303,13 @@ void GuildWar::Settle() {
     for (const auto& [member, record] : Data(mWar)["Defend"].Members())
         defence[member] = engine::ToText(record["totalStar"].Number() - record["currentStar"].Number());
     Remember(mAttackers, past);
-    Remember(defenders, past);
+
+    // The other guild may have ended meanwhile.
+    std::vector<Guild> guilds = AllGuilds(world);
+    const auto defenders = std::ranges::find(guilds, Data(past)["idB"].Text(), &Guild::id);
+    if (defenders == guilds.end()) return;
+    Remember(*defenders, past);
+    if (points > 0 && engine::Get<bool>(past, "revenge")) ChangePoints(*defenders, -points);
 }
 
 void GuildWar::End(std::string_view by) {

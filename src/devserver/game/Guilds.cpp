@@ -187,7 +187,10 @@ void Guild::Remove(Player& member) {
     member.Notes().erase("guild");
     member.Save();
     if (!members.empty()) return;
-    SetScore(world, "guild_gp", GuildNumber(id), 0);
+    // No board can show it any more.
+    Run(world.database,
+        "delete from score where member = ? and (board in ('guild_gp', 'gw1') or board glob 'boss:guild_*')",
+        {GuildNumber(id)});
     mDocument->clear();
 }
 
