@@ -110,6 +110,20 @@ TEST_F(GuildActions, MembersWorkAndWishTogether) {
     EXPECT_THAT(engine::WriteJson(other.At("ghistoryv2")), HasSubstr("MEMBER_SUMMON"));
 }
 
+TEST_F(GuildActions, WhoComesOnThreeDaysBecomesAnElder) {
+    guest.Act("GuildJoin", {{"guildName", "g1"}});
+    for (int day = 1; day <= 3; ++day) {
+        world.MoveClock(24 * 60 * 60 * devserver::Second);
+        Guest today(server->Address());
+        EXPECT_EQ(today.Act("GuildAttendence"), 0);
+        const auto roleOf = [&](Player& player) {
+            EXPECT_EQ(Guild(player.world, "g1").RoleOf(guest.id),
+                      day < 3 ? devserver::Role::Member : devserver::Role::Elder);
+        };
+        world.Change(guest.id, roleOf);
+    }
+}
+
 TEST_F(GuildActions, RivalsApplyToAFoundedGuild) {
     guest.Act("GuildCreate");
     for (int minutes = 0; minutes < 10; minutes += 2) {
