@@ -80,7 +80,8 @@ TEST_F(GuildActions, AFoundedOneIsLedByItsFounderAlone) {
     EXPECT_NE(other.At("guild/_id"), nullptr);
     EXPECT_EQ(Text(other, "guild/_id"), "");
     EXPECT_EQ(guest.Act("GuildLeave"), 0);
-    EXPECT_EQ(guest.Act("GuildCreate"), 450);
+    EXPECT_EQ(guest.Act("GuildJoin", {{"guildName", "g1"}}), 450);
+    EXPECT_EQ(guest.Act("GuildCreate"), 0);
 }
 
 TEST_F(GuildActions, MembersWorkAndWishTogether) {

@@ -35,7 +35,6 @@ void RequireRested(const Player& player) {
 
 void Create(Player& player, Data) {
     RequireOpen(player);
-    RequireRested(player);
     Require(OwnGuild(player).empty(), "You have a guild already.", HasOther);
     player.Pay("Diamond", Rules(player, "Base")["CreateDiamond"].Number());
     Guild guild = Guild::Found(

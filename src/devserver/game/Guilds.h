@@ -53,7 +53,7 @@ public:
     engine::JsonObject& Today(std::string_view member);
     // The day's records of everybody begin anew.
     void BeginDay();
-    // Clients are told of these two with the member.
+    // What clients are told of a member: the level, and when he was last here.
     void Refresh(const Player& member);
     void NoteVisit(std::string_view member, int64_t time);
 
