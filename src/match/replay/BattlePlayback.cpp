@@ -139,7 +139,8 @@ void BattlePlayback::ProcessUnSpawnParticles(const Command& command) {
     switch (static_cast<EParticleReturn>(command.GetAsByte(0))) {
         case EParticleReturn::Return: return pools->ReturnParticle(particle);
         case EParticleReturn::Immediate: return pools->ReturnParticleImmediate(particle);
-        case EParticleReturn::ByCount: return pools->ReturnParticleByCount(particle);
+        // One of those whom it serves has let go. The last one's Return is told as well.
+        case EParticleReturn::ByCount: return;
         case EParticleReturn::Instance: return pools->ReturnParticleInstance(particle);
     }
 }
@@ -169,8 +170,10 @@ void BattlePlayback::ProcessSpawnText(const Command& command) {
 }
 
 void BattlePlayback::ProcessSpawnText_V2(const Command& command) {
+    // Older files tell no colour.
+    const engine::Color color = command.IsOutOfParams(6) ? engine::Color() : ColorOf(command.GetAsString(6));
     CPoolerManager::Instance()->UseUx_Text(CharacterOf(command), command.GetAsString(1),
-                                           command.GetAsString(2), engine::Color(), command.GetAsInt(3),
+                                           command.GetAsString(2), color, command.GetAsInt(3),
                                            FullName(command, 4), FullName(command, 5));
 }
 

@@ -168,8 +168,9 @@ void CReplayManager::OnSpawnText(uint16_t udid, std::string_view textID, std::st
 }
 
 void CReplayManager::OnSpawnText_V2(uint16_t udid, std::string_view textID, std::string_view value,
-                                    uint8_t size, std::string_view animation, std::string_view font) {
-    Record(SpawnText_V2, {udid, textID, value, size, _Convert(animation), _Convert(font)});
+                                    engine::Color color, uint8_t size, std::string_view animation,
+                                    std::string_view font) {
+    Record(SpawnText_V2, {udid, textID, value, size, _Convert(animation), _Convert(font), ColorText(color)});
 }
 
 int CReplayManager::OnSpawnParticles_Deprecated(uint16_t udid, Vector3 position, Vector3 direction,

@@ -115,8 +115,8 @@ public:
     void OnLineRendererUnspawn(uint16_t lineUDID, std::string_view lineID);
     void OnSpawnText(uint16_t udid, std::string_view textID, std::string_view value, engine::Color color,
                      uint8_t size, std::string_view animation, std::string_view font);
-    void OnSpawnText_V2(uint16_t udid, std::string_view textID, std::string_view value, uint8_t size,
-                        std::string_view animation, std::string_view font);
+    void OnSpawnText_V2(uint16_t udid, std::string_view textID, std::string_view value, engine::Color color,
+                        uint8_t size, std::string_view animation, std::string_view font);
     // The forms of older files; to use them is an error.
     int OnSpawnParticles_Deprecated(uint16_t udid, engine::Vector3 position, engine::Vector3 direction,
                                     uint16_t targetUDID, uint16_t particleID, uint16_t profileID,

@@ -29,7 +29,7 @@ void RecordText(uint16_t udid, std::string_view id, std::string_view value, engi
     if (CMatchManager::IsMPMode()) {
         replay->OnSpawnText(udid, id, value, color, size, anim, font);
     } else {
-        replay->OnSpawnText_V2(udid, id, value, size, anim, font);
+        replay->OnSpawnText_V2(udid, id, value, color, size, anim, font);
     }
 }
 

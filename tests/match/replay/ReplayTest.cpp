@@ -5,10 +5,13 @@
 #include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/replay/ReplayStage.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayViewerInfo.h"
 #include "match/replay/RCommand.h"
 #include "netstate/ZMessageBuffer.h"
+#include "presentation/pools/CPoolerManager.h"
+#include "presentation/pools/CPoolerObjectParticle.h"
 #include "support/Campaigner.h"
 #include "support/GameTime.h"
 #include "support/Skirmish.h"
@@ -72,7 +75,7 @@ TEST_F(Replay, CommandsAreStampedAndWrittenInAscii) {
     recorder.OnShowStartingContent("\"é\"\n🐸\x7F");
     recorder.OnPlaySFX({0.1f, 2, -3}, "Audios/SoundFXs/Common/", "bang");
     recorder.OnSpawnText(7, "Crit", "12", {1, 0.5f, 0, 1}, 42, "Text_Default", "Text_Red");
-    recorder.OnSpawnText_V2(7, "Crit", "12", 42, "Text_DamgeBasic", "Other");
+    recorder.OnSpawnText_V2(7, "Crit", "12", {1, 0.5f, 0, 1}, 42, "Text_DamgeBasic", "Other");
     recorder.OnLineRendererUnspawn(3, "Laser");
     recorder.OnShowScore(2, 1, true);
     EXPECT_EQ(recorder.AddCmd({.Header = Header::EndMatch}), -1);
@@ -80,7 +83,7 @@ TEST_F(Replay, CommandsAreStampedAndWrittenInAscii) {
                 ElementsAre(R"({"h":9,"d":[0]})", R"({"h":35,"d":[0.5,"\"\u00e9\"\n\ud83d\udc38\u007f",0]})",
                             R"({"h":26,"d":[0.5,0.1,2,-3,"au2","bang"]})",
                             R"({"h":8,"d":[0.5,7,"Crit","12","255.127.0",42,"Text_Default","Text_Red"]})",
-                            R"({"h":32,"d":[0.5,7,"Crit","12",42,"a3","Other"]})",
+                            R"({"h":32,"d":[0.5,7,"Crit","12",42,"a3","Other","255.127.0"]})",
                             R"({"h":7,"d":[0.5,"Laser",3]})", R"({"h":36,"d":[0.5,2,1,"1"]})"));
 }
 
@@ -219,6 +222,25 @@ TEST_F(Replay, ACharacterIsToldWholeOnceAndThenByItsChanges) {
     BattleRecording::RecordStatistics();
     EXPECT_THAT(Changes(),
                 ElementsAre("1,1,10,0,7,1,9,1200", R"("{\"teamA\":[\"1|c1|1|1|1|0|0|0\"],\"teamB\":[]}")"));
+}
+
+// The battle tells each time that somebody lets go of an effect, and at last that it ends.
+TEST(ReplayStage, ShowsAnEffectUntilTheLastOneLetsGo) {
+    constexpr uint8_t OnEntity = 1;
+    constexpr uint16_t Effect = 1;
+    Skirmish fight({{"guard"}}, {});
+    ReplayStage stage;
+    const auto play = [&](Header header, std::vector<Value> arguments) {
+        EXPECT_TRUE(stage.Play({0, header, std::move(arguments)}, 0));
+    };
+    play(Header::SpawnParticles, {OnEntity, fight["guard"].UDID(), Effect, uint16_t{0}, uint32_t{777}});
+    const engine::SceneObject* shown = CPoolerManager::Instance()->FindParticleByUDID(777, "1");
+    ASSERT_TRUE(shown);
+    const auto isAlive = [shown] { return shown->Get<CPoolerObjectParticle>()->isAlive; };
+    play(Header::UnSpawnParticles, {static_cast<uint8_t>(EParticleReturn::ByCount), uint16_t{777}, Effect});
+    EXPECT_TRUE(isAlive());
+    play(Header::UnSpawnParticles, {static_cast<uint8_t>(EParticleReturn::Return), uint16_t{777}, Effect});
+    EXPECT_FALSE(isAlive());
 }
 
 // The UDID of the entity that a command is about, or 0.
