@@ -19,6 +19,7 @@ void CUserProfilePopup::SetData(const std::shared_ptr<const ZUserVCard>& card) {
     mName = card->Name;
     SetText("Panel/Info/Name", engine::Plain(card->Name));
     SetText("Panel/Info/Guild/Text", engine::Plain(card->GuildName));
+    Need("Panel/Info/Guild").Show(!card->GuildName.empty());
     SetText("Panel/Info/VIP/Text", engine::ToText(card->VIP));
     const auto portrait = CUxButtonUser::FindOrTake(Need("Panel/Info/Avatar"));
     portrait->SetEnable(false);

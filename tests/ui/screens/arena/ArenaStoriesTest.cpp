@@ -37,10 +37,12 @@ protected:
         player.Tap("Go").WaitUntil(CMatchManager::IsPlaying);
     }
     void SeeTheEnd() { player.WaitFor("PopupArenaResult", LongestBout).Settle(); }
-    void LoseNow() {
-        for (CCharacter* own : CEntityManager::Instance()->OwnerCharacters) own->SetHealth(0);
+    void EndNow(std::span<CCharacter* const> losers) {
+        for (CCharacter* loser : losers) loser->SetHealth(0);
         SeeTheEnd();
     }
+    void LoseNow() { EndNow(CEntityManager::Instance()->OwnerCharacters); }
+    void WinNow() { EndNow(CEntityManager::Instance()->EnemyCharacters); }
 
     bool IsUsable(std::string_view button) const { return !player.Find(button)->Get<CUxButton>()->IsGray(); }
 
@@ -132,8 +134,10 @@ TEST_F(ArenaStories, ABoutAmongGuildmatesIsNewsInTheirHall) {
     EnterRing();
     CallOut("Elva Wick");
     Fight();
-    LoseNow();
-    player.Tap("Quit").Settle().Tap("HUDBack").Settle().Tap("Guild").Settle().Picture("News");
+    WinNow();
+    player.Tap("Message").Tap("I only came to borrow a candle.").Tap("ConfirmBtn").Settle();
+    player.Tap("HUDBack").Settle().Tap("Guild").Settle().Picture("News");
+    EXPECT_EQ(player.Reads("GuildActivityPKReport/Message"), "I only came to borrow a candle.");
     player.Tap("GuildActivityPKReport/Replay");
     player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
     player.Tap("Pause").Tap("PopupPause/Quit").Settle();
