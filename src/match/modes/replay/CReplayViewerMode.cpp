@@ -154,7 +154,7 @@ void CReplayViewerMode::_ProcessKeyFrame(const Command& command) {
 void CReplayViewerMode::Direct(const Command& command) {
     switch (command.Header) {
         case MatchStart: return _HideLoading();
-        case Statistics: CClipshareManager::Instance()->StopRecording(); return _ClickButtonYes();
+        case Statistics: return _ClickButtonYes();
         case CameraChange:
             return CMatchManager::Cameras()->Move(
                 {command.GetAsFloat(0), command.GetAsFloat(1), command.GetAsFloat(2)}, command.GetAsFloat(3));
@@ -289,6 +289,7 @@ void CReplayViewerMode::_ClickButtonNo() {
 }
 
 void CReplayViewerMode::_ClickButtonYes() {
+    CClipshareManager::Instance()->StopRecording();
     RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
     GoHome(mReplay->GameType);
