@@ -84,6 +84,18 @@ TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
     EXPECT_FALSE(player.Sees("Revenge"));
 }
 
+TEST_F(ArenaStories, TheRulesNameRivalsWhoCanBeFound) {
+    EnterRing().Tap("Tabs/Rule").Picture("Rules");
+    const std::string rules = player.Reads("TabRule");
+    for (const char* rival : {"Alder Eel", "Corra Reed", "Elva Ferry"}) {
+        EXPECT_THAT(rules, testing::HasSubstr(rival));
+        player.Tap("Tabs/Single");
+        CallOut(rival);
+        EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel") << rival;
+        player.Tap("HUDBack").Settle();
+    }
+}
+
 TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
     EnterRing();
     EXPECT_FALSE(IsUsable("Search/PK"));
@@ -144,10 +156,10 @@ TEST_F(ArenaStories, ABoutAmongGuildmatesIsNewsInTheirHall) {
     EXPECT_EQ(player.Screen(), "GuildPanel");
 }
 
+constexpr double SixMinutes = 6 * 60;
+
 class ArenaAtHome : public ArenaStories {
 protected:
-    static constexpr double SixMinutes = 6 * 60;
-
     // Somebody calls the player out, before the cup, whose battles come first.
     void OpenLastChallenge() {
         player.clock.Pass(SixMinutes);
@@ -162,7 +174,9 @@ TEST_F(ArenaAtHome, WithoutARefereeNothingIsRecorded) {
     EXPECT_EQ(player.Tap("Replay").Reads("Title"), "NOBODY REMEMBERS");
 }
 
-TEST_F(ArenaAtHome, WhoIsThereHearsOfAChallengeAtOnce) {
+// At this level nobody comes for anything else.
+TEST(ArenaNews, ReachesWhoeverIsThereAtOnce) {
+    Player player(Profile().Level(10));
     player.clock.Pass(SixMinutes);
     player.Tap("PK").WaitFor("NotificationPopup").Picture("Notice");
     EXPECT_THAT(player.Reads("NotificationPopup"), testing::HasSubstr("challenged you in the arena"));
