@@ -56,8 +56,7 @@ void MailFame(Player& player) {
     if (open == days.begin()) return;
     const int64_t last = Data(*std::prev(open)).Time();
     days.erase(days.begin(), open);
-    const JsonObject board = BoardPage(player, BoardOf(last), 0, 1);
-    const int rank = Data(board)["me"]["rank"].Number();
+    const int rank = RankOf(player.world, BoardOf(last), player.id);
     Mail(player, {.title = "_mail_castleTitle",
                   .content = "_mail_castleWords",
                   .arguments = {{"place", rank}},

@@ -36,7 +36,7 @@ void CCampaignNodeInfoMainPanel::_RefreshRaid() {
     Need("Go").Show(!offersReset);
     Need("Energy").Show(!offersReset);
     Need("Reset").Show(offersReset);
-    const std::optional<int> cost = NodeBoard::ResetCost(*mNodeInfo);
+    const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
     Need("Cost").Show(offersReset && cost);
     SetText("Cost/Amount", engine::ToText(cost.value_or(0)));
 }
@@ -59,18 +59,18 @@ bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
 void CCampaignNodeInfoMainPanel::Raid(int quantity) {
     if (!CanRaid(quantity)) return _RefreshRaid();
     if (CheckEnergy(quantity) && _CheckNodeUnlocked())
-        NodeBoard::Raid(mNodeInfo, quantity, Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
+        NodeBoard::OnCampaignRaid(mNodeInfo, quantity, Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
 }
 
 void CCampaignNodeInfoMainPanel::OnClickReset() {
-    const std::optional<int> cost = NodeBoard::ResetCost(*mNodeInfo);
+    const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
     if (!cost || Tries()->ResetTimes < 1)
         return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
     if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
                       Format(LoadKey("_nodeinfo_contentConfirmResetElite"), *cost), Own([this, cost] {
-                          NodeBoard::BuyTries(mNodeInfo, *cost,
-                                              Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
+                          NodeBoard::OnEliteCampaignReset(
+                              mNodeInfo, *cost, Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
                       }));
 }
 
@@ -84,7 +84,7 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     // Pets do not go alone.
     if (Parties::HeroesOf(party).empty()) return OnClickSetupParty();
-    if (NodeBoard::IsTeamFull(party)) return _OnClickYes();
+    if (NodeBoard::CheckTeamFull(party)) return _OnClickYes();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
                       Own([this] { _OnClickYes(); }), Own([this] { OnClickSetupParty(); }));
 }
@@ -102,7 +102,7 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) const {
-    return NodeBoard::CheckEnergy(*mNodeInfo, battles, &_OnExchangeSuccessful);
+    return NodeBoard::CheckEnoughEnergy(*mNodeInfo, battles, &_OnExchangeSuccessful);
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes() {

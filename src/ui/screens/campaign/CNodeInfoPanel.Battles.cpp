@@ -30,13 +30,13 @@ int LowestRaidLevel() { return CDataManager::Instance()->GameplayConfig()->Miniu
 }  // namespace
 
 void CNodeInfoPanel::OnClickGo() {
-    if (!NodeBoard::CheckEnergy(*mNodeInfo, 1) || !CheckNodeConstraint()) return;
+    if (!NodeBoard::CheckEnoughEnergy(*mNodeInfo, 1) || !CheckNodeConstraint()) return;
     const Parties::Members party = Parties::Load(Parties::SelectedIndex());
     if (party.empty())
         return Dialogs::TellWithButton("_nodeinfo_txtNoMemberTitle", LoadKey("_nodeinfo_txtNoMemberContent"),
                                        "_nodeinfo_invalidTeamPartyConfirm");
     const auto go = Own([this] { NodeBoard::MindTheGems(Own(&CNodeInfoPanel::GoCampaign)); });
-    if (NodeBoard::IsTeamFull(party)) return go();
+    if (NodeBoard::CheckTeamFull(party)) return go();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"), go);
 }
 
@@ -89,17 +89,17 @@ void CNodeInfoPanel::CheckRaidStatus() {
 void CNodeInfoPanel::Raid(int battles) {
     if (!AreRaidsOpen())
         return Dialogs::Tell(Format(LoadKey("_nodeinfo_txtRaidDisableContent"), LowestRaidLevel()));
-    if (!CheckNodeConstraint() || !NodeBoard::CheckEnergy(*mNodeInfo, battles)) return;
+    if (!CheckNodeConstraint() || !NodeBoard::CheckEnoughEnergy(*mNodeInfo, battles)) return;
     if (Me().RaidTicket() < battles)
         return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
                                        LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM");
     const auto tries = NodeBoard::TriesOf(*mNodeInfo);
     if (NodeBoard::IsElite(*mNodeInfo) && (!tries || tries->Turn < battles))
         return Dialogs::Tell(LoadKey("_nodeinfo_txtNotEnoughEliteTurn"));
-    NodeBoard::Raid(mNodeInfo, battles, Own([this] {
-                        CheckRaidStatus();
-                        SetGoButtonStatus();
-                    }));
+    NodeBoard::OnCampaignRaid(mNodeInfo, battles, Own([this] {
+                                  CheckRaidStatus();
+                                  SetGoButtonStatus();
+                              }));
 }
 
 void CNodeInfoPanel::SetGoButtonStatus() {
@@ -112,7 +112,7 @@ void CNodeInfoPanel::SetGoButtonStatus() {
 
 void CNodeInfoPanel::OnClickReset() {
     const auto tries = NodeBoard::TriesOf(*mNodeInfo);
-    const std::optional<int> cost = NodeBoard::ResetCost(*mNodeInfo);
+    const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
     if (!cost || tries->ResetTimes < 1)
         return Dialogs::TellWithButton("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"),
                                        "_nodeinfo_OuOfResetTimesConfirm");
@@ -120,7 +120,7 @@ void CNodeInfoPanel::OnClickReset() {
     const std::string offer = Format(LoadKey("_nodeinfo_resetContent"), *cost, "\n");
     const auto buy = [this, cost] {
         if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
-        NodeBoard::BuyTries(mNodeInfo, *cost, Own(&CNodeInfoPanel::SetGoButtonStatus));
+        NodeBoard::OnEliteCampaignReset(mNodeInfo, *cost, Own(&CNodeInfoPanel::SetGoButtonStatus));
     };
     Dialogs::AskYesNo("_nodeinfo_resetTitle",
                       Format("{0}: {1}/{2}", offer, resetsADay - tries->ResetTimes, resetsADay), Own(buy));

@@ -46,7 +46,6 @@ int StrongestOf(std::string_view enemies) {
 }  // namespace
 
 void CNodeInfoPanel::FillNodeInfo() {
-    const auto record = Road::Progress().GetNode(NodeID());
     const auto title = Need<engine::Label>("EliteGroup/TextTitle");
     title->SetText(mNodeInfo->Name());
     title->SetColor(TitleColors[std::min<size_t>(Road::TabOf(NodeID()), std::size(TitleColors) - 1)]);
@@ -54,12 +53,17 @@ void CNodeInfoPanel::FillNodeInfo() {
     SetText("EliteGroup/NodeCondition/RequiredEnergy", ToText(mNodeInfo->RequiredEnergy));
     const std::string land = "Land_" + ToText(mNodeInfo->Chapter);
     Need<engine::Image>("Land")->SetSprite(CUxAssetManager::LoadWorldMap(land));
-    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : Road::NoStars);
+    FillNodeStar();
     NodeBoard::ShowEnemies(mEnemies, *mNodeInfo, Need("EliteGroup/InfoView/EnemyInfo"), MostEnemies);
     _FillItems();
     CheckRaidStatus();
     SetGoButtonStatus();
     SetPartyData(0);
+}
+
+void CNodeInfoPanel::FillNodeStar() {
+    const auto record = Road::Progress().GetNode(NodeID());
+    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : Road::NoStars);
 }
 
 void CNodeInfoPanel::SetPartyData(int step) {
@@ -68,15 +72,19 @@ void CNodeInfoPanel::SetPartyData(int step) {
     Parties::Save(Parties::Load(index), index);
     SetText("EliteGroup/CharacterParty/txtParty",
             engine::Format("{0} {1}", LoadKey("_nodeinfo_partyTitle"), index + 1));
-    int place = 0;
-    for (engine::SceneObject* dot : Need("EliteGroup/CharacterParty/PartyGrid")->Children()) {
-        dot->SetActive(place < count);
-        engine::Need(dot, "On").Show(place == index);
-        engine::Need(dot, "Off").Show(place != index);
-        ++place;
-    }
+    _LoadTeamPartyIndicator();
     _LoadTeamParty();
     _ShowNodeDifficulty();
+}
+
+void CNodeInfoPanel::_LoadTeamPartyIndicator() {
+    int place = 0;
+    for (engine::SceneObject* dot : Need("EliteGroup/CharacterParty/PartyGrid")->Children()) {
+        dot->SetActive(place < Parties::Count());
+        engine::Need(dot, "On").Show(place == Parties::SelectedIndex());
+        engine::Need(dot, "Off").Show(place != Parties::SelectedIndex());
+        ++place;
+    }
 }
 
 void CNodeInfoPanel::_LoadTeamParty() {

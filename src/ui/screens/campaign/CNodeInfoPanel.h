@@ -39,11 +39,13 @@ private:
 
     // What it shows.
     void FillNodeInfo();
+    void FillNodeStar();
     void OnClickCharPartyLeft() { SetPartyData(-1); }
     void OnClickCharPartyRight() { SetPartyData(+1); }
     void SetPartyData(int step);
     void OnClickCharPartyChange();
     void _LoadTeamParty();
+    void _LoadTeamPartyIndicator();
     void _ShowNodeDifficulty();
     float GetRatioB() const;
     void OnClickInfoViewLeftOrRight();

@@ -85,7 +85,7 @@ std::string TurnsText(const ZNodeInfo& node) {
                   Rules().EliteDefaultTurn);
 }
 
-std::optional<int> ResetCost(const ZNodeInfo& node) {
+std::optional<int> GetEliteResetCost(const ZNodeInfo& node) {
     const auto tries = TriesOf(node);
     const auto vip = ZVIP::InfoOfPlayer();
     if (!tries || !vip || vip->EliteResetCosts.empty()) return std::nullopt;
@@ -131,7 +131,7 @@ void ShowEnemies(Portraits& cells, const ZNodeInfo& node, engine::SceneObject* g
     }
 }
 
-bool IsTeamFull(const Parties::Members& party) {
+bool CheckTeamFull(const Parties::Members& party) {
     const auto fills = [](const Parties::Members& chosen, const ZUserProfile::Characters& owned, int places) {
         return chosen.size() >= owned.size() || std::ssize(chosen) >= places;
     };
@@ -139,7 +139,7 @@ bool IsTeamFull(const Parties::Members& party) {
            fills(Parties::PetsOf(party), Me().ListPet(), Rules().MaxNumPet);
 }
 
-bool CheckEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought) {
+bool CheckEnoughEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought) {
     if (Me().Energy().Quantity() >= battles * node.RequiredEnergy) return true;
     const auto shop = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     if (shop) shop->SetCatalog("exchangeEnergy", std::move(bought));
@@ -158,7 +158,7 @@ void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::stri
     Dialogs::TellWithButton(titleKey, Format(why, elite.RequiredLevel, tab), closeKey);
 }
 
-void Raid(const Node& node, int battles, const engine::Callback<>& redraw) {
+void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw) {
     const auto raided = [node, battles, level = CAnalyticTrackingMethod::LevelText()] {
         CAnalyticTrackingMethod::SendEnergyOutUseAnalyticReport(battles, *node, level);
         ShowRaidResult();
@@ -167,7 +167,7 @@ void Raid(const Node& node, int battles, const engine::Callback<>& redraw) {
         {UxWait::Keeper(), raided}, redraw);
 }
 
-void BuyTries(const Node& elite, int cost, const engine::Callback<>& redraw) {
+void OnEliteCampaignReset(const Node& elite, int cost, const engine::Callback<>& redraw) {
     const auto bought = [elite, cost] {
         CAnalyticTrackingMethod::SendDiamondOutCampaignEliteTicketAnalyticReport(*elite, cost);
     };

@@ -23,7 +23,7 @@ std::shared_ptr<ZCampaignEliteNode> TriesOf(const ZNodeInfo& node);
 // "Tries today (2/3)"
 std::string TurnsText(const ZNodeInfo& node);
 // The diamonds for new tries, more each time; none when a day has no resets.
-std::optional<int> ResetCost(const ZNodeInfo& node);
+std::optional<int> GetEliteResetCost(const ZNodeInfo& node);
 
 // A cell of a grid that comes from the pool, and stays.
 engine::Bound<> TakeCell(std::string_view name, engine::SceneObject* grid);
@@ -40,16 +40,16 @@ void ShowParty(Portraits& cells, const Parties::Members& party, engine::SceneObj
 void ShowEnemies(Portraits& cells, const ZNodeInfo& node, engine::SceneObject* grid, size_t most = SIZE_MAX);
 
 // As many of each kind as there are places, or as the player has.
-bool IsTeamFull(const Parties::Members& party);
+bool CheckTeamFull(const Parties::Members& party);
 // Offers energy where it is short.
-bool CheckEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought = nullptr);
+bool CheckEnoughEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought = nullptr);
 // Fights at once, or asks first when the box of gems is full.
 void MindTheGems(engine::Callback<> fight);
 // Why an elite is closed.
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey);
 
 // These send what the player has agreed to, and tell him how it went. `redraw` runs in any case.
-void Raid(const Node& node, int battles, const engine::Callback<>& redraw);
-void BuyTries(const Node& elite, int cost, const engine::Callback<>& redraw);
+void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw);
+void OnEliteCampaignReset(const Node& elite, int cost, const engine::Callback<>& redraw);
 
 }  // namespace NodeBoard

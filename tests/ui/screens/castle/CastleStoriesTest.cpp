@@ -209,7 +209,7 @@ TEST_F(CastleStories, WhoHasNoStarThereIsNotLetIn) {
 
 TEST_F(CastleStories, PotionsPleaseTheLordAtHisHours) {
     OnServer(player, [](Account& account) {
-        account.AddItem("pot_001_01", 7);
+        account.AddItem("pot_001_01", 6);
         account.AddItem("pot_001_02", 1);
     });
     GoTo("Frozen Weirs");
@@ -218,8 +218,14 @@ TEST_F(CastleStories, PotionsPleaseTheLordAtHisHours) {
     EXPECT_EQ(Me().Gold(), gold + 1000);
     player.PressBack().Settle();
     EXPECT_TRUE(player.Find("Worship5")->Get<CUxButton>()->IsGray());
-    player.Tap("Bow once").Settle();
+    player.Tap("Bow once").Settle().PressBack().Settle();
     EXPECT_EQ(Me().Gold(), gold + 1200);
+    EXPECT_TRUE(player.Find("PopupCastleWorship/Worship")->Get<CUxButton>()->IsGray());
+    player.PressBack().Settle();
+
+    player.clock.Pass(13 * Hour);  // past midnight, and to a quarter past eleven
+    player.Tap("Worship").Settle().Wait(1).Picture("Noon").Tap("Bow once").Settle();
+    EXPECT_EQ(Me().Gold(), gold + 1800);
 }
 
 }  // namespace
