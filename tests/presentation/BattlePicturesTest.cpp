@@ -81,6 +81,26 @@ TEST(BattlePictures, EveryEffectShowsSomething) {
     }
 }
 
+TEST(BattlePictures, TheAirTremblesOverAFire) {
+    RegisterGame();
+    Input::FeedScreen({2048, 1152}, 0);
+    Build("Prefabs/PlayScene/Camera", nullptr);
+    Build("Prefabs/Places/Reedmarsh", nullptr);
+    SceneObject* fire = Build("Prefabs/Particles/SectorFire", nullptr);
+    fire->SetRotation(Quaternion::FromEuler({0, 90, 0}));
+    fire->SetActive(false);
+    fire->SetActive(true);
+    Frame::Advance(0.2f);
+    const Bitmap hot = Screen();
+    fire->FindDescendant("Distortion")->SetActive(false);
+    const Bitmap still = Screen();
+    int moved = 0;
+    for (size_t pixel = 0; pixel < still.pixels.size(); ++pixel)
+        moved += hot.pixels[pixel] != still.pixels[pixel];
+    EXPECT_GT(moved, 5000);
+    Album::Keep("hot_air", hot);
+}
+
 TEST(BattlePictures, TheDrawnBlowFallsWhenTheHealthDoes) {
     Skirmish fight({{.name = "h2", .position = Vector3{-30, 0, -50}}},
                    {{.name = "c3", .position = Vector3{30, 0, -50}, .standsStill = true}});

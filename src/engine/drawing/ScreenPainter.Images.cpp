@@ -18,6 +18,19 @@ constexpr size_t KeptScreens = 24;
 // When room runs out, images that have not been used for so long go first.
 constexpr int StaleFrames = 300;
 
+// What is seen between two pixels of a row.
+uint32_t PixelBetween(const uint32_t* row, int width, float place) {
+    constexpr uint32_t RedAndBlue = 0xFF00FF, Green = 0xFF00;
+    place = std::clamp(place, 0.0f, static_cast<float>(width - 1));
+    const int left = Floor(place);
+    const uint32_t first = row[left], second = row[std::min(left + 1, width - 1)];
+    const auto share = Truncate<uint32_t>((place - static_cast<float>(left)) * 256);
+    const auto mix = [&](uint32_t parts) {
+        return ((first & parts) * (256 - share) + (second & parts) * share) >> 8 & parts;
+    };
+    return 0xFF000000 | mix(RedAndBlue) | mix(Green);
+}
+
 }  // namespace
 
 ScreenPainter::~ScreenPainter() {
@@ -102,8 +115,7 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
                 static_cast<float>(left + x - whole.x) / static_cast<float>(whole.width) * 2 - 1;
             const float inside = 1 - across * across - down * down;
             if (inside <= 0) continue;
-            const int from = std::clamp(x + NearestPixel(wave * inside), 0, area.w - 1);
-            moved.Row(y)[x] = still.Row(y)[from] | 0xFF000000;
+            moved.Row(y)[x] = PixelBetween(still.Row(y), area.w, static_cast<float>(x) + wave * inside);
         }
     }
     const Image image = Upload(moved);

@@ -10,7 +10,7 @@ class Haze : public WorldShape {
 public:
     float width = 160;
     float height = 120;
-    float strength = 5;  // how far it moves things, on the canvas
+    float strength = 8;  // how far it moves things, on the canvas
 
     void Paint(Painter& painter, const Camera& camera) const override;
     static void Describe(ClassTable<Haze>& table);
