@@ -44,6 +44,9 @@ Fighter Performer(uint32_t skillID) {
     for (const char* stat : {"Chance_Critical", "FuryRegen", "FuryChargeForEveryAttack",
                              "FuryChargeForEveryLastHit", "FuryChargeForEveryPercentHPLost"})
         performer.stats[stat] = "0";
+    // Here even a raider goes for the foe before him.
+    if (CDataManager::Instance()->GetCharacterData(performer.name, false)->GetBehaviourTree() == "Raider")
+        performer.stats["BehaviourTree_v002"] = "Fighter";
     return performer;
 }
 

@@ -36,6 +36,15 @@ TEST(Mind, AThirdMeleeFighterTakesAnotherEnemyButArchersDoNotMind) {
     EXPECT_EQ(fight["third"].GetTargetEntity(), &fight["near"]);
 }
 
+TEST(Mind, ARaiderSlipsPastTheFrontAndComesBack) {
+    Skirmish fight({{"h1"}, {"h2"}}, {Post("front", 100), Post("back", 400, {{"HP", "300"}})});
+    fight.Step(3);
+    EXPECT_EQ(fight["h1"].GetTargetEntity(), &fight["back"]);
+    EXPECT_EQ(fight["h2"].GetTargetEntity(), &fight["front"]);
+    EXPECT_TRUE(fight.PassUntil([&] { return fight["h1"].GetTargetEntity() == &fight["front"]; }, 20s));
+    EXPECT_FALSE(fight["back"].IsAlive());
+}
+
 TEST(Mind, PicksTheLastOfEqualsAndPassesOverTheIgnored) {
     Skirmish fight({Post("me", 0)},
                    {Post("a", 4.2f), Post("b", 4.9f, {{"HP", "400"}}), Post("c", 7), Post("ghost", 1)});
