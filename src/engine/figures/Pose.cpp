@@ -30,7 +30,7 @@ using Move = std::vector<Key>;
 struct Moves : Singleton<Moves> {
     Moves() { ArtBook::Find(ArtBook::Section::Moves, Rest); }
 
-    std::map<std::string, Move, std::less<>> known;
+    std::unordered_map<std::string, Move> known;
 };
 
 // "arm=120"
@@ -82,15 +82,24 @@ Move ReadMove(std::string_view name, std::string_view manner) {
     return isAnotherMove ? ReadMove(text, manner) : ReadKeys(text, PoseAt(Rest, manner, 0));
 }
 
-const Move& MoveNamed(std::string_view name, std::string_view manner) {
-    const std::string key = std::string(name).append(".").append(manner);
-    const auto [entry, isNew] = Moves::Instance()->known.try_emplace(key);
+Move ReadOrNone(std::string_view name, std::string_view manner) {
     try {
-        if (isNew) entry->second = ReadMove(name, manner);
+        return ReadMove(name, manner);
     } catch (const ParseError& error) {
-        LogError(Format("The move '{0}': {1}", key, error.text));
+        LogError(Format("The move '{0}.{1}': {2}", name, manner, error.text));
+        return {};
     }
-    return entry->second;
+}
+
+const Move& MoveNamed(std::string_view name, std::string_view manner) {
+    // Every figure asks several times a frame: the key keeps its memory.
+    static std::string key;
+    key.assign(name).append(".").append(manner);
+    std::unordered_map<std::string, Move>& known = Moves::Instance()->known;
+    if (const auto found = known.find(key); found != known.end()) return found->second;
+    // Reading it may ask for others.
+    Move move = ReadOrNone(name, manner);
+    return known[Format("{0}.{1}", name, manner)] = std::move(move);
 }
 
 }  // namespace
@@ -110,6 +119,10 @@ Pose PoseAt(std::string_view move, std::string_view manner, float share) {
     const Key& last = *(next - 1);
     const float passed = (share - last.share) / (next->share - last.share);
     return Lerp(last.pose, next->pose, passed * passed * (3 - 2 * passed));
+}
+
+bool Dashes(std::string_view move, std::string_view manner) {
+    return std::ranges::any_of(MoveNamed(move, manner), [](const Key& key) { return key.pose.dash != 0; });
 }
 
 }  // namespace engine

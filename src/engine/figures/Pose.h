@@ -32,5 +32,7 @@ Pose Lerp(const Pose& from, const Pose& to, float share);
 // The pose of a move of `Art/Moves` at a share of its length, for a figure of that manner. One that the book
 // does not know is its "rest".
 Pose PoseAt(std::string_view move, std::string_view manner, float share);
+// Whether the move ever leaps at the opponent.
+bool Dashes(std::string_view move, std::string_view manner);
 
 }  // namespace engine

@@ -85,10 +85,12 @@ Vector3 Shown(Vector3 place) { return place + ShiftAt(place).value_or(Vector3())
 
 void Member::Step(const Stance& stance, float seconds) {
     mStance = stance;
+    mSettled = mStance.place + mShift;
     if (!std::exchange(mHasJoined, true)) members.push_back(this);
     const Vector3 wanted = mStance.isUpright ? Pushes() * Stiffness + Pull() * Grip : Vector3();
     const Vector3 settled = Lerp(mShift, wanted, std::min(SettlingPerSecond * seconds, MostSettling));
     mShift = AtMost(FarthestShift, MoveTowards(mShift, settled, FastestShift * seconds));
+    mSettled = mStance.place + mShift;
 
     mLeap = {};
     mWayToFoe.reset();
@@ -128,9 +130,9 @@ Vector3 Member::Pull() const { return mWayToFoe ? *mWayToFoe * std::max(mGapToFo
 
 // Two keep out of an ellipse: as wide as both of them, and as deep as the one in front hides the ground.
 Vector3 Member::PushFrom(const Member& other, bool isOlder) const {
-    const Vector3 away = other.WayTo(*this);
     const float width = mStance.radius + other.mStance.radius;
-    if (std::abs(away.x) >= width) return {};
+    if (std::abs(mSettled.x - other.mSettled.x) >= width) return {};
+    const Vector3 away = other.WayTo(*this);
     const float depth = HiddenDepth * (away.z > 0 ? other.mStance.height : mStance.height);
     const float inside = 1 - Length({away.x / width, 0, away.z / depth});
     if (inside <= 0) return {};
@@ -154,8 +156,6 @@ const Member* Member::Foe() const {
     return foe;
 }
 
-Vector3 Member::WayTo(const Member& other) const {
-    return OnGround(other.mStance.place + other.mShift - mStance.place - mShift);
-}
+Vector3 Member::WayTo(const Member& other) const { return OnGround(other.mSettled - mSettled); }
 
 }  // namespace engine::Crowd

@@ -51,6 +51,7 @@ private:
 
     Stance mStance;
     Vector3 mShift, mLeap;
+    Vector3 mSettled;  // where the shift has put it
     std::optional<Vector3> mWayToFoe;
     float mGapToFoe = 0;
     bool mHasJoined = false;

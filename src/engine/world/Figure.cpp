@@ -61,6 +61,7 @@ void Figure::Enabled() {
     for (const SceneObject* object = Owner(); object && !mAnimator; object = object->Parent()) {
         if (!object->Rect()) mAnimator = object->Get<Animator>();
     }
+    mNow.loops = mAnimator && Loops(mNow.move);
     mSinceChange = mSinceHit = LongAgo;
 }
 
@@ -89,9 +90,10 @@ void Figure::StandInCrowd(float seconds) {
         stance.radius = Elbows * scale;
         stance.height = (drawn.height + PoseAt("rest", drawn.manner, 0).up) * scale;
         stance.isUpright = PoseAt(mNow.move, drawn.manner, 1).ring > 0;
+        mDashes = Dashes(mNow.move, drawn.manner) || Dashes(mBefore.move, drawn.manner);
     }
     mInCrowd.Step(stance, seconds);
-    if (mInCrowd.WayToFoe()) mInCrowd.Leap(PresentPose(FigureLook::Named(look, finery)).dash);
+    if (mDashes && mInCrowd.WayToFoe()) mInCrowd.Leap(PresentPose(FigureLook::Named(look, finery)).dash);
 }
 
 // Towards its opponent, wherever the crowd has put him.
@@ -106,14 +108,18 @@ void Figure::Turn() {
 
 Vector3 Figure::ShownPlace() const { return Owner()->Position() + mInCrowd.Shift(); }
 
+bool Figure::Loops(const std::string& move) const {
+    const auto state = std::ranges::find(mAnimator->States(), move, &AnimatorState::name);
+    return state != mAnimator->States().end() && state->loops;
+}
+
 void Figure::FollowAnimator() {
     if (mAnimator->State() != mNow.move) {
-        mBefore = std::exchange(mNow, {mAnimator->State()});
+        mBefore = std::exchange(mNow, {.move = mAnimator->State(), .loops = Loops(mAnimator->State())});
         mSinceChange = 0;
     }
-    const auto state = std::ranges::find(mAnimator->States(), mNow.move, &AnimatorState::name);
-    const bool loops = state != mAnimator->States().end() && state->loops;
-    mNow.share = loops ? std::fmod(mAnimator->NormalizedTime(), 1.0f) : mAnimator->NormalizedTime();
+    const float passed = mAnimator->NormalizedTime();
+    mNow.share = mNow.loops ? std::fmod(passed, 1.0f) : passed;
 }
 
 Pose Figure::PresentPose(const FigureLook& drawn) const {

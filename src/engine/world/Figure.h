@@ -43,9 +43,11 @@ private:
     struct Moment {
         std::string move = "Idle";
         float share = 0;
+        bool loops = false;
     };
     static constexpr float LongAgo = 1000;
 
+    bool Loops(const std::string& move) const;
     void FollowAnimator();
     void StandInCrowd(float seconds);
     void Turn();
@@ -58,6 +60,7 @@ private:
     Ref<Animator> mAnimator;
     Crowd::Member mInCrowd;
     Moment mNow, mBefore;
+    bool mDashes = false;  // in one of the two
     float mSinceChange = LongAgo;
     float mSinceHit = LongAgo;
     std::string mHitInks;

@@ -27,9 +27,13 @@ void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
 }
 
 bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {
-    Value& remembered = mMemories[memory];
-    if (remembered == value) return false;
-    remembered = value;
+    const auto known = std::ranges::find(mMemories, memory, &std::pair<int, Value>::first);
+    if (known == mMemories.end()) {
+        mMemories.emplace_back(memory, value);
+        return value != Value();
+    }
+    if (known->second == value) return false;
+    known->second = value;
     return true;
 }
 
@@ -56,7 +60,10 @@ void CReplayManager::CharacterInfoSnapshot::AddChanges() {
     UpdateActive();
     const engine::Vector3 position = Entity->GetPosition();
     Add(Key::EPosition, position, {position.x, position.z});
-    Add(Key::ERotation, engine::Truncate(engine::ToEuler(Entity->GetRotation()).y));
+    // Who keeps his rotation keeps its angle, too, which takes longer to work out than all the rest.
+    const engine::Quaternion rotation = Entity->GetRotation();
+    if (std::exchange(mRotation, rotation) != rotation)
+        Add(Key::ERotation, engine::Truncate(engine::ToEuler(rotation).y));
     Add(Key::EHP, Entity->GetHealth());
     Add(Key::EFurry, static_cast<float>(Entity->GetFury()));
     UpdateCharacterData();

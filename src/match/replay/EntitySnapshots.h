@@ -2,7 +2,8 @@
 
 #include "match/replay/RCommand.h"
 
-#include <map>
+#include <utility>
+#include <vector>
 
 // Remembers what a replay has last told of one entity, so that only changes are recorded. This plain one, for
 // skills, has nothing to tell.
@@ -29,7 +30,7 @@ protected:
     std::vector<Value> mChanges;
 
 private:
-    std::map<int, Value> mMemories;
+    std::vector<std::pair<int, Value>> mMemories;
 };
 
 class CReplayManager::CharacterInfoSnapshot final : public EntityInfoSnapshot {
@@ -39,6 +40,8 @@ public:
 private:
     void AddChanges() override;
     void UpdateCharacterData();
+
+    std::optional<engine::Quaternion> mRotation;
 };
 
 class CReplayManager::ProjectileInfoSnapshot final : public EntityInfoSnapshot {
