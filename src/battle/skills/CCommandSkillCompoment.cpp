@@ -14,9 +14,9 @@ namespace {
 void PlayCue(const CInputController& controller, std::string_view state) {
     const engine::Ref<engine::Animator>& animator = controller.AnimCommand;
     if (!animator || !animator->Owner()->IsActive()) return;
-    // At a full gauge every hero asks for it in every step.
-    const bool hasJustBegun = animator->State() == state && animator->NormalizedTime() == 0;
-    if (!hasJustBegun) animator->Play(state);
+    // At a full gauge every hero asks for it in every step: it plays to its end before it begins again.
+    const bool isUnderWay = animator->State() == state && animator->NormalizedTime() < 1;
+    if (!isUnderWay) animator->Play(state);
 }
 
 }  // namespace

@@ -67,7 +67,8 @@ void SceneObject::SurviveSceneLoads() { mSurvives = true; }
 void SceneObject::SetActive(bool active) {
     if (active == mActive) return;
     mActive = active;
-    AskForLayout();
+    // What code has placed takes no room among the others.
+    if (!mRectangle || !mRectangle->mPlacedByCode || mRectangle->mHeld) AskForLayout();
     SceneWorld::Get().RefreshShown(this);
 }
 

@@ -23,7 +23,8 @@ void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
     if (!Entity) return;
     mChanges.assign(1, Entity->UDID());
     AddChanges();
-    if (mChanges.size() > 1) recorder.AddCmd(RCommand::Of(EReplayCommandHeader::EntityInfo, mChanges));
+    if (mChanges.size() == 1) return;
+    recorder.AddCmd({.Header = EReplayCommandHeader::EntityInfo, .Args = std::move(mChanges)});
 }
 
 bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {

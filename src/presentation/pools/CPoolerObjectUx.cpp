@@ -6,10 +6,14 @@
 #include "engine/world/WorldShape.h"
 
 void CPoolerObjectUx::MoveToCanvas(std::string_view canvas) {
-    const engine::SceneObject* found = engine::Scene::Find(canvas);
-    if (engine::SceneObject* holder = found ? found->FindDescendant("Pooler") : nullptr) {
-        Owner()->SetParent(holder);
+    // Every number that rises asks for it.
+    static std::map<std::string, engine::Ref<engine::SceneObject>, std::less<>> known;
+    engine::Ref<engine::SceneObject>& holder = known[std::string(canvas)];
+    if (!holder) {
+        const engine::SceneObject* found = engine::Scene::Find(canvas);
+        holder = found ? found->FindDescendant("Pooler") : nullptr;
     }
+    if (holder) Owner()->SetParent(holder.Get());
 }
 
 engine::Vector3 CPoolerObjectUx::ViewportAbove(const engine::Camera& eye, engine::Vector3 point) {

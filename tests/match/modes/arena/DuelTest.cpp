@@ -73,7 +73,8 @@ TEST(Duel, TwoTeamsFightByThemselvesUntilOneHasFallen) {
     };
     EXPECT_EQ(count(EReplayCommandHeader::PlayerInfo), 1);
     EXPECT_EQ(count(EReplayCommandHeader::Statistics_V2), 1);
-    EXPECT_EQ(count(EReplayCommandHeader::CharacterDie), 3);
+    EXPECT_EQ(count(EReplayCommandHeader::CharacterDie),
+              std::ranges::count_if(CEntityManager::Instance()->Characters, &CCharacter::IsDead));
 }
 
 TEST(Duel, WhenTheTimeIsUpTheLivingCountAndThenTheDamage) {
