@@ -7,6 +7,7 @@
 #include "core/Fraction.h"
 #include "engine/Json.h"
 #include "engine/widgets/Slider.h"
+#include "model/heroes/HeroTypes.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "platform/CClipshareManager.h"
 #include "tables/CDataManager.h"
@@ -22,6 +23,7 @@ struct CStatisticalDamagePopup::Fighter {
 
     std::string avatarID;
     VORN::EElemental element{};
+    bool isPet = false;
     int quality = 0, star = 0, grade = 0, level = 0;
     int damage = 0;
 
@@ -32,6 +34,7 @@ private:
 CStatisticalDamagePopup::Fighter::Fighter(const CCharacter& character) {
     const CNodeCharacterInfo::BaseInfo& unit = character.NodeCharacterInfo->Base;
     SetFace(character.GetCharacterData());
+    isPet = IsPetID(unit.ID);
     quality = unit.Quality;
     star = unit.Star;
     grade = unit.Grade;
@@ -44,6 +47,7 @@ CStatisticalDamagePopup::Fighter::Fighter(const std::string& row) {
     const std::vector<std::string_view> cells = engine::Split(row, '|');
     if (cells.size() != Cells) return;
     SetFace(CDataManager::Instance()->GetCharacterData(cells[1], false).get());
+    isPet = IsPetID(cells[1]);
     int* const numbers[] = {&quality, &star, &grade, &level, &damage};
     for (size_t i = 0; i < std::size(numbers); ++i)
         *numbers[i] = engine::ParseNumber<int>(cells[i + 2]).value_or(0);
@@ -93,8 +97,9 @@ private:
         portrait->SetElement(fighter.element);
         portrait->SetQuality(fighter.quality);
         portrait->SetStar(fighter.star);
-        portrait->SetGrade(fighter.grade);
+        if (!fighter.isPet) portrait->SetGrade(fighter.grade);
         portrait->SetLevel(fighter.level);
+        portrait->SetPet(fighter.isPet);
     }
 
     int mValueTarget = 0, mValue = 0;

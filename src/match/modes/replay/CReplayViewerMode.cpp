@@ -204,7 +204,9 @@ void CReplayViewerMode::LoadPieceMaxTime() {
     const bool hasOnePiece = mReplay->GameType == EReplayGameType::Multi ||
                              mReplay->GameType == EReplayGameType::ArenaV1 ||
                              mReplay->GameType == EReplayGameType::Robbery;
-    if (hasOnePiece) CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
+    if (!hasOnePiece) return;
+    CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
+    CMatchManager::Cameras()->Adjust("Arena");
 }
 
 void CReplayViewerMode::UpdateHud() {
