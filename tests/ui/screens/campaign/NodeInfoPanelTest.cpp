@@ -9,6 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Growing.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -66,6 +67,12 @@ TEST_F(NodeInfoPanel, RaidsAnEliteAndBuysNewTries) {
     EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Bought today: 0/1"));
     player.Picture("Reset").Tap("Yes").Settle();
     EXPECT_EQ(player.Reads("TurnPlayed"), "Tries today (3/3)");
+
+    // The last raid's finds are not shown again.
+    OnServer(player, [](devserver::Player& account) { account.Pay("RaidTicket", 12); });
+    ExpectError("You cannot pay for that.");
+    player.Tap("Raid 3").Settle();
+    EXPECT_EQ(player.Screen(), "NodeInfoPanel+Dialog1ButtonPopup");
 }
 
 TEST_F(NodeInfoPanel, ShowsTheLordAndFights) {
