@@ -117,7 +117,9 @@ void Register(Guild& guild) {
 
 void ScoreBoss(Player& player, const Team& team, int score) {
     const int most = RoughTeamPower(Data(player.profile), team) * Habits(player.world)["MostScore"].Number();
-    SetBest(player.world, player.world.Today(), player, std::clamp(score, 0, most));
+    const int damage = std::clamp(score, 0, most);
+    SetBest(player.world, player.world.Today(), player, damage);
+    player.Count("boss_damage", {}, damage);
 }
 
 void TellBossRank(Player& player) {

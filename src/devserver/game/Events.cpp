@@ -131,7 +131,7 @@ void CountForEvents(Player& player, std::string_view action, int times) {
     if (player.IsRival()) return;
     const Json events = EventsOfTheWeek(player.world);
     for (const Data chore : RowsOf(Data(events)["EventAchievement"], "tasks")) {
-        if (chore[chore["counts"] ? "counts" : "action"].Text() != action) continue;
+        if (chore["action"].Text() != action) continue;
         JsonObject* task = FindEventTask(player, "ListEvTask", chore["id"].Text());
         if (!task || Data(*task)["Status"].Text() == "reward") continue;
         Increase(*task, "Count", times);

@@ -109,6 +109,7 @@ void CollectMine(Player& player, int mine) {
     const Shaft& shaft = Shafts[mine];
     Require(&shaft != &Seam || HasRoomForGems(player), "There is no room for it in your gem box.");
     Require(Empty(player, shaft) > 0, "There is nothing in the mine yet.");
+    player.Count("collect_mine");
 }
 
 void UpgradeMine(Player& player) {

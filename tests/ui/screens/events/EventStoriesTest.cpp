@@ -1,9 +1,12 @@
 // A week at the notice board, as it is played.
 #include "devserver/DevServer.h"
+#include "devserver/game/Boss.h"
+#include "devserver/game/Mine.h"
 #include "devserver/game/Player.h"
 #include "engine/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
@@ -41,6 +44,29 @@ TEST_F(EventStories, EachEventIsNewUntilItsPageIsSeenAndGoFollowsItsLink) {
     player.Tap("Page/Go").Settle();
     EXPECT_EQ(player.Screen(), "ShopPanel");
     EXPECT_TRUE(player.Sees("S1"));
+}
+
+TEST_F(EventStories, ANewcomersTaskIsClaimedOnItsTab) {
+    player.Tap("EventButtons/Event").Settle();
+    const int before = Me().Diamond();
+    player.Tap("EventRetention/Claim").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
+    EXPECT_EQ(Me().Diamond(), before + 60);
+    player.PressBack().Settle().Picture("Claimed");
+    EXPECT_FALSE(player.CanTap("EventRetention/Claim"));
+    player.PressBack().Settle().Tap("EventButtons/Event").Settle();
+    EXPECT_FALSE(player.Sees("For newcomers"));
+}
+
+TEST_F(EventStories, TheMineAndTheBossAreChoresToo) {
+    World().MoveClock(devserver::Hour);
+    Do([](devserver::Player& own) {
+        devserver::CollectMine(own, 0);
+        devserver::ScoreBoss(own, {"h2"}, 300);
+    });
+    Open("Valley Chores");
+    EXPECT_TRUE(player.Sees("1/5"));
+    EXPECT_TRUE(player.Sees("300/30000"));
 }
 
 TEST_F(EventStories, AChoreIsClaimedAsOftenAsItIsDone) {
@@ -98,6 +124,14 @@ TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
     player.Picture("Back").Tap("Tabs/Valley Chores").Settle().Tap("Tabs/Candle Box").Settle();
     player.Picture("SecondLevel").Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
     EXPECT_EQ(Me().Diamond(), 500 - 100 + 10);
+
+    player.clock.Pass(24 * 3600);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    Open("Candle Box");
+    for (int level = 0; level < 2; ++level) player.Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
+    EXPECT_EQ(Me().Gold(), 7000);
+    EXPECT_EQ(Me().Diamond(), 500 - 100 + 10 + 10);
 }
 
 TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
