@@ -11,6 +11,7 @@ using engine::JsonObject;
 struct Prize {
     std::string id;  // of an item, a hero or a pet
     int count = 1;
+    bool isPromised = false;  // no luck was needed
 };
 
 Data Rules(Player& player) { return player.world.Setting("Lottery"); }
@@ -33,9 +34,14 @@ Prize Roll(World& world, Data odds) {
 std::optional<Prize> PromisedHero(Player& player) {
     if (player["_server"]["draws"].Number() >= Rules(player)["FirstDraws"].Number()) return std::nullopt;
     for (const std::string& hero : Rules(player)["FirstHeroes"].Pieces()) {
-        if (!player.Owns(hero)) return Prize{hero};
+        if (!player.Owns(hero)) return Prize{.id = hero, .isPromised = true};
     }
     return std::nullopt;
+}
+
+void TellEverybody(const Player& player, const std::string& hero) {
+    player.world.Notify(Everybody,
+                        JsonObject{{"t", "summonrarechar"}, {"n", player["Name"].Text()}, {"c", hero}});
 }
 
 // Answers what the client shows of it.
@@ -51,6 +57,7 @@ JsonObject HandOut(Player& player, const Prize& prize) {
     } else {
         player.AddCharacter(prize.id);
         TellGuildOfFriend(player, prize.id);
+        if (!prize.isPromised) TellEverybody(player, prize.id);
     }
     return shown;
 }

@@ -7,6 +7,7 @@
 #include "devserver/Secrets.h"
 #include "devserver/game/Cards.h"
 #include "devserver/game/Player.h"
+#include "devserver/game/Rivals.h"
 
 namespace devserver {
 
@@ -18,6 +19,13 @@ using Kind = SocketIOPacket::Kind;
 
 constexpr int LongestLine = 200;
 constexpr int MostDevices = 5;
+
+// They go round.
+std::string RivalsLine(World& world, int64_t talk) {
+    const Transaction reading(world.database);
+    const std::vector<Data> lines = world.Setting("Rivals")["Talk"].Items();
+    return lines.empty() ? "" : lines[static_cast<size_t>(talk) % lines.size()].Text();
+}
 
 }  // namespace
 
@@ -76,7 +84,9 @@ bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
     const SocketIOPacket packet = SocketIOPacket::Parse(frame);
     if (packet.kind == Kind::Ping) {
         chatter.send(SocketIOPacket::Write(Kind::Pong));
-        if (IsPresent(chatter)) onPing(chatter.player);
+        if (!IsPresent(chatter)) return true;
+        onPing(chatter.player);
+        LetRivalTalk();
     }
     if (packet.kind == Kind::Event && IsPresent(chatter))
         OnEvent(chatter, packet.name, packet.argument.get());
@@ -112,6 +122,15 @@ void ChatRooms::SayInPublic(const Chatter& from, Data content) const {
     if (!line) return;
     const std::string frame = Frame("public", GameName, AccountId(from.player), *line);
     for (const auto& [player, listener] : mPresent) listener->send(frame);
+}
+
+void ChatRooms::LetRivalTalk() {
+    constexpr int64_t Pause = 300 * Second;
+    constexpr int Stride = 7;  // shares no divisor with their number, so each has a turn
+    const int64_t talk = mWorld.Now() / Pause;
+    if (std::exchange(mTalks, talk) == talk) return;
+    const std::string line = RivalsLine(mWorld, talk);
+    if (!line.empty()) SayInPublic({.player = -1 - talk * Stride % Rivals}, Json{{"c", line}});
 }
 
 void ChatRooms::SayInRoom(const Chatter& from, const std::string& room, Data content) const {

@@ -52,6 +52,8 @@ private:
     void ForgetExpired();
     void OnEvent(Chatter& chatter, std::string_view name, Data argument);
     void SayInPublic(const Chatter& from, Data content) const;
+    // Every five minutes one of the valley's made-up players has something to say.
+    void LetRivalTalk();
     void SayInRoom(const Chatter& from, const std::string& room, Data content) const;
     void SayInPrivate(const Chatter& from, int64_t to, Data content) const;
     // Not one whose place another has taken.
@@ -68,6 +70,7 @@ private:
     World& mWorld;
     std::map<int64_t, Chatter*> mPresent;  // by player
     std::map<int64_t, int> mConnected;     // how many devices of a player's, displaced ones too
+    int64_t mTalks = 0;                    // the rivals' last one, counted since 1970
 };
 
 }  // namespace devserver

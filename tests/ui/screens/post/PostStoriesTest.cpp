@@ -1,12 +1,17 @@
-// The post, as letters are read and gifts are fetched.
+// The post, as letters are read, gifts are fetched and neighbours talk.
 #include "devserver/DevServer.h"
 #include "devserver/game/Boards.h"
 #include "devserver/game/Mail.h"
 #include "devserver/game/World.h"
+#include "engine/device/Http.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/InputField.h"
+#include "features/chat/SocketIOClient.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
+#include "support/LogIn.h"
 #include "support/Player.h"
+#include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/post/CMailDetailPopup.h"
 #include "ui/screens/post/LeaderboardRows.h"
@@ -24,6 +29,15 @@ protected:
         ASSERT_EQ(player.Screen(), "MailBoxPanel");
     }
     std::string Letters() { return player.Reads("PanelMail"); }
+    bool HasRivalSpoken() {
+        const std::string talk = player.Reads("PopupChat/Grid");
+        bool hasSpoken = false;
+        player.Server().GameWorld().Change(Me().ID(), [&](devserver::Player& own) {
+            for (const devserver::Data line : own.world.Setting("Rivals")["Talk"].Items())
+                hasSpoken = hasSpoken || talk.find(line.Text()) != std::string::npos;
+        });
+        return hasSpoken;
+    }
 
     Player player{Profile().Level(12).With([](devserver::Player& own) {
         devserver::Mail(own, {.title = "From the hall", .tags = {"guild"}, .gift = {{{"Gold", 70}}}});
@@ -76,6 +90,72 @@ TEST_F(PostStories, ALetterCanLeadToTheCup) {
     engine::Need(popup->ParentPanel.Get(), "//ButtonSetup").Show();
     player.Tap("ButtonSetup").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
+}
+
+// Somebody else on the server, who only talks and listens.
+class Neighbour {
+public:
+    explicit Neighbour(Player& player)
+        : mPlayer(player),
+          mGuest(player.Server().Address(), "Mai"),
+          mSocket(ChatAddress(player) + "&token=" + engine::UrlEncode(mGuest.token), {}) {
+        AwaitNetwork(mPlayer, [this] { return !Listen().empty(); });
+    }
+    void Say(const std::string& text) {
+        mSocket.Emit("chat message", {{"c", text}});
+        AwaitNetwork(mPlayer, [&] {
+            Listen();
+            return mPlayer.Sees(text);
+        });
+    }
+    // Ten draws for diamonds: the last one gives a hero.
+    void DrawHeroes() {
+        mPlayer.Server().GameWorld().Change(mGuest.id,
+                                            [](devserver::Player& own) { own.Receive("Diamond", 5000); });
+        EXPECT_EQ(mGuest.Act("Lottery", {{"shopID", 112}}), 0);
+    }
+    // All that she has heard, in one piece.
+    const std::string& Listen() {
+        for (const SocketIOClient::Event& event : mSocket.Pump())
+            mHeard += event.name + (event.argument ? engine::Text(*event.argument) : "");
+        return mHeard;
+    }
+
+private:
+    Player& mPlayer;
+    Guest mGuest;
+    SocketIOClient mSocket;
+    std::string mHeard;
+};
+
+TEST_F(PostStories, TwoPlayersTalkAndTheValleyJoinsIn) {
+    Neighbour mai(player);
+    player.Tap("ChatBox").WaitFor("You have joined the chat.");
+    mai.Say("<b>Good morning");
+    EXPECT_TRUE(player.Sees("User/<b>Good morning"));
+
+    const auto field = [&] { return player.Find("PopupChat/ChatBox")->Get<engine::InputField>()->Text(); };
+    player.Type("PopupChat/ChatBox", "!test").Tap("Send");
+    EXPECT_EQ(field(), "!test") << "A command is not said aloud";
+    player.Type("PopupChat/ChatBox", "Hello, Mai").Tap("Send");
+    EXPECT_EQ(field(), "");
+    AwaitNetwork(player, [&] { return player.Sees("Me/Hello, Mai"); });
+    AwaitNetwork(player, [&] { return mai.Listen().find("Hello, Mai") != std::string::npos; });
+    EXPECT_EQ(mai.Listen().find("!test"), std::string::npos);
+    player.Picture("Talk");
+
+    player.Type("PopupChat/ChatBox", "And another thing").Tap("Send");
+    EXPECT_TRUE(player.Sees("Dialog1Button")) << "Nobody may talk without a pause";
+    player.Tap("Close").Wait(5).Tap("Send");
+    EXPECT_EQ(field(), "");
+
+    mai.DrawHeroes();
+    AwaitNetwork(player, [&] {
+        return player.Reads("PopupChat/Grid").find("Player 2 has summoned") != std::string::npos;
+    });
+    player.clock.Pass(5 * 60);
+    AwaitNetwork(player, [&] { return HasRivalSpoken(); });
+    player.Picture("Valley");
 }
 
 using LeaderboardStories = PostStories;
