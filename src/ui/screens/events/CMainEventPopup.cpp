@@ -232,7 +232,7 @@ void CMainEventPopup::CheckEventPromoLimit() {
          });
 }
 
-// The answer tells how many of each pack were sold.
+// The answer tells how many of each pack were sold. Of one that it never names, all are left.
 void CMainEventPopup::RefreshEventPromo(const Answer& answer) {
     const Json* limits = answer.ProfilePart("EvPromoLimit");
     if (!limits || !mEvent) return;
@@ -240,7 +240,9 @@ void CMainEventPopup::RefreshEventPromo(const Answer& answer) {
     for (const std::shared_ptr<ZTask>& pack : packs) {
         const Json* sold = engine::Find(*limits, pack->_ID);
         const std::optional<int> count = sold ? engine::As<int>(*sold) : std::nullopt;
-        if (count) pack->ServerPurchasesRemain = engine::ToText(pack->Info()->MaxServerPurchases - *count);
+        std::string& left = pack->ServerPurchasesRemain;
+        if (count || left.empty())
+            left = engine::ToText(pack->Info()->MaxServerPurchases - count.value_or(0));
     }
     mBoardPromotionPack->Fill<CUxEventPromotionPack>(
         this, std::move(packs), [this](CUxEventPromotionPack& row, const std::shared_ptr<ZTask>& pack) {

@@ -137,6 +137,7 @@ void CUxEventPromotionPack::SetData(std::shared_ptr<ZTask> task, std::string eve
     mEventID = std::move(eventID);
     Quests::ShowWhatFits(Need("Rewards"), ListDisplayed(*mTask->Info()));
     OnTap("Buy", &CUxEventPromotionPack::OnClickBuy);
+    for (const char* price : {"//Price1/txtPrice", "//Price2/txtPrice"}) SetText(price, "");
     Refresh();
 }
 

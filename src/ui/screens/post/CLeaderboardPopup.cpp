@@ -81,12 +81,20 @@ void ShowMainMenu(bool shown) {
     menu->CheckAdsAvailable(true);
 }
 
-// None for a guild whose card did not come.
-std::optional<BoardEntry> EntryOf(const Record& record, bool isGuild) {
+// None for one whose card did not come. But most boards know enough of a player to show him without it.
+std::optional<BoardEntry> EntryOf(const Record& record, bool isGuild, bool isOfBosses) {
     const ZVCardManager& cards = *ZServerManager::Find<ZVCardManager>();
-    if (!isGuild) return BoardEntry::Of(record, cards.GetExistedUserVCard(record._ID));
-    const auto guild = cards.GetExistedGuildVCard(record._ID);
-    return guild ? std::optional(BoardEntry::Of(record, guild)) : std::nullopt;
+    if (isGuild) {
+        const auto guild = cards.GetExistedGuildVCard(record._ID);
+        return guild ? std::optional(BoardEntry::Of(record, guild)) : std::nullopt;
+    }
+    const auto player = cards.GetExistedUserVCard(record._ID);
+    return player || !isOfBosses ? std::optional(BoardEntry::Of(record, player)) : std::nullopt;
+}
+
+// Of a player's level the board knows more than an older card, which other screens show too.
+void CorrectLevel(const BoardEntry& entry) {
+    if (entry.player && entry.player->Level < entry.score) entry.player->ManualUpdateLevel(entry.score);
 }
 
 }  // namespace
@@ -179,7 +187,8 @@ void CLeaderboardPopup::ShowRows() {
     int highest = 0;
     for (const auto& record : (Me().Leaderboard().*board.list)()) {
         highest = std::max(highest, record->Score);
-        if (auto entry = EntryOf(*record, board.IsOfGuilds())) entries.push_back(std::move(*entry));
+        if (auto entry = EntryOf(*record, board.IsOfGuilds(), board.IsOfBosses()))
+            entries.push_back(std::move(*entry));
     }
     const auto own = (Me().Leaderboard().*board.own)();
     const bool isRanked = own && !entries.empty();
@@ -190,8 +199,9 @@ void CLeaderboardPopup::ShowRows() {
     Need("Panel//MyRank").Show(isRanked && !isOfBosses);
     Need("Panel//MyRank_2").Show(isRanked && isOfBosses);
 
-    const auto show = [score = board.score](CUxLeaderboardItem& row, const BoardEntry& entry) {
-        row.Show(entry, score);
+    const auto show = [&board](CUxLeaderboardItem& row, const BoardEntry& entry) {
+        row.Show(entry, board.score);
+        if (board.own == &Z::AccountLevel) CorrectLevel(entry);
     };
     const auto showBoss = [highest](CUxLeaderboardItem2& row, const BoardEntry& entry) {
         row.Show(entry, highest);
