@@ -9,14 +9,10 @@ class ZUserProfile;
 // The player, who is logged in.
 ZUserProfile& Me();
 
-// Whether the game has a panel or popup of this name.
-bool HasScreen(std::string_view name);
-// Where the game does not have the screen, these say so.
 void ShowPanel(std::string_view name);
 std::shared_ptr<CUxBase> ShowPopup(std::string_view name);
 // The popup below stands still until this one has left.
 std::shared_ptr<CUxBase> ShowPopupOnTop(std::string_view name);
-void TellNotBuilt();
 
 // Ready to be filled in the same frame:
 //     if (const auto popup = ShowPopup<CRewardPopup>("RewardPopup")) popup->SetReward(reward);

@@ -48,7 +48,6 @@ void CAssaultV2Panel::OnInit() {
 
 void CAssaultV2Panel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
-    Need("Tabs/BG/Shop").Show(HasScreen("ShopPanel"));
     mTimerNoti.SetCountDown(FirstNotiSeconds);
     SetTab(ETab::Base);
 }

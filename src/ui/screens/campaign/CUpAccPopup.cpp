@@ -55,7 +55,7 @@ void CUpAccPopup::ShowFigures() {
 void CUpAccPopup::ShowUnlocks() {
     const int level = Me().Level();
     const auto step = CDataManager::Instance()->GetUnlockProgression(level);
-    const bool hasOpened = step && step->Level == level && Lobby::IsBuilt(*step);
+    const bool hasOpened = step && step->Level == level;
     ShowLine("Unlock", hasOpened ? LoadKey(step->CurrentInfo) : "");
     ShowLine("Node", step ? LoadKey(step->NextInfo) : "");
 }

@@ -99,7 +99,6 @@ void FightIntro(const Words&) {
 // "!boss|h2_h3", of the player's own heroes.
 void FightBoss(const Words& words) {
     constexpr int Node = 30001;
-    if (!Data().GetNodeInfo(Node)) return Dialogs::Tell(CLanguageManager::LoadKey("_main_txtComingSoon"));
     std::vector<std::string> heroes;
     const std::vector<std::string_view> parts = engine::Split(words.front(), '|');
     for (const std::string_view id : engine::Split(parts[1], '_')) {

@@ -87,20 +87,19 @@ bool HasDailyReward() {
 
 struct Badge {
     std::string_view path;
-    std::string_view screen;  // where the player attends to it
     bool onEvenTicks;
     bool (*isLit)();
 };
 
 constexpr Badge Badges[] = {
-    {"BotBar//Mail//Notification", "MailBoxPanel", true, HasNewMail},
-    {"BotBar//Inventory//Notification", "InventoryPanel", true, NoteNewThings},
-    {"BotBar//Daily//Notification", "DailyPopup", false, HasDailyReward},
-    {"TopBar/Menu//Heroes//Notification", "CharacterSelectionPanel", false, HasHeroNews},
-    {"TopBar/Menu//Journal//Notification", "AchievementPanel", false, HasTaskToCollect},
-    {"TopBar/Menu//Guild//Notification", "GuildPanel", false, HasGuildNews},
-    {"TopBar/Menu//Mine//Notification", "MinePanel", false, HasMineNews},
-    {"TopBar/Menu//Lottery//Notification", "LotteryPanel", false, HasFreeDraw},
+    {"BotBar//Mail//Notification", true, HasNewMail},
+    {"BotBar//Inventory//Notification", true, NoteNewThings},
+    {"BotBar//Daily//Notification", false, HasDailyReward},
+    {"TopBar/Menu//Heroes//Notification", false, HasHeroNews},
+    {"TopBar/Menu//Journal//Notification", false, HasTaskToCollect},
+    {"TopBar/Menu//Guild//Notification", false, HasGuildNews},
+    {"TopBar/Menu//Mine//Notification", false, HasMineNews},
+    {"TopBar/Menu//Lottery//Notification", false, HasFreeDraw},
 };
 
 }  // namespace
@@ -109,7 +108,7 @@ void CHUDPanel::_LoadNotify(bool isEvenTick) {
     bool menuHasNews = false;
     for (const Badge& badge : Badges) {
         const engine::Bound<> mark = Need(badge.path);
-        if (badge.onEvenTicks == isEvenTick) mark.Show(HasScreen(badge.screen) && badge.isLit());
+        if (badge.onEvenTicks == isEvenTick) mark.Show(badge.isLit());
         if (badge.path.starts_with("TopBar/Menu") && mark->IsActive()) menuHasNews = true;
     }
     Need("TopBar//HUDMenu/Notification").Show(menuHasNews);

@@ -175,9 +175,7 @@ void CMainMenuPanel::CheckUnlock() {
     for (const Lobby::Mode& mode : Lobby::Modes()) {
         const engine::Bound<> building = Building(mode.name);
         engine::Need<engine::Animator>(building, "")->Play(LookOf(mode));
-        const auto level = engine::Need<Label>(building, "//Lock/Level");
-        level->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
-        level.Show(HasScreen(mode.panel));
+        engine::Need<Label>(building, "//Lock/Level")->SetText(engine::ToText(Lobby::RequiredLevel(mode)));
     }
 }
 

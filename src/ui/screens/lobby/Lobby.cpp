@@ -38,18 +38,9 @@ std::optional<int> UnlockLevel(std::string_view unlockID) {
 
 bool IsLocked(std::string_view unlockID) { return Me().Level() < UnlockLevel(unlockID).value_or(0); }
 
-bool IsBuilt(const ZUnlockProgression& feature) {
-    return feature.Scenes.empty() || std::ranges::any_of(feature.Scenes, HasScreen);
-}
-
 bool Admit(std::string_view unlockID) {
-    const auto feature = CDataManager::Instance()->GetUnlockProgression(unlockID);
-    if (feature && !IsBuilt(*feature)) {
-        TellNotBuilt();
-        return false;
-    }
     if (!IsLocked(unlockID)) return true;
-    Dialogs::Tell(LoadKey(feature->CurrentInfo));
+    Dialogs::Tell(LoadKey(CDataManager::Instance()->GetUnlockProgression(unlockID)->CurrentInfo));
     return false;
 }
 

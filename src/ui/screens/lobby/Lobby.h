@@ -6,12 +6,10 @@
 #include <string_view>
 
 class CUxBase;
-class ZUnlockProgression;
 
 // What the screens of the lobby do alike.
 namespace Lobby {
 
-using ::HasScreen;
 using ::Me;
 using ::ShowPanel;
 using ::ShowPopup;
@@ -29,9 +27,7 @@ void SaveTutorialCheckPoint(std::string_view note, bool isFlushRightNow = false,
 std::optional<int> UnlockLevel(std::string_view unlockID);
 // One without a row is open.
 bool IsLocked(std::string_view unlockID);
-// False for a feature whose screens the game does not have: no level brings it.
-bool IsBuilt(const ZUnlockProgression& feature);
-// True when it is open; else the player is told when it will be, or that it is not built.
+// True when it is open; else the player is told when it will be.
 bool Admit(std::string_view unlockID);
 
 // Effects and voices, of the figures that leave a stage.

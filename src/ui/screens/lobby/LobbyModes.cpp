@@ -67,7 +67,7 @@ int RequiredLevel(const Mode& mode) {
     return UnlockLevel(mode.unlockID).value_or(OutOfReach);
 }
 
-bool IsOpen(const Mode& mode) { return HasScreen(mode.panel) && Me().Level() >= RequiredLevel(mode); }
+bool IsOpen(const Mode& mode) { return Me().Level() >= RequiredLevel(mode); }
 
 int GuildWarSecondsLeft() {
     const ZGuild::WarInfo& war = Me().Guild().War;

@@ -57,7 +57,7 @@ void CShopMainPanel::Refresh(std::string catalog, bool defaultSoldOut) {
     }
     Need("Nothing").Show(wares.empty());
     const int64_t left = mShopPackItem ? mShopPackItem->ResetTime - engine::LocalNow() : 0;
-    Need<CUxCountDown>("Text")->Start(static_cast<double>(left) / 1000, Own(&CShopMainPanel::AutoRefresh));
+    Need<CUxCountDown>("Text")->Start(static_cast<double>(left) / engine::TicksPerSecond, Own(&CShopMainPanel::AutoRefresh));
     mScroll->Fill<ShopItem>(this, std::move(wares), [this, defaultSoldOut](ShopItem& row, const Ware& ware) {
         row.RefreshDisplay(*this, ware.offer);
         row.SetEnable(ware.isOnSale, defaultSoldOut);

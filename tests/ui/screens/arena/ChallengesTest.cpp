@@ -50,7 +50,7 @@ TEST_F(Challenges, ATapOnAPortraitLeadsToTheDuelsTeam) {
 
 TEST_F(Challenges, BeginWithALevelAndATicket) {
     Receive(R"({"Level": 9})");
-    EXPECT_EQ(TapPortrait(CardOf("r9")).Reads("Content"), "The arena opens at level 10.");
+    EXPECT_EQ(TapPortrait(CardOf("r9")).Reads("Content"), "The arena and the market open at level 10.");
     player.Tap("Close");
     Receive(R"({"Level": 10})");
     Me().SetField(ZUserProfile::EProperties::PkTicket, 0);

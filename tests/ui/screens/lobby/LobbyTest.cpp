@@ -19,7 +19,6 @@
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
-#include "ui/framework/UxRegistry.h"
 #include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -28,18 +27,6 @@
 namespace {
 
 using testing::HasSubstr;
-
-// While it lasts, the game lacks these panels.
-class Without {
-public:
-    Without(std::initializer_list<const char*> panels) {
-        for (const char* panel : panels) UxRegistry::Get().entries.erase(panel);
-    }
-    ~Without() { UxRegistry::Get() = mReal; }
-
-private:
-    const UxRegistry mReal = UxRegistry::Get();
-};
 
 TEST(MainMenu, OpensEachModeAtItsLevel) {
     Player player(Profile().Level(12));
@@ -61,23 +48,11 @@ TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
     }
 }
 
-TEST(MainMenu, ButtonsWithoutAScreenSaySoAndHaveNoMark) {
-    Player player(Profile().Level(12).Won(20008));
-    const Without panels{"RobberyPanel", "MinePanel", "ShopPanel", "GuildWarPanel"};
-    player.Tap("Option").Tap("About").Tap("Back");
-    EXPECT_FALSE(player.Sees("GuildWar/Level")) << "no level brings it";
-    for (const std::string button : {"Robbery", "Mine", "Shop", "GuildWar"}) {
-        player.Wait(4);
-        EXPECT_FALSE(player.Sees("NotificationPopup") || player.Sees(button + "/Notification")) << button;
-        EXPECT_THAT(player.Tap(button).Reads("NotificationPopup"), HasSubstr("not in the game yet"))
-            << button;
-        EXPECT_TRUE(player.CanTap("Campaign")) << button;
-    }
-}
-
-TEST(MainMenu, ANewLevelPromisesOnlyWhatIsInTheGame) {
+TEST(MainMenu, ANewLevelTellsWhatItOpensAndWhatComesNext) {
     const std::tuple<int, const char*, const char*> cases[] = {
-        {4, "double speed", "skills"}, {7, "skills", "Assault"}, {13, "Cheer", "Training"}};
+        {4, "double speed", "Guilds"},         {6, "", "skills"},
+        {10, "arena and the market", "Elite"}, {13, "Cheer and fate", "Training"},
+        {18, "Guild war", "Triple speed"},     {20, "Triple speed", ""}};
     Player player{Profile()};
     for (const auto& [level, opened, next] : cases) {
         SCOPED_TRACE(level);

@@ -72,7 +72,7 @@ TEST_F(ShopStories, GoodsAreTradedForGoods) {
 
 TEST_F(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
     OpenStall("Normal");
-    player.Picture("Goods");
+    EXPECT_EQ(player.Picture("Goods").Reads("PanelShop/Text").substr(0, 15), "New wares in 01");
     for (const int price : {10, 20, 40}) {
         const std::string before = player.Reads("PanelShop/Scroll");
         const int diamonds = Me().Diamond();
