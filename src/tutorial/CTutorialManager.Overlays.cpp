@@ -7,10 +7,12 @@
 #include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
+#include "model/profile/ZUserProfile.h"
 #include "presentation/BuildPrefab.h"
 #include "presentation/audio/Narration.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "tutorial/CTutorialComponent.h"
+#include "tutorial/menus/Spotlight.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
 
@@ -23,6 +25,7 @@ namespace {
 constexpr float SwipeSpeed = 125;
 
 SceneObject* BuildOverlay(std::string_view name, SceneObject& parent) {
+    if (SceneObject* lesson = Spotlight::Build(name, parent)) return lesson;
     return BuildNamedPrefab("Prefabs/Tutorials/", name, &parent);
 }
 
@@ -72,6 +75,13 @@ void CTutorialManager::HideTutorial() {
 }
 
 bool CTutorialManager::IsShowTutorial() const { return mTutorialScene && mTutorialScene->IsActive(); }
+
+int& CTutorialManager::TapsOn(std::string_view overlay) {
+    const ZUserProfile* player = ZUserProfile::Instance();
+    const int progress = player ? player->Tutorial() : 0;
+    if (std::exchange(mProgressOfTaps, progress) != progress) mTaps.clear();
+    return mTaps[std::string(overlay)];
+}
 
 void CTutorialManager::ShowUltimatePosition(int slot) {
     PointAt(slot >= 1 && slot <= 3 ? FindControl("SkillV2_" + std::to_string(slot)) : nullptr);

@@ -12,25 +12,14 @@
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialCampaign.h"
-#include "tutorial/TutorialSteps.h"
+#include "tutorial/menus/MenuRules.h"
+#include "ui/framework/CUxBase.h"
 
 #include <boost/json.hpp>
 
 using namespace TutorialSteps;
 
 namespace {
-
-// A stretch of the progress, both ends included.
-struct Stretch {
-    int first, last;
-
-    bool Holds(int progress) const { return first <= progress && progress <= last; }
-};
-
-constexpr Stretch At(int progress) { return {progress, progress}; }
-constexpr Stretch UpTo(int progress) { return {0, progress}; }
-constexpr Stretch Before(int progress) { return {0, progress - 1}; }
-constexpr Stretch Between(int first, int end) { return {first, end - 1}; }
 
 struct NoteRule {
     std::string_view note;
@@ -137,10 +126,7 @@ int Progress() {
 }
 
 std::optional<int> CheckPointOfVictory(const ZUserProfile& player) {
-    const int highestNode = player.Campaign().HighestNodeID;
-    const auto& match = CDataManager::Instance()->CampaignMatchInfo;
-    const Victory victory{match && match->NodeInfo ? match->NodeInfo->_ID : highestNode - 1, highestNode,
-                          player.Level()};
+    const Victory victory{NodeJustFought(player), player.Campaign().HighestNodeID, player.Level()};
     for (const VictoryRule& rule : VictoryRules) {
         if (rule.when.Holds(player.Tutorial()) && rule.IsMetBy(victory)) return rule.checkPoint;
     }
@@ -152,6 +138,11 @@ std::optional<int> CheckPointOfVictory(const ZUserProfile& player) {
 bool TutorialSteps::IsBrandNew(const ZUserProfile& player) {
     return player.Tutorial() == NewAccount && player.Level() == 1 && player.Exp() == 0 &&
            player.ListHero().empty();
+}
+
+int TutorialSteps::NodeJustFought(const ZUserProfile& player) {
+    const auto& match = CDataManager::Instance()->CampaignMatchInfo;
+    return match && match->NodeInfo ? match->NodeInfo->_ID : player.Campaign().HighestNodeID - 1;
 }
 
 CTutorialManager::CTutorialManager() = default;
@@ -180,8 +171,18 @@ void CTutorialManager::_SaveTutorialCheckPoint(int checkPoint, bool isFlushRight
     if (isFlushRightNow) ZAccount::Instance()->FlushAction(nullptr);
 }
 
-// The menus have no lessons yet.
-void CTutorialManager::LoadTutorialMainMenu(CUxBase& /*screen*/, std::string_view /*note*/) {}
+void CTutorialManager::LoadTutorialMainMenu(CUxBase& screen, std::string_view note) {
+    ZUserProfile* player = ZUserProfile::Instance();
+    if (!player) return;
+    using namespace MenuRules;
+    const Moment moment{screen, note, *player};
+    for (const auto family : {OfVillage(), OfRoad(), OfHeroes(), OfGuild(), OfModes()}) {
+        const auto found = std::ranges::find(family, screen.Name, &ScreenRules::screen);
+        if (found == family.end()) continue;
+        if (!found->begins || found->begins(moment)) Apply(found->rules, moment);
+        return;
+    }
+}
 
 int CTutorialManager::GetTutorialCode(std::string_view content) {
     for (const auto& [step, checkPoint] : AnalyticsSteps) {

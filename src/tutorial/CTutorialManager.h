@@ -5,7 +5,9 @@
 #include "engine/Singleton.h"
 
 #include <cstdint>
+#include <map>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -35,7 +37,7 @@ public:
     void SaveTutorialCheckPoint(std::string_view note, bool isFlushRightNow, bool isHideTut);
     // Never goes back, and never begins a tutorial.
     static void _SaveTutorialCheckPoint(int checkPoint, bool isFlushRightNow);
-    // Screens tell it where the player is.
+    // Screens tell it where the player is, and it shows what comes next.
     void LoadTutorialMainMenu(CUxBase& screen, std::string_view note);
     // The checkpoint that belongs to the name of an analytics step; 0 for none.
     static int GetTutorialCode(std::string_view content);
@@ -59,6 +61,8 @@ public:
     void ShowTutorialScene(engine::SceneObject* parent, std::string_view name);
     void HideTutorial();
     bool IsShowTutorial() const;
+    // How often the player has tapped what that overlay points at, since his last progress.
+    int& TapsOn(std::string_view overlay);
     // Point at the skill button of the first to third hero, or for 1 or 2 at the combination's. Any other
     // number hides the pointer.
     static void ShowUltimatePosition(int slot);
@@ -86,6 +90,8 @@ private:
     void PlaceCooldownMarker();
 
     engine::Ref<engine::SceneObject> mTutorialScene;  // the overlay that was shown last
+    std::map<std::string, int, std::less<>> mTaps;
+    int mProgressOfTaps = 0;
     // Of a swipe: the point of the field that the hand follows, the ring at its end, the mark on the gauge.
     engine::Ref<engine::SceneObject> mDummyHand, mTargetEffect, mCooldownEffect;
 

@@ -27,7 +27,7 @@ TEST_F(Neighbours, AreTheSameWhoeverMeetsThemAndHearTheNews) {
         Turn turn(world);
         world.Meet(other.id).Receive("Gold", 5);
         world.Meet(other.id).Receive("Gold", 7);
-        world.Meet(other.id).Grant({.accountExp = 6});
+        world.Meet(other.id).Grant({.accountExp = 7});
         world.Notify(world.Meet(other.id).id, "newMessage");
         EXPECT_TRUE(heard.empty());
         turn.Commit();

@@ -37,6 +37,7 @@ protected:
 };
 
 TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
+    Change([](Player& player) { player.profile["Exp"] = 1; });
     EXPECT_EQ(Begin(20002), 400);
     EXPECT_EQ(Begin(20001, "h3"), 400);
     EXPECT_EQ(Begin(20001, "h2,h2"), 400);
@@ -52,7 +53,7 @@ TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
     EXPECT_EQ(guest.At("RewardInfo/ListCharacterExp"), "h2_1_2_60");
     EXPECT_EQ(guest.At("_AccLevelUp"), JsonArray{1});
     EXPECT_EQ(guest.Number("Energy/Quantity"), 54 + 24);
-    EXPECT_EQ(guest.At("LiteCampaign/ListNode"), (JsonObject{{"20001", 2}, {"20002", 0}}));
+    EXPECT_EQ(guest.At("LiteCampaign/ListNode"), (JsonObject{{"20001", 2}, {"20002", 0}, {"21001", 0}}));
     EXPECT_EQ(guest.At("Tutorial"), nullptr);
 
     ASSERT_EQ(End(guest, 3), 0);
@@ -67,12 +68,11 @@ TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
     EXPECT_EQ(guest.Number("LiteCampaign/Status/21001/Turn"), 3);
 }
 
-TEST_F(Server, TheFifthNodeIsFoughtOnceAndEndsTheTutorial) {
+TEST_F(Server, TheFifthNodeIsFoughtOnce) {
     for (const int node : {20001, 20002, 20003}) Win(node);
     EXPECT_THAT(guest.At("_QuestDone").as_array(), testing::Contains("m1001"));
     Win(20004);
     Win(20005, -1);
-    EXPECT_EQ(guest.Number("Tutorial"), 410000);
     EXPECT_EQ(guest.Number("LiteCampaign/HighestNodeID"), 20006);
     EXPECT_EQ(guest.At("LiteCampaign/ListNode/20005"), -1);
     EXPECT_EQ(Begin(20005), 400);
@@ -125,7 +125,7 @@ TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
 }
 
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
-    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 6}}); });
+    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 7}}); });
     world.MoveClock(13 * Hour);
     Change([](Player&) {});  // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "3"}}}};

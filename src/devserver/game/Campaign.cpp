@@ -17,7 +17,7 @@ constexpr int MostStars = 3;
 // What a side node has once it is won.
 constexpr int NoStars = -1;
 // What the client makes of these numbers.
-constexpr int NotEnoughEnergy = 412, TutorialOver = 410000;
+constexpr int NotEnoughEnergy = 412;
 
 Data Rules(const Player& player) { return player.world.Setting("Campaign"); }
 
@@ -110,9 +110,6 @@ void Win(Player& player, Data terms, int stars) {
     shown["TrackingID"] = node["TrackingID"].Text();
     player.happenings["RewardInfo"] = std::move(shown);
     player.Count("campaign_win", {id, node["Type"].Text()});
-    // The tutorial is its battles, and ends with the last of them.
-    if (id == Rules(player)["LastLesson"].Text())
-        player.happenings["Tutorial"] = player.profile["Tutorial"] = TutorialOver;
 }
 
 Json End(Call& call) {

@@ -117,7 +117,10 @@ JsonObject Differences(const Player& player, const JsonObject& seen, Told told) 
 }  // namespace
 
 JsonObject WholeProfile(const Player& player) {
+    // In the middle of the first assault. Whoever left it then could never go on from there.
+    constexpr int InAssault = 210'000, AfterAssault = 230'000;
     JsonObject whole = player.profile;
+    if (player["Tutorial"].Number() == InAssault) whole["Tutorial"] = AfterAssault;
     whole.erase("_server");
     return whole;
 }

@@ -33,14 +33,15 @@ TEST(MainRoad, ANewPlayerSeesTheIntroPicksAHeroAndStandsInTheLobby) {
     Player player;
     player.Tap("Play").Tap("Skip").WaitFor("StartingHeroPanel");
     player.Tap("Pellowin").Picture("Chosen").Tap("Set out together");
-    ASSERT_EQ(player.Screen(), "MainMenuPanel");
+    ASSERT_EQ(player.Screen(), "MainMenuPanel+ChangeNamePopup");
     ASSERT_EQ(Me().ListHero().size(), 1u);
     EXPECT_EQ(Me().ListHero().front()->_ID(), "h3");
     EXPECT_EQ(player.Reads("Coin"), "10000");
     EXPECT_EQ(player.Reads("Energy"), "60/60");
 
     const std::string account = Me().ID();
-    player.Tap("HUDUser").Tap("Log out").LogIn();
+    Me().SetTutorial(0);
+    player.Tap("Exit").Tap("HUDUser").Tap("Log out").LogIn();
     EXPECT_EQ(Me().ID(), account);
 }
 

@@ -38,8 +38,6 @@ constexpr float LongestBattle = 240;
 // A player on the map of the campaign.
 class Traveller : public Player {
 public:
-    // A newcomer, at the log-in.
-    Traveller() = default;
     explicit Traveller(const Profile& profile, const CUserCache::IDs& party = {"h2"}) : Player(profile) {
         if (ZUserProfile::Instance()) CUserCache::SetCampaignTeamParty(party, 0);
         Tap("Campaign");
@@ -96,7 +94,7 @@ private:
 TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     // Whatever the dice say, he wins.
     const auto strengthen = [](devserver::Player& account) { account.Character("h2")["Grade"] = 5; };
-    Traveller player(Profile().Set("Tutorial", "1").With(strengthen), {});
+    Traveller player(Profile().Set("Exp", "1").With(strengthen), {});
     EXPECT_EQ(player.Reads("Info/Title"), "1 · Reedmarsh");
     EXPECT_EQ(player.Tap("Node_1").Screen(), "CampaignMapPanel");
     player.Tap("Node_0");
@@ -124,15 +122,12 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
 }
 
 TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
-    Traveller player;
-    player.Tap("Play").Tap("Skip").Tap("Jorvel").Tap("Set out together");
-    player.Tap("Campaign").Tap("Node_0").Tap("Fight");
-    player.Pick("h18").Tap("Confirm").Tap("Fight");
+    Traveller player(Profile().Set("Tutorial", "20000").Set("_Stat", R"({"_sum": {"rename": 1}})"));
+    player.Tap("Node_0").Tap("Fight");
     player.WinFirstPiece().WaitFor("Tut_Ulti").Picture("Lesson");
     EXPECT_TRUE(player.Wait(LongestBattle / 3).Sees("Tut_Ulti"));
     EXPECT_FALSE(player.Tap("SkillV2_1").Sees("Tut_Ulti"));
-    EXPECT_EQ(player.Win().Tap("Onward").Tap("Next").Reads("Campaign/Name"), "Mud Flats");
-    EXPECT_TRUE(Me().IsTutorial());
+    EXPECT_TRUE(player.Win().WaitFor("Tut_08").Sees("One lantern burns again"));
 }
 
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
@@ -239,13 +234,12 @@ TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
 }
 
 TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
-    Traveller player(Profile().Level(12).Won(20004).Set("Tutorial", "1"));
+    Traveller player(Profile().Level(12).Won(20004));
     player.Tap("Node_4");
     EXPECT_FALSE(player.Sees("Elite") || player.Sees("RaidHint"));
     player.Tap("Fight");
     player.Win();
     EXPECT_FALSE(player.Sees("Again") || player.Sees("FX_Stars") || player.Sees("Tut_LockUlti"));
-    EXPECT_FALSE(Me().IsTutorial());
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Eel Traps");
     EXPECT_EQ(player.Tap("Panel/Prev").Reads("Campaign/Name"), "Snail Ford");
     EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");

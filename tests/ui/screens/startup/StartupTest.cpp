@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Scene.h"
+#include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Package.h"
 #include "support/Player.h"
@@ -75,7 +76,9 @@ TEST_F(Startup, APublisherWhoRefusesLeavesThePlayerTheOtherWays) {
 TEST_F(Startup, APublishersAccountIsOneOfItsOwn) {
     player.Tap("Start");
     engine::Scene::Send("ServerManager", "onLoginSuccessful", R"({"_id": "4711", "token": "abc"})");
-    player.Tap("Skip").Tap("Set out together").Tap("HUDUser").Tap("Support");
+    player.Tap("Skip");
+    ZUserProfile::Instance()->SetTutorial(0);
+    player.Tap("Set out together").Tap("HUDUser").Tap("Support");
     EXPECT_TRUE(player.Sees("FB/Enable"));
     EXPECT_EQ(CUserCache::GetCustomData("RememberLoginType"), "4");
     EXPECT_EQ(CUserCache::GetCustomData("RememberPass"), "");

@@ -1,0 +1,210 @@
+#include "tutorial/menus/Spotlight.h"
+
+#include "data/CLanguageManager.h"
+#include "engine/Json.h"
+#include "engine/device/Input.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/CanvasGroup.h"
+#include "engine/widgets/EventSystem.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Rectangle.h"
+#include "presentation/BuildPrefab.h"
+#include "tables/ConfigFile.h"
+#include "tutorial/CTutorialManager.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/lists/CUxScrollView.h"
+
+#include <ranges>
+
+using engine::Rect;
+using engine::SceneObject;
+using engine::Vector2;
+
+namespace {
+
+constexpr int TapsInVain = 3;
+// Around the light, in which no words stand: it has a frame, and the hand hangs out of it.
+constexpr float Margin = 60;
+
+// From the middle of the light, in parts of it, so that the hand covers little of it.
+constexpr Vector2 FingerTip{0.46f, -0.32f};
+
+struct Row {
+    std::string target, text, alsoLit;
+
+    static std::optional<Row> Find(std::string_view lesson);
+};
+
+std::optional<Row> Row::Find(std::string_view lesson) {
+    static const engine::JsonField<Row> Fields[] = {
+        {"Target", &Row::target}, {"Text", &Row::text}, {"Also", &Row::alsoLit}};
+    const engine::SharedJson table = ConfigFile::Read("Configs/Gameplay/menu_lessons");
+    const engine::Json* entry = table ? engine::Find(*table, lesson) : nullptr;
+    if (!entry) return std::nullopt;
+    Row row;
+    engine::ReadRecord(*entry, row, Fields);
+    return row;
+}
+
+// "Board//Items"; or "Grid[Power]2//Name", which is the name on the third row of those that show their power.
+SceneObject* FindPart(SceneObject& root, std::string_view path) {
+    const size_t open = path.find('['), close = path.find(']');
+    SceneObject* list = root.FindPath(path.substr(0, open));
+    if (!list || open == path.npos) return list;
+    const std::string_view mark = path.substr(open + 1, close - open - 1);
+    const auto isMeant = [mark](const SceneObject* row) {
+        const SceneObject* part = mark.empty() ? row : row->FindDescendant(mark);
+        return part && part->IsActiveInHierarchy();
+    };
+    auto rows = list->Children() | std::views::filter(isMeant) | std::views::drop(path[close + 1] - '0');
+    const std::string_view within = path.substr(close + 2);
+    if (rows.empty() || within.empty()) return rows.empty() ? nullptr : rows.front();
+    return rows.front()->FindPath(within);
+}
+
+// Behind the name of its screen.
+SceneObject* FindControl(std::string_view path) {
+    const CUxManager* screens = CUxManager::Existing();
+    const std::string_view name = path.substr(0, path.find('/'));
+    const std::shared_ptr<CUxBase> popup = screens ? screens->GetPopup(name) : nullptr;
+    const CUxBase* screen = popup || !screens ? popup.get() : screens->GetPanel(name);
+    if (!screen || !screen->ParentPanel) return nullptr;
+    return FindPart(*screen->ParentPanel, path.substr(name.size() + 1));
+}
+
+bool Listens(const SceneObject& object) {
+    return object.Rect() &&
+           std::ranges::any_of(object.Rect()->GetParts().listeners, &engine::PointerListener::Listens);
+}
+
+bool IsAtOrBelow(const SceneObject* object, const SceneObject* above) {
+    while (object && object != above) object = object->Parent();
+    return object != nullptr;
+}
+
+bool Touch(const Rect& a, const Rect& b) {
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+// It may stand further down a list.
+void BringIntoView(const SceneObject& control) {
+    const Vector2 middle = control.Rect()->OnCanvas().Center();
+    for (const SceneObject* at = &control; at; at = at->Parent()) {
+        auto* list = at->Get<CUxScrollView>();
+        if (!list || at->Rect()->OnCanvas().Contains(middle)) continue;
+        const auto& rows = list->GetListItems();
+        const auto holds = [&](const auto& item) { return item && IsAtOrBelow(&control, item.Get()); };
+        const auto found = std::ranges::find_if(rows, holds);
+        list->MoveToIndexInstance(static_cast<int>(found - rows.begin()));
+    }
+}
+
+void Place(SceneObject& object, const Rect& place) {
+    object.Rect()->SetAnchors({0, 0}, {0, 0});
+    object.Rect()->SetOffsets({place.x, place.y}, {place.Right(), place.Top()});
+}
+
+// What is left of a shade around a light: below and above it, at its left and its right.
+void CutOut(const Rect& shade, const Rect& light, std::vector<Rect>& left) {
+    if (!Touch(shade, light)) return left.push_back(shade);
+    const float bottom = std::max(light.y, shade.y), top = std::min(light.Top(), shade.Top());
+    for (const Rect& piece : {Rect{shade.x, shade.y, shade.width, bottom - shade.y},
+                              Rect{shade.x, top, shade.width, shade.Top() - top},
+                              Rect{shade.x, bottom, light.x - shade.x, top - bottom},
+                              Rect{light.Right(), bottom, shade.Right() - light.Right(), top - bottom}}) {
+        if (piece.width > 0 && piece.height > 0) left.push_back(piece);
+    }
+}
+
+}  // namespace
+
+SceneObject* Spotlight::Build(std::string_view lesson, SceneObject& parent) {
+    const std::optional<Row> row = Row::Find(lesson);
+    SceneObject* overlay = row ? BuildPrefab("Prefabs/Tutorials/MenuLesson", &parent) : nullptr;
+    if (!overlay) return nullptr;
+    overlay->SetName(std::string(lesson));
+    auto* light = overlay->Add<Spotlight>();
+    light->mAim = row->target;
+    light->mAlsoLit = row->alsoLit;
+    light->mView = engine::Need(overlay, "View");
+    light->mView.Hide();
+    light->mGroup = engine::Need<engine::CanvasGroup>(overlay, "");
+    engine::Need<engine::Label>(overlay, "//Words")->SetText(CLanguageManager::LoadKey(row->text));
+    return overlay;
+}
+
+void Spotlight::Enabled() { mHasLit = false; }
+
+void Spotlight::LateStep(float) {
+    mTarget = FindTarget();
+    mView.Show(mTarget != nullptr);
+    if (!mTarget) return;
+    mHasLit = true;
+    CountTaps();
+    mGroup->hitTest = !IsOnlyPointing();
+    Shade();
+    const Rect light = mTarget->Rect()->OnCanvas();
+    Place(*engine::Need(mView, "FXTouch"), light);
+    const Vector2 corner{light.width * FingerTip.x, light.height * FingerTip.y};
+    engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(corner);
+    PlaceWords(light);
+}
+
+SceneObject* Spotlight::FindTarget() const {
+    SceneObject* control = FindControl(mAim);
+    if (!control || !control->IsActiveInHierarchy() || !control->Rect()) return nullptr;
+    if (!mHasLit) BringIntoView(*control);
+    // What it covers itself does not count.
+    mGroup->hitTest = false;
+    const SceneObject* hit = engine::EventSystem::HitTest(control->Rect()->OnCanvas().Center());
+    while (hit && !Listens(*hit)) hit = hit->Parent();
+    const auto* button = hit ? hit->Get<engine::Button>() : nullptr;
+    const bool answers = hit && (!button || button->interactable);
+    return answers && (IsAtOrBelow(hit, control) || IsAtOrBelow(control, hit)) ? control : nullptr;
+}
+
+bool Spotlight::IsOnlyPointing() const {
+    return CTutorialManager::Instance()->TapsOn(Owner()->Name()) >= TapsInVain;
+}
+
+void Spotlight::CountTaps() const {
+    const bool isTapped = engine::Input::PointerWentDown() &&
+                          mTarget->Rect()->OnCanvas().Contains(engine::Input::PointerPosition());
+    if (isTapped) ++CTutorialManager::Instance()->TapsOn(Owner()->Name());
+}
+
+void Spotlight::Shade() const {
+    std::vector<Rect> shades{Owner()->Rect()->OnCanvas()};
+    SceneObject* other = mAlsoLit.empty() ? nullptr : FindControl(mAlsoLit);
+    for (SceneObject* lit : {mTarget.Get(), other}) {
+        std::vector<Rect> left;
+        for (const Rect& shade : shades) {
+            lit ? CutOut(shade, lit->Rect()->OnCanvas(), left) : left.push_back(shade);
+        }
+        shades = std::move(left);
+    }
+    if (IsOnlyPointing()) shades.clear();
+    const std::span<SceneObject* const> areas = engine::Need(mView, "Shades")->Children();
+    for (size_t i = 0; i < areas.size(); ++i) {
+        areas[i]->SetActive(i < shades.size());
+        if (i < shades.size()) Place(*areas[i], shades[i]);
+    }
+}
+
+// At the foot or the head of the screen, else wherever they leave the light alone.
+void Spotlight::PlaceWords(const Rect& light) const {
+    const Vector2 screen = Owner()->Rect()->Size();
+    engine::Rectangle& words = *engine::Need(mView, "Board")->Rect();
+    const Vector2 size = words.Size();
+    const Rect kept{light.x - Margin, light.y - Margin, light.width + 2 * Margin, light.height + 2 * Margin};
+    Vector2 middle{screen.x / 2, screen.y / 2};
+    for (const Vector2 part :
+         {Vector2{0.5f, 0.11f}, {0.5f, 0.89f}, {0.5f, 0.5f}, {0.3f, 0.5f}, {0.7f, 0.5f}}) {
+        middle = {screen.x * part.x, screen.y * part.y};
+        if (!Touch(kept, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y})) break;
+    }
+    words.SetAnchors({0, 0}, {0, 0});
+    words.SetAnchoredPosition(middle);
+}

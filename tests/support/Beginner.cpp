@@ -1,0 +1,151 @@
+#include "support/Beginner.h"
+
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/character/CCharacter.h"
+#include "engine/device/Input.h"
+#include "engine/widgets/Rectangle.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/profile/ZUserProfile.h"
+#include "support/Pupil.h"
+#include "support/Sight.h"
+#include "tutorial/menus/Spotlight.h"
+#include "ui/framework/CUxBase.h"
+#include "ui/framework/CUxManager.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
+
+#include <ranges>
+
+using engine::Format;
+
+namespace {
+
+constexpr int MostStepsToProgress = 50;
+constexpr float LongestBattle = 300;
+constexpr float Glance = 0.25f, Attention = 1.5f;
+constexpr int NodesOfChapter = 8;
+
+void FellEnemies() {
+    const int piece = CMatchManager::Mode()->CurrentPieceIndex;
+    for (CCharacter* enemy : *CEntityManager::Instance()->GetEnemies(piece, false)) enemy->SetHealth(0);
+}
+
+bool IsAsked() {
+    const CUxBase* popup = CUxManager::Instance()->GetCurrentUxPopup();
+    return popup && popup->IsOpen();
+}
+
+}  // namespace
+
+int Beginner::Progress() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->Tutorial() : 0; }
+
+const Spotlight* Beginner::Lesson() {
+    for (const Spotlight* lesson : Sight::AllShown<Spotlight>()) {
+        if (lesson->Target() && !lesson->IsOnlyPointing()) return lesson;
+    }
+    return nullptr;
+}
+
+Beginner& Beginner::Arrive(std::string_view firstHero) {
+    Tap("Play").Tap("Skip").Tap(firstHero).Tap("Set out together");
+    return *this;
+}
+
+Beginner& Beginner::LearnUntil(int progress) {
+    int steps = 0, last = Progress();
+    while (Progress() < progress && !testing::Test::HasFailure()) {
+        GoOn();
+        steps = std::exchange(last, Progress()) == Progress() ? steps + 1 : 0;
+        if (steps > MostStepsToProgress) ADD_FAILURE() << "He gets no further than " << Progress();
+    }
+    return *this;
+}
+
+void Beginner::GoOn() {
+    // He is in no hurry: something may still be on its way.
+    Settle();
+    for (float seconds = 0; seconds < Attention && !Lesson(); seconds += Glance) Wait(Glance);
+    if (const Spotlight* lesson = Lesson()) return Follow(*lesson);
+    if (IsAsked()) return LeavePopup();
+    CUxManager::Instance()->GetCurrentUxScene()->kind == CUxScene::Kind::Battle ? Fight() : FindNextFight();
+}
+
+void Beginner::Follow(const Spotlight& lesson) {
+    const std::string& name = lesson.Owner()->Name();
+    if (std::ranges::count(steps, name) == 0) Picture(name);
+    steps.push_back(name);
+    mIsOnHisWay = name == "Tut_06" || name.starts_with("Tut_Node") || name == "Tut_ChooseNewPet_04";
+    TapOn(*lesson.Target());
+}
+
+void Beginner::TapOn(const engine::SceneObject& control) {
+    const engine::Vector2 place = control.Rect()->OnCanvas().Center();
+    for (const bool isDown : {true, false}) {
+        engine::Input::FeedPointer(place, isDown);
+        Step();
+    }
+    Wait(Glance);
+}
+
+// Until somebody wants to tell him something.
+void Beginner::Fight() {
+    steps.emplace_back("fight");
+    Pupil pupil(*this);
+    const auto isOver = [] { return IsAsked() || Lesson(); };
+    for (float seconds = 0; seconds < LongestBattle && !isOver(); seconds += Glance) {
+        pupil.FollowTheHand();
+        if (CMatchManager::IsPlaying() && !CMatchManager::IsTutorial()) FellEnemies();
+        Wait(Glance);
+    }
+    // The stars light up one after the other.
+    Settle().Wait(2);
+}
+
+void Beginner::LeavePopup() {
+    if (Sees("PopupChangeName")) {
+        Type("Input", "Wick").Tap("Check").Tap("Save");
+        return;
+    }
+    for (const char* way : {"Onward", "ConfirmHero", "Quit", "Confirm", "Exit", "Button_1", "Close", "Dim"}) {
+        if (!CanTap(way)) continue;
+        Tap(way);
+        return;
+    }
+    ADD_FAILURE() << "He cannot leave " << Screen();
+}
+
+// Each from the village, where the next lesson may wait.
+void Beginner::FindNextFight() {
+    const std::string screen = Screen();
+    if (screen == "MainMenuPanel") {
+        mIsOnHisWay = true;
+        Tap("Campaign");
+    } else if (screen == "CampaignMapPanel" && mIsOnHisWay) {
+        const int node = ZUserProfile::Instance()->Campaign().HighestNodeID - 20001;
+        const std::string chapter = Format("Chap_{0}", node / NodesOfChapter + 1);
+        if (!Find("Chapters")->FindChild(chapter)->IsActive()) {
+            Tap("Next").Wait(1);
+            return;
+        }
+        Tap(Format("{0}/Node_{1}", chapter, node % NodesOfChapter));
+    } else if (screen == "CampaignNodeInfoPanel" && mIsOnHisWay) {
+        mIsOnHisWay = false;
+        Tap("Campaign/Go");
+    } else if (screen.find("TeamSelection2D") != screen.npos) {
+        FormTeam();
+    } else {
+        mIsOnHisWay = false;
+        Tap("HUDBack");
+    }
+}
+
+void Beginner::FormTeam() {
+    const auto wanted = [](const CUxButtonCharacter* row) {
+        return row->IsActiveNow() && !row->IsSelected();
+    };
+    const auto rows = Find("Characters")->GetAllBelow<CUxButtonCharacter>();
+    for (const CUxButtonCharacter* row : rows | std::views::filter(wanted) | std::views::take(3))
+        TapOn(*row->Owner());
+    Tap("Selection/Go");
+}
