@@ -32,6 +32,10 @@ Profile& Profile::Won(int lastNodeID) {
     });
 }
 
+Profile& Profile::Learning(int progress) {
+    return Set("Tutorial", engine::ToText(progress)).Set("_Stat", R"({"_sum": {"rename": 1}})");
+}
+
 Profile& Profile::Set(std::string key, std::string json) {
     return With([=](Account& account) { account.profile[key] = boost::json::parse(json); });
 }

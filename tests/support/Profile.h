@@ -26,7 +26,9 @@ public:
     Profile& Hero(std::string characterID, int level = 1);
     // Every node of the main road up to this one is won with three stars, and what follows them is open.
     Profile& Won(int lastNodeID);
-    // A key of the profile, as JSON: Set("Tutorial", "1").
+    // In the tutorial, with a name of his own; TutorialSteps.h has the steps.
+    Profile& Learning(int progress);
+    // A key of the profile, as JSON: Set("Exp", "5").
     Profile& Set(std::string key, std::string json);
     // Anything else, with the verbs of devserver/game/Player.h.
     Profile& With(Change change);

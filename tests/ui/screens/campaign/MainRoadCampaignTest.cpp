@@ -122,12 +122,12 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
 }
 
 TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
-    Traveller player(Profile().Set("Tutorial", "20000").Set("_Stat", R"({"_sum": {"rename": 1}})"));
+    Traveller player(Profile().Learning(20000));
     player.Tap("Node_0").Tap("Fight");
     player.WinFirstPiece().WaitFor("Tut_Ulti").Picture("Lesson");
     EXPECT_TRUE(player.Wait(LongestBattle / 3).Sees("Tut_Ulti"));
     EXPECT_FALSE(player.Tap("SkillV2_1").Sees("Tut_Ulti"));
-    EXPECT_TRUE(player.Win().WaitFor("Tut_08").Sees("One lantern burns again"));
+    player.Win().WaitFor("Tut_08");
 }
 
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {

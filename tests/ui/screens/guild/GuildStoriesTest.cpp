@@ -240,7 +240,7 @@ TEST_F(GuildStories, AnOlderRowLeadsToAMembersProfile) {
 
 class GuildLesson : public GuildStories {
 protected:
-    GuildLesson() : GuildStories(Neighbour(5).Set("Tutorial", "90000")) {}
+    GuildLesson() : GuildStories(Neighbour(5).Learning(90000)) {}
 };
 
 TEST_F(GuildLesson, WaitsForWhoeverReadsSlowly) {
