@@ -6,8 +6,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 #include "model/account/Currencies.h"
+#include "model/gems/ZGem.h"
+#include "model/gems/ZRecipe.h"
+#include "model/heroes/HeroBonuses.h"
 #include "model/heroes/ZCharacter.h"
-#include "model/items/ZItem.h"
+#include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/ZSkill.h"
 
@@ -26,9 +29,25 @@ void Note(Figures& figures, std::string name, Number value) {
     if (value != 0) figures[std::move(name)] = static_cast<float>(value);
 }
 
-constexpr const char* Currencies[] = {"Gold", "Diamond", "Energy", "LotteryPoint", "LGTicket", "LDTicket"};
+constexpr const char* Currencies[] = {"Gold",     "Diamond",  "Energy",       "LotteryPoint",
+                                      "LGTicket", "LDTicket", "TrainingPoint"};
 
-void NoteCharacter(Figures& figures, const ZCharacter& character) {
+// "gem12 gem_fire" and its level, 100 more while somebody wears it.
+void NotePiece(Figures& figures, const std::string& id, std::string_view type, int level, bool isWorn) {
+    Note(figures, id + " " + std::string(type), level + (isWorn ? 100 : 0));
+}
+
+void NoteItem(Figures& figures, const ZItem& item) {
+    if (const auto* gem = dynamic_cast<const ZGem*>(&item)) {
+        NotePiece(figures, gem->_ID, gem->Info()->_ID, gem->Level, gem->isEquiped);
+    } else if (const auto* tablet = dynamic_cast<const ZRecipe*>(&item)) {
+        NotePiece(figures, tablet->_ID, tablet->Info()->_ID, tablet->Level, tablet->isEquiped);
+    } else {
+        Note(figures, item._ID, item.Quantity);
+    }
+}
+
+void NoteCharacter(Figures& figures, ZCharacter& character) {
     const std::string id = character._ID() + " ";
     Note(figures, id + "Level", character.Level());
     Note(figures, id + "Exp", character.Exp());
@@ -40,6 +59,14 @@ void NoteCharacter(Figures& figures, const ZCharacter& character) {
     for (int slot = 0; slot < ZCharacter::SkillCount; ++slot)
         Note(figures, id + "Skills " + engine::ToText(slot), character.GetSkillByIndex(slot)->Level());
     for (const auto& [stat, points] : character.GetItemBonus()) Note(figures, id + stat, points);
+    for (const auto& [stat, points] : character.GetTrainingBonus())
+        Note(figures, id + "Train " + stat, points);
+    const CGemTabletData& tablet = character.GemTabletData();
+    for (const std::string& gem : tablet.ListGemID()) Note(figures, id + "wears " + gem, gem.empty() ? 0 : 1);
+    Note(figures, id + "wears " + tablet.RecipeID(), tablet.RecipeID().empty() ? 0 : 1);
+    for (size_t i = 0; i < tablet.ListAbilityID().size(); ++i)
+        Note(figures, id + "Ability " + engine::ToText(tablet.ListAbilityID()[i]),
+             tablet.ListAbilityLevel()[i]);
 }
 
 void NoteCharacter(Figures& figures, Data character) {
@@ -53,13 +80,21 @@ void NoteCharacter(Figures& figures, Data character) {
     }
     for (const auto& [stat, points] : character["BonusAttribute"].Members())
         Note(figures, id + std::string(stat), engine::As<float>(*points.Raw()).value_or(0));
+    for (const auto& [stat, points] : character["Train"].Members())
+        Note(figures, id + "Train " + std::string(stat), points.Number());
+    const Data worn = character["GemTablet"];
+    for (const Data gem : worn["Gem"].Items())
+        Note(figures, id + "wears " + gem["_id"].Text(), gem["_id"] ? 1 : 0);
+    Note(figures, id + "wears " + worn["Tablet"]["_id"].Text(), worn["Tablet"]["_id"] ? 1 : 0);
+    for (const auto& [skill, level] : worn["Ability"].Members())
+        Note(figures, id + "Ability " + std::string(skill), level.Number());
 }
 
 Figures FiguresOf(const ZUserProfile& profile) {
     Figures figures;
     for (const char* name : Currencies) Note(figures, name, ZUserProfile::GetCurrencyValueByString(name));
     Note(figures, "SkillPoint", profile.SkillPoint().Quantity);
-    for (const auto& item : profile.ListItem()) Note(figures, item->_ID, item->Quantity);
+    for (const auto& item : profile.ListItem()) NoteItem(figures, *item);
     for (const auto& hero : profile.ListHero()) NoteCharacter(figures, *hero);
     for (const auto& pet : profile.ListPet()) NoteCharacter(figures, *pet);
     return figures;
@@ -71,6 +106,11 @@ Figures FiguresOf(const Account& account) {
     Note(figures, "SkillPoint", account.Balance("SkillPoint"));
     for (const auto& [id, quantity] : account["ListItem"].Members())
         Note(figures, std::string(id), quantity.Number());
+    for (const char* list : {"Gem", "Tablet"}) {
+        for (const Data piece : account[list].Items())
+            NotePiece(figures, piece["_id"].Text(), piece["type"].Text(), piece["data"]["level"].Number(),
+                      engine::Get<bool>(*piece.Raw(), "equip"));
+    }
     for (const char* list : {"ListHero", "ListPet"}) {
         for (const Data character : account[list].Items()) NoteCharacter(figures, character);
     }

@@ -6,7 +6,7 @@
 
 // Looks at the player's account on the server, or changes it behind the client's back.
 void OnServer(Player& player, const Profile::Change& change);
-// Client and server have the same of every currency, item, hero and pet.
+// Client and server have the same of every currency, item, gem, tablet, hero and pet.
 void ExpectAgreement(Player& player);
 
 // Sets one figure of a hero's record: "Star", "Grade".

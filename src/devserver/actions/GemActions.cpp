@@ -8,9 +8,11 @@ namespace devserver {
 namespace {
 
 constexpr size_t Sockets = 5;
+// Of a tablet that nobody wears, or not with the right gems.
+constexpr int AsleepLevel = 1;
 // These have texts of their own.
-constexpr int FewMoney = 4102, NotLoose = 4111, NoSocket = 4112, NotForHim = 4113, NoRoom = 4114, Grown = 4115,
-              OtherElement = 4116;
+constexpr int FewMoney = 4102, NotLoose = 4111, NoSocket = 4112, NotForHim = 4113, NoRoom = 4114,
+              Grown = 4115, OtherElement = 4116;
 
 engine::JsonObject& WornBy(Player& player, const std::string& hero) {
     return ObjectAt(player.Character(hero), "GemTablet");
@@ -58,8 +60,8 @@ size_t OpenAbilities(World& world, int level) {
         std::ranges::count_if(rarities, [level](Data row) { return row["ID"].Number() <= level; }));
 }
 
-// What the hero's gems and tablet give him. The tablet works at the level of the lowest gem, once all five are
-// those that it wants.
+// What the hero's gems and tablet give him. The tablet works at the level of the lowest gem, once all five
+// are those that it wants.
 void Renew(Player& player, const std::string& hero) {
     engine::JsonObject& worn = WornBy(player, hero);
     std::map<std::string, int> abilities, elements;
@@ -76,12 +78,11 @@ void Renew(Player& player, const std::string& hero) {
         engine::JsonObject& tablet = Piece(player, "Tablet", id);
         const Data wanted =
             player.world.Row("ItemInfo", Data(tablet)["type"].Text())["ExtraData"]["filter"]["Gems"];
-        const bool works = std::ranges::all_of(wanted.Members(), [&](const auto& gems) {
-            return elements[gems.first] == gems.second.Number();
-        });
-        const int level = works ? lowest : 0;
+        const bool works = std::ranges::all_of(
+            wanted.Members(), [&](const auto& gems) { return elements[gems.first] == gems.second.Number(); });
+        const int level = works ? lowest : AsleepLevel;
         ObjectAt(worn, "Tablet")["level"] = level;
-        ObjectAt(tablet, "data")["level"] = std::max(level, 1);
+        ObjectAt(tablet, "data")["level"] = level;
         if (works) AddAbilities(tablet, level, Sockets, abilities);
     }
     worn["Ability"] = engine::JsonObject(abilities.begin(), abilities.end());
@@ -146,6 +147,7 @@ void RemoveTablet(Player& player, Data arguments) {
         const Data prices = player.world.Find("RecipeInfo", "RecipeOffset", 1);
         player.Pay(prices["RemovingCurrency"].Text(), prices["RemovingPrice"].Number(), FewMoney);
         tablet["equip"] = false;
+        ObjectAt(tablet, "data")["level"] = AsleepLevel;
     } else {
         Destroy(player, "Tablet", id);
     }
@@ -163,9 +165,10 @@ int ChanceOf(World& world, Data gem, Data fed) {
     for (const Data row : world.Table("GemRare").Items()) {
         if (row["ID"].Number() <= fedLevel) rarity = row;
     }
-    const float chance = std::max(0.0f, part(world.Find("GemOffsetRate", "Offset", level - fedLevel), "Rate") -
-                                            part(world.Find("GemLevelUp", "Level", level), "ReducedRate")) +
-                         part(rarity, "BonusRate") + part(gem, "bonus");
+    const float chance =
+        std::max(0.0f, part(world.Find("GemOffsetRate", "Offset", level - fedLevel), "Rate") -
+                           part(world.Find("GemLevelUp", "Level", level), "ReducedRate")) +
+        part(rarity, "BonusRate") + part(gem, "bonus");
     return static_cast<int>(std::nearbyint(chance * 100));
 }
 
@@ -177,7 +180,8 @@ void Upgrade(Player& player, Data arguments) {
     const engine::JsonObject& fed = Piece(player, "Gem", fedID);
     Require(id != fedID, "A gem cannot be fed to itself.");
     RequireLoose(fed);
-    Require(ElementOf(player, gem) == ElementOf(player, fed), "Both must have the same element.", OtherElement);
+    Require(ElementOf(player, gem) == ElementOf(player, fed), "Both must have the same element.",
+            OtherElement);
     engine::JsonObject& data = ObjectAt(gem, "data");
     const int level = Data(data)["level"].Number();
     Require(level < Highest, "It cannot grow any more.", Grown);
@@ -201,7 +205,7 @@ void Upgrade(Player& player, Data arguments) {
 }
 
 constexpr Action Actions[] = {
-    {"HeroEquipGem", EquipGem},         {"HeroRemoveGem", RemoveGem},       {"HeroUpgradeGem", Upgrade},
+    {"HeroEquipGem", EquipGem},       {"HeroRemoveGem", RemoveGem},       {"HeroUpgradeGem", Upgrade},
     {"HeroEquipTablet", EquipTablet}, {"HeroRemoveTablet", RemoveTablet},
 };
 

@@ -157,10 +157,11 @@ Fonts& AllFonts() {
     return fonts;
 }
 
+// A tab is a blank: the fonts have a box for it.
 char32_t TakeLetter(std::string_view& text) {
     const Utf8Character character = FirstCharacter(text);
     text.remove_prefix(character.bytes);
-    return character.code;
+    return character.code == '\t' ? ' ' : character.code;
 }
 
 // What one font draws in one go.

@@ -18,7 +18,7 @@ public:
     // The hero's grade that opens it.
     int Grade() const { return mGrade; }
     float Power() const { return mPower; }
-    // "stat" for an ability that raises one.
+    // Of an ability: "stat" for one that raises a stat, "skill" for what a tablet does by itself.
     const std::string& Type() const { return mType; }
 
 private:

@@ -37,8 +37,9 @@ void DefineAbilities() {
          "Data": [{"level": 1, "DataField": 9, "ModifyPercent": 5}]},
         {"Skill_ID": 100009, "Skill_FSM": "[S]Extr_100000",
          "Data": [{"level": 1, "DataField": 9, "ModifyValue": 100}]},
-        {"Skill_ID": 200001, "Skill_FSM": "other", "LevelData": [{"ModifyValue": -0.0625}],
-         "Data": [{"level": 1, "DataField": 29, "ModifyValue": 0.09375}]}])");
+        {"Skill_ID": 100005, "Skill_FSM": "other", "LevelData": [{"ModifyValue": -0.0625}],
+         "Data": [{"level": 1, "DataField": 29, "ModifyValue": 0.09375}]},
+        {"Skill_ID": 200001, "Skill_FSM": "other", "Data": [{"level": 1}]}])");
 }
 
 }  // namespace
@@ -255,7 +256,7 @@ TEST(Ability, TellsWhatThisLevelAndTheNextGive) {
     };
     EXPECT_THAT(texts(100004, 2), ElementsAre("Health +7%", "Health", "+7%", "+8%"));
     // Shown in percent, halves to the even digit.
-    EXPECT_THAT(texts(200001, 1), ElementsAre(testing::_, "Critical chance", "+3.12", "-3.12"));
+    EXPECT_THAT(texts(100005, 1), ElementsAre(testing::_, "Critical chance", "+3.12", "-3.12"));
     EXPECT_THAT(texts(100001, 1), ElementsAre("", "...............", "...", "..."));
 
     Dorrowin();

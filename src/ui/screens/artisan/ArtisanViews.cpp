@@ -13,10 +13,13 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
+#include "model/skills/SkillRows.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CCharacterSmall.h"
 #include "ui/framework/cells/ItemCells.h"
+#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/artisan/CArtisanPanel.h"
 #include "ui/screens/heroes/MenuModels.h"
@@ -53,8 +56,8 @@ std::vector<std::shared_ptr<Piece>> LoosePieces(EItemType type) {
 std::string CountText(std::string_view key, int count, int most) {
     const std::string number = ToText(count);
     const bool isFull = count >= most;
-    return Format("{0}: {1}/{2}", LoadKey(key),
-                  isFull ? "<color=#CD322D>" + number + "</color>" : number, most);
+    return Format("{0}: {1}/{2}", LoadKey(key), isFull ? "<color=#CD322D>" + number + "</color>" : number,
+                  most);
 }
 
 }  // namespace
@@ -76,15 +79,15 @@ void CArtisanPanel_Hero::Reload() const {
     Need<engine::Animator>("Power")->Play("Refresh");
 }
 
-void CArtisanPanel_Hero::ActionChangeHero() const {
-    const auto popup = ShowPopup<CSelectCharacterPopup>("SelectCharacterPopup");
-    if (popup) popup->OnAcceptCharacter = {&mBench, &CArtisanPanel::SelectHero};
+void CArtisanPanel_Hero::ActionChangeHero() {
+    CSelectCharacterPopup::Open(m_pSelectCharacterPopup, {&mBench, &CArtisanPanel::SelectHero});
 }
 
 CArtisanPanel_Item::CArtisanPanel_Item(engine::SceneObject* root, CArtisanPanel& bench)
     : UxPart(root), mBench(bench), mScroll(Need<CUxScrollView>("Scroll")) {
     mFilters.Bind(Need("Filter"), {{"Recipe"}, {"Fire"}, {"Ice"}, {"Lightning"}, {"Poison"}, {"Arcane"}},
                   Own<int>(&CArtisanPanel_Item::ActionFilter));
+    OnTap("//Notifull", [] { Dialogs::Tell(LoadKey("_main_txtItemArtisanFull")); });
 }
 
 CArtisanPanel_Item::~CArtisanPanel_Item() = default;
@@ -102,52 +105,72 @@ void CArtisanPanel_Item::Clear() {
 void CArtisanPanel_Item::ShowCounts() const {
     ZArtisan& artisan = *ZArtisan::Instance();
     SetText("//GemContain", CountText("_artisan_txtGem", artisan.GemCount(), artisan.MaxGemContain()));
-    SetText("//RecipeContain", CountText("_artisan_txtRecipe", artisan.RecipeCount(), artisan.MaxRecipeContain()));
+    SetText("//RecipeContain",
+            CountText("_artisan_txtRecipe", artisan.RecipeCount(), artisan.MaxRecipeContain()));
+    Need("//Notifull").Show(artisan.CheckGemContainEmpty() <= 0 || artisan.CheckRecipeContainEmpty() <= 0);
 }
 
-// Gems from the lowest level up; tablets that the hero can use come first.
+// Gems from the lowest level up. Tablets that the hero can use come first, the best of them at the top.
 void CArtisanPanel_Item::ActionFilter(int filter) {
     Clear();
     if (filter == 0) {
         const auto hero = Hero();
         auto tablets = LoosePieces<ZRecipe>(EItemType::tablet);
-        std::ranges::stable_sort(tablets, std::greater(), [&hero](const auto& tablet) {
-            return hero && tablet->IsContainHero(hero->_ID());
-        });
-        for (const auto& tablet : tablets) AddCell(tablet);
+        std::ranges::stable_sort(tablets, {}, &ZRecipe::Offset);
+        for (const auto& tablet : tablets) AddRecipe(tablet, hero && tablet->IsContainHero(hero->_ID()));
     } else {
         auto gems = LoosePieces<ZGem>(EItemType::gem);
         std::erase_if(gems, [filter](const auto& gem) {
             return gem->eElemental != Elements[static_cast<size_t>(filter - 1)];
         });
         std::ranges::stable_sort(gems, {}, [](const auto& gem) { return std::pair(gem->Level, gem->Rare); });
-        for (const auto& gem : gems) AddCell(gem);
+        for (const auto& gem : gems) AddGem(gem);
     }
+    ReloadItemState();
     mScroll->Reposition();
     mScroll->MoveToStartInstance();
     Need("Nothing").Show(mItemCollection.Count() == 0);
 }
 
-void CArtisanPanel_Item::AddCell(const std::shared_ptr<ZItem>& item) {
-    CPoolerManager& pools = *CPoolerManager::Instance();
-    const auto* tablet = dynamic_cast<const ZRecipe*>(item.get());
-    std::unique_ptr<CItemSmall> cell;
-    if (tablet) {
-        cell = std::make_unique<CRecipeSmall>(pools.UseUx("RecipeSmall"), item);
-        cell->SetUsable(Hero() && tablet->IsContainHero(Hero()->_ID()));
-    } else {
-        cell = std::make_unique<CGemSmall>(pools.UseUx("GemSmall"), item);
-    }
-    cell->AddListener();
-    cell->OnSelectItem.Add(this, &CArtisanPanel_Item::ActionSelectItem);
-    mScroll->AddItem(cell->Root());
+void CArtisanPanel_Item::AddGem(const std::shared_ptr<ZItem>& gem) {
+    auto cell = std::make_unique<CGemSmall>(CPoolerManager::Instance()->UseUx("GemSmall"), gem);
+    Listen(*cell);
+    mScroll->AddItemAsLast(cell->Root());
     mItemCollection.Add(std::move(cell));
 }
 
-void CArtisanPanel_Item::ActionSelectItem(const std::shared_ptr<ZItem>& item) {
+void CArtisanPanel_Item::AddRecipe(const std::shared_ptr<ZItem>& tablet, bool isUsable) {
+    auto cell = std::make_unique<CRecipeSmall>(CPoolerManager::Instance()->UseUx("RecipeSmall"), tablet);
+    Listen(*cell);
+    cell->SetUsable(isUsable);
+    if (isUsable) {
+        mScroll->AddItemAsFirst(cell->Root());
+    } else {
+        mScroll->AddItemAsLast(cell->Root());
+    }
+    mItemCollection.Add(std::move(cell));
+}
+
+void CArtisanPanel_Item::Listen(CItemSmall& cell) {
+    cell.AddListener();
+    cell.OnSelectItem.Add(this, &CArtisanPanel_Item::ActionSelectItem);
+}
+
+void CArtisanPanel_Item::ReloadItemState() const {
     using enum CItemSmall::EButtonState;
+    for (const auto& cell : mItemCollection) {
+        const bool isSelected = cell->Item() == m_pSelectedItem;
+        // It is no longer new.
+        if (isSelected && std::dynamic_pointer_cast<ZGem>(m_pSelectedItem)) cell->Refresh();
+        cell->SetState(isSelected ? Selected : Enable);
+    }
+}
+
+void CArtisanPanel_Item::ActionSelectItem(const std::shared_ptr<ZItem>& item) {
+    if (!item || !item->Info()) return;
     if (const auto gem = std::dynamic_pointer_cast<ZGem>(item)) gem->SetIsNew(false);
-    for (const auto& cell : mItemCollection) cell->SetState(cell->Item() == item ? Selected : Enable);
+    m_pSelectedItem = item;
+    ReloadItemState();
     mBench.ShowItem(item);
 }
 
@@ -163,47 +186,74 @@ void CArtisanPanel_Tablet::Reload(bool isPlayFX) const {
     const CGemTabletData& worn = hero->GemTabletData();
     for (size_t slot = 0; slot < Sockets; ++slot) ReloadSlot(slot, worn.ListGemID()[slot], isPlayFX);
     ReloadSlot(Sockets, worn.RecipeID(), isPlayFX);
-    ReloadAbilities();
+}
+
+void CArtisanPanel_Tablet::AwaitSlot(size_t slot) const {
+    Need<engine::Animator>(Format("Tablet/S{0}", slot + 1))->Play("Loading");
 }
 
 void CArtisanPanel_Tablet::ReloadSlot(size_t slot, const std::string& itemID, bool isPlayFX) const {
     const engine::Bound<> socket = Need(Format("Tablet/S{0}", slot + 1));
     const engine::Bound<> gem = engine::Need(socket, "Gem");
     const auto item = itemID.empty() ? nullptr : Me().GetItem(itemID);
+    const auto* stone = dynamic_cast<const ZGem*>(item.get());
+    const auto* tablet = dynamic_cast<const ZRecipe*>(item.get());
     const bool wasFilled = gem->IsActive();
-    if (isPlayFX && wasFilled != (item != nullptr))
-        engine::Need<engine::Animator>(socket, "")->Play(item ? "Equip" : "Remove");
+    if (isPlayFX) {
+        const bool isSame = wasFilled == (item != nullptr);
+        engine::Need<engine::Animator>(socket, "")->Play(isSame ? "Default" : item ? "Equip" : "Remove");
+    }
     gem.Show(item != nullptr);
+    engine::Need(socket, "Rare").Show(stone != nullptr);
     engine::Need(socket, "Level").Show(item != nullptr);
     const auto info = item ? item->Info() : nullptr;
     if (!info) return;
     engine::Need<engine::Image>(gem, "")->SetSprite(info->Avatar());
-    const auto* stone = dynamic_cast<const ZGem*>(item.get());
-    const auto* tablet = dynamic_cast<const ZRecipe*>(item.get());
+    if (stone) engine::Need<engine::Image>(socket, "Rare")->SetSprite(CGemSmall::RarityFrame(*stone));
     SetText(*socket, "Level/Lv", Format("Lv.{0}", stone ? stone->Level : tablet ? tablet->Level : 0));
-}
-
-// Stats first. The tablet glows while it works.
-void CArtisanPanel_Tablet::ReloadAbilities() const {
-    const auto hero = Hero();
-    const CGemTabletData& worn = hero->GemTabletData();
-    std::string text;
-    for (size_t i = 0; i < worn.ListAbilityID().size(); ++i) {
-        const uint16_t level = worn.ListAbilityLevel()[i];
-        if (level > 0) text += CAbility(hero, worn.ListAbilityID()[i], level).Description() + "\n";
-    }
-    SetText("//Abilities", text);
-    const auto tablet = std::dynamic_pointer_cast<ZRecipe>(Me().GetItem(worn.RecipeID()));
-    const bool works = tablet && worn.GemCount() == static_cast<int>(Sockets) && tablet->GemsCorrect(worn.ListGemID());
-    Need<engine::Animator>("Tablet")->Play(works                   ? "Artisan_FullGemRecipe_Idle"
-                                           : worn.GemCount() > 0 ? "Artisan_Gem_Idle"
-                                                                 : "Artisan_FullGemRecipe_Default");
 }
 
 void CArtisanPanel_Tablet::OnClickSlot(size_t slot) const {
     const auto hero = Hero();
     if (!hero) return;
     const CGemTabletData& worn = hero->GemTabletData();
-    if (const auto item = Me().GetItem(slot < Sockets ? worn.ListGemID()[slot] : worn.RecipeID()))
-        mBench.ShowItem(item);
+    mBench.PickItem(Me().GetItem(slot < Sockets ? worn.ListGemID()[slot] : worn.RecipeID()));
+}
+
+CArtisanPanel_TabletDetail::CArtisanPanel_TabletDetail(engine::SceneObject* tabletView) : UxPart(tabletView) {
+    OnTap("btnDetail", [this] { Open(!m_isOpen); });
+    OnTap("TableDetailView/Dim", [this] { Open(false); });
+}
+
+void CArtisanPanel_TabletDetail::Open(bool isOpen) {
+    m_isOpen = isOpen;
+    Need("TableDetailView/Dim").Show(isOpen);
+    Need<engine::Animator>("TableDetailView")->Play(isOpen ? "Show" : "Hide");
+}
+
+// Stats first, then what a tablet does by itself.
+void CArtisanPanel_TabletDetail::Reload(bool isOnEnter) {
+    m_isOpen = false;
+    Need("TableDetailView/Dim").Hide();
+    Need<engine::Animator>("TableDetailView")->Play("Default");
+    const auto hero = Hero();
+    if (!hero) return;
+
+    const CGemTabletData& worn = hero->GemTabletData();
+    std::string stats, skills;
+    for (size_t i = 0; i < worn.ListAbilityID().size(); ++i) {
+        const uint32_t id = worn.ListAbilityID()[i];
+        const uint16_t level = worn.ListAbilityLevel()[i];
+        const auto skill = CDataManager::Instance()->GetSkillInfo(ToText(id));
+        if (level == 0 || !skill) continue;
+        const std::string line = CAbility(hero, id, level).Description() + "\n";
+        if (skill->Type() == "stat") stats += line;
+        if (skill->Type() == "skill") skills += line;
+    }
+    const bool isEmpty = stats.empty() && skills.empty();
+    SetText("TableDetailView//Text", isEmpty ? LoadKey("_artisan_txtNoAbilities") : stats + "\n" + skills);
+    Need<engine::Animator>("Tablet")->Play(!skills.empty()       ? isOnEnter ? "Artisan_FullGemRecipe_Idle"
+                                                                             : "Artisan_FullGemRecipe_Active"
+                                           : worn.GemCount() > 0 ? "Artisan_Gem_Idle"
+                                                                 : "Artisan_FullGemRecipe_Default");
 }

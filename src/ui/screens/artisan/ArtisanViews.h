@@ -6,6 +6,7 @@
 
 class CArtisanPanel;
 class CItemSmall;
+class CSelectCharacterPopup;
 class CUxScrollView;
 class ZItem;
 
@@ -14,11 +15,13 @@ class CArtisanPanel_Hero final : public UxPart {
 public:
     CArtisanPanel_Hero(engine::SceneObject* root, CArtisanPanel& bench);
     void Reload() const;
+    void OnExit() { m_pSelectCharacterPopup = nullptr; }
 
 private:
-    void ActionChangeHero() const;
+    void ActionChangeHero();
 
     CArtisanPanel& mBench;
+    std::shared_ptr<CSelectCharacterPopup> m_pSelectCharacterPopup;
 };
 
 // What lies in the gem box: the tablets, or the gems of one element.
@@ -29,31 +32,51 @@ public:
 
     void Reload();
     void Clear();
+    // Shows it in place of the hero's tablet, also one that he wears.
+    void ActionSelectItem(const std::shared_ptr<ZItem>& item);
 
 private:
     void ActionFilter(int filter);
-    void AddCell(const std::shared_ptr<ZItem>& item);
-    void ActionSelectItem(const std::shared_ptr<ZItem>& item);
+    void AddGem(const std::shared_ptr<ZItem>& gem);
+    void AddRecipe(const std::shared_ptr<ZItem>& tablet, bool isUsable);
+    void Listen(CItemSmall& cell);
+    void ReloadItemState() const;
     void ShowCounts() const;
 
     CArtisanPanel& mBench;
     engine::Bound<CUxScrollView> mScroll;
     UxTabs mFilters;
     CCatalog<CItemSmall> mItemCollection;
+    std::shared_ptr<ZItem> m_pSelectedItem;
 };
 
-// The hero's tablet with its five sockets, and what they give him.
+// The hero's tablet with its five sockets.
 class CArtisanPanel_Tablet final : public UxPart {
 public:
     CArtisanPanel_Tablet(engine::SceneObject* root, CArtisanPanel& bench);
 
     // With effects, what was put on or taken off since the last time flares up.
     void Reload(bool isPlayFX) const;
+    // A gem, or behind the five the tablet, is on its way there.
+    void AwaitSlot(size_t slot) const;
 
 private:
     void ReloadSlot(size_t slot, const std::string& itemID, bool isPlayFX) const;
-    void ReloadAbilities() const;
     void OnClickSlot(size_t slot) const;
 
     CArtisanPanel& mBench;
+};
+
+// What the hero's tablet gives him, on a sheet over it; and its glow, which tells that it works.
+class CArtisanPanel_TabletDetail final : public UxPart {
+public:
+    explicit CArtisanPanel_TabletDetail(engine::SceneObject* tabletView);
+
+    // After a change the glow flares up.
+    void Reload(bool isOnEnter);
+
+private:
+    void Open(bool isOpen);
+
+    bool m_isOpen = false;
 };

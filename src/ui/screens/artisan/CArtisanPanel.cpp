@@ -30,6 +30,7 @@ void CArtisanPanel::OnInit() {
     mItemView = std::make_unique<CArtisanPanel_Item>(Need("ItemView"), *this);
     mItemDetailView = std::make_unique<CArtisanPanel_ItemDetail>(Need("ItemDetailView"), *this);
     mTabletView = std::make_unique<CArtisanPanel_Tablet>(Need("TabletView"), *this);
+    mTabletDetailView = std::make_unique<CArtisanPanel_TabletDetail>(Need("TabletView"));
 }
 
 void CArtisanPanel::OnEnter() {
@@ -38,13 +39,15 @@ void CArtisanPanel::OnEnter() {
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond});
     SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
     ShowTablet();
-    if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("artisan", true);
+    Lobby::SaveTutorialCheckPoint("artisan", true, true);
 }
 
 bool CArtisanPanel::OnInvisible() {
     mItemView->Clear();
     return true;
 }
+
+void CArtisanPanel::OnExit() { mHeroView->OnExit(); }
 
 void CArtisanPanel::OnBack() { CUxManager::Instance()->GoBack(); }
 
@@ -58,6 +61,7 @@ void CArtisanPanel::Reload(bool withEffects) {
     mHeroView->Reload();
     mItemView->Reload();
     mTabletView->Reload(withEffects);
+    mTabletDetailView->Reload(!withEffects);
 }
 
 void CArtisanPanel::ShowItem(const std::shared_ptr<ZItem>& item) {
@@ -65,15 +69,25 @@ void CArtisanPanel::ShowItem(const std::shared_ptr<ZItem>& item) {
     mItemDetailView->ShowItem(item);
 }
 
+void CArtisanPanel::PickItem(const std::shared_ptr<ZItem>& item) { mItemView->ActionSelectItem(item); }
+
 void CArtisanPanel::ShowTablet() {
     mItemDetailView->Hide();
     mTabletView->Show();
 }
 
+void CArtisanPanel::AwaitSlot(size_t slot) {
+    ShowTablet();
+    mTabletView->AwaitSlot(slot);
+}
+
 void CArtisanPanel::OnAnswer(bool isDone) {
     CUxManager::Instance()->HideLoading();
     if (!IsOpen()) return;
-    if (isDone) return Reload(true);
+    if (isDone) {
+        ShowTablet();
+        return Reload(true);
+    }
     const auto answer = ZAccount::Instance()->LastFlushActionResponse;
     Workshop::TellRefusal(answer ? *answer : ZClientV2::ZResponse::Missing());
 }

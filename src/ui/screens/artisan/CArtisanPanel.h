@@ -6,6 +6,7 @@ class CArtisanPanel_Hero;
 class CArtisanPanel_Item;
 class CArtisanPanel_ItemDetail;
 class CArtisanPanel_Tablet;
+class CArtisanPanel_TabletDetail;
 class ZCharacter;
 class ZItem;
 
@@ -17,7 +18,11 @@ public:
 
     // A gem or tablet, in place of the hero's own tablet.
     void ShowItem(const std::shared_ptr<ZItem>& item);
+    // The same for one that the hero wears; nothing for none.
+    void PickItem(const std::shared_ptr<ZItem>& item);
     void ShowTablet();
+    // The same, while a gem, or behind the five the tablet, is on its way there.
+    void AwaitSlot(size_t slot);
     // Whose tablet it is.
     void SelectHero(const std::shared_ptr<ZCharacter>& hero);
 
@@ -25,6 +30,7 @@ private:
     void OnInit() override;
     void OnEnter() override;
     bool OnInvisible() override;
+    void OnExit() override;
     void OnBack() override;
 
     void Reload(bool withEffects);
@@ -35,4 +41,5 @@ private:
     std::unique_ptr<CArtisanPanel_Item> mItemView;
     std::unique_ptr<CArtisanPanel_ItemDetail> mItemDetailView;
     std::unique_ptr<CArtisanPanel_Tablet> mTabletView;
+    std::unique_ptr<CArtisanPanel_TabletDetail> mTabletDetailView;
 };

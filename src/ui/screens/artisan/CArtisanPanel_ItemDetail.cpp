@@ -29,6 +29,11 @@ std::string ConditionLine(const std::string& key, bool isMet) {
     return isMet ? "   " + text + "\n" : "   <color=#7A7A7AFF>" + text + "</color>\n";
 }
 
+std::string DescribeGem(const ZGem& gem) {
+    const std::string text = LoadKey(gem.Description);
+    return Artisan().Character() ? text + "\n\n" + LoadGemAbility(gem) : text;
+}
+
 // Notes on the tablet what the hero lacks for it, and says it.
 std::string DescribeConditions(ZRecipe& tablet) {
     const auto hero = Artisan().Character();
@@ -38,9 +43,10 @@ std::string DescribeConditions(ZRecipe& tablet) {
     tablet.WillEquip = isHis && hasGrade && hasStar;
     tablet.WillActive = hero->GemTabletData().GemCount() == static_cast<int>(CGemTabletData::SlotCount) &&
                         tablet.GemsCorrect(hero->GemTabletData().ListGemID());
-    return LoadKey("_artisan_txtEquipConditions") + "\n" + ConditionLine(tablet.CharacterDescription(), isHis) +
-           ConditionLine(tablet.GradeDescription(), hasGrade) + ConditionLine(tablet.StarDescription(), hasStar) +
-           LoadKey("_artisan_txtActiveConditions") + "\n" +
+    return LoadKey("_artisan_txtEquipConditions") + "\n" +
+           ConditionLine(tablet.CharacterDescription(), isHis) +
+           ConditionLine(tablet.GradeDescription(), hasGrade) +
+           ConditionLine(tablet.StarDescription(), hasStar) + LoadKey("_artisan_txtActiveConditions") + "\n" +
            ConditionLine(tablet.GemsDescription(), tablet.WillActive);
 }
 
@@ -68,7 +74,7 @@ void CArtisanPanel_ItemDetail::Reload() const {
     auto* tablet = dynamic_cast<ZRecipe*>(mSelectedItem.get());
     Goods::ShowCell(Need("Cell"), mSelectedItem);
     SetText("NameOfItem", info->Name());
-    SetText("//Text", gem      ? LoadGemAbility(*gem)
+    SetText("//Text", gem      ? DescribeGem(*gem)
                       : tablet ? DescribeConditions(*tablet) + LoadRecipeAbility(*tablet)
                                : "");
     ShowButtons(gem, tablet);
@@ -87,26 +93,21 @@ void CArtisanPanel_ItemDetail::ShowButtons(const ZGem* gem, const ZRecipe* table
     }
 }
 
-// The request is on its way.
-void CArtisanPanel_ItemDetail::Begin() const {
-    CUxManager::Instance()->ShowLoading();
-    mBench.ShowTablet();
-}
-
 void CArtisanPanel_ItemDetail::OnClickEquip() const {
     const auto hero = Artisan().Character();
     if (!hero) return;
     if (const auto* gem = dynamic_cast<const ZGem*>(mSelectedItem.get())) {
         const int slot = hero->GemTabletData().CalculateSlotToEquipGem();
         if (slot < 0) return Warn("_artisan_txtTabletFullGem");
-        Artisan().EquipGem(gem, slot);
-        return mBench.ShowTablet();
+        if (Artisan().EquipGem(gem, slot)) mBench.AwaitSlot(static_cast<size_t>(slot));
+        return;
     }
     auto* tablet = dynamic_cast<ZRecipe*>(mSelectedItem.get());
     if (!tablet || !CanEquipRecipe(*tablet)) return;
     const auto equip = [this, item = mSelectedItem] {
-        Begin();
-        Artisan().EquipRecipe(dynamic_cast<const ZRecipe*>(item.get()));
+        if (!Artisan().EquipRecipe(dynamic_cast<const ZRecipe*>(item.get()))) return;
+        CUxManager::Instance()->ShowLoading();
+        mBench.AwaitSlot(CGemTabletData::SlotCount);
     };
     if (tablet->WillActive) return equip();
     Dialogs::AskYesNo("_txtWarning", LoadKey("_artisan_txtRecipeWillBeNotActive"), {&mBench, equip});
@@ -119,23 +120,27 @@ bool CArtisanPanel_ItemDetail::CanEquipRecipe(ZRecipe& tablet) const {
     return isFree && tablet.WillEquip;
 }
 
+void CArtisanPanel_ItemDetail::Await(bool isSent) const {
+    if (!isSent) return;
+    CUxManager::Instance()->ShowLoading();
+    mBench.ShowTablet();
+}
+
 void CArtisanPanel_ItemDetail::OnClickRemoveWithoutDelete() const {
     if (const auto* gem = dynamic_cast<const ZGem*>(mSelectedItem.get())) {
         if (Artisan().GemCount() >= Artisan().MaxGemContain()) return Warn("_artisan_txtYourBagFullGem");
-        Begin();
-        Artisan().RemoveGemWithoutDelete(gem);
+        Await(Artisan().RemoveGemWithoutDelete(gem));
     } else if (const auto* tablet = dynamic_cast<const ZRecipe*>(mSelectedItem.get())) {
-        if (Artisan().RecipeCount() >= Artisan().MaxRecipeContain()) return Warn("_artisan_txtYourBagFullRecipe");
-        Begin();
-        Artisan().RemoveRecipeWithoutDelete(tablet);
+        if (Artisan().RecipeCount() >= Artisan().MaxRecipeContain())
+            return Warn("_artisan_txtYourBagFullRecipe");
+        Await(Artisan().RemoveRecipeWithoutDelete(tablet));
     }
 }
 
 void CArtisanPanel_ItemDetail::OnClickRemoveWithDelete() const {
     const auto destroy = [this, item = mSelectedItem] {
-        Begin();
-        Artisan().RemoveGemWithDelete(dynamic_cast<const ZGem*>(item.get()));
-        Artisan().RemoveRecipeWithDelete(dynamic_cast<const ZRecipe*>(item.get()));
+        Await(Artisan().RemoveGemWithDelete(dynamic_cast<const ZGem*>(item.get())) ||
+              Artisan().RemoveRecipeWithDelete(dynamic_cast<const ZRecipe*>(item.get())));
     };
     Dialogs::AskYesNo("_txtWarning", LoadKey("_artisan_txtDoYouWantToDelete"), {&mBench, destroy});
 }

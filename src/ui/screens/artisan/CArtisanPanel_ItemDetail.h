@@ -23,7 +23,8 @@ private:
     void OnClickRemoveWithoutDelete() const;
     void OnClickRemoveWithDelete() const;
     void OnClickUpgrade() const;
-    void Begin() const;
+    // Back to the tablet, behind the spinner; not for a request that was never sent.
+    void Await(bool isSent) const;
 
     CArtisanPanel& mBench;
     std::shared_ptr<ZItem> mSelectedItem;

@@ -23,6 +23,7 @@
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/inventory/GemTexts.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/training/Workshop.h"
@@ -88,7 +89,8 @@ void CUpgradeGemPanel::OnEnter() {
     m_eControlStatus = EControlStatus::FocusFeedItem;
     const auto* element =
         m_pPickGem ? std::ranges::find(Elements, m_pPickGem->eElemental) : std::end(Elements);
-    m_tabsFilter.Select(element == std::end(Elements) ? 0 : static_cast<int>(element - Elements));
+    m_tabsFilter.Select(element == std::end(Elements) ? std::max(m_tabsFilter.Current(), 0)
+                                                      : static_cast<int>(element - Elements));
     Refresh();
 }
 
@@ -162,14 +164,19 @@ void CUpgradeGemPanel::Refresh() {
     Need("//Pick/Selected").Show(m_eControlStatus == EControlStatus::FocusPickItem);
     Need("//Feed/Selected").Show(m_eControlStatus == EControlStatus::FocusFeedItem);
     RefreshSuccessRate();
-    const auto row = m_pPickGem ? LevelRow(*m_pPickGem) : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
+    const auto row =
+        m_pPickGem ? LevelRow(*m_pPickGem) : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
     Goods::ShowPrice(Need("//btnUpGrade"), {row.UpgradePrice, row.UpgradeCurrency});
     Need<CUxButton>("//btnUpGrade")->SetUsable(m_pPickGem && m_pFeedGem && !isLocked);
     RefreshAbilities();
+    const auto& focused = m_eControlStatus == EControlStatus::FocusPickItem ? m_pPickGem : m_pFeedGem;
+    Need("//GemDetailView").Show(focused != nullptr);
+    SetText("//GemDetailView/Text", focused ? LoadGemAbility(*focused) : "");
     RefreshGemState();
 }
 
-void CUpgradeGemPanel::RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels, bool isLocked) const {
+void CUpgradeGemPanel::RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels,
+                                   bool isLocked) const {
     const engine::Bound<> socket = Need(Format("//{0}", slot));
     engine::Need(socket, "Lock").Show(isLocked);
     for (const char* part : {"Avatar", "Rare", "Level"}) engine::Need(socket, part).Show(gem && !isLocked);
@@ -186,28 +193,36 @@ void CUpgradeGemPanel::RefreshSuccessRate() const {
     if (m_pPickGem && m_pFeedGem) {
         text = Format("{0}{1}%", LoadKey("_txtsuccessrate"), Percent(ChanceOf(*m_pPickGem, *m_pFeedGem)));
         const int bonus = Percent(m_pPickGem->BonusRate);
-        if (bonus > 0) text += Format(" (+{0}{1})", bonus, LoadKey("_artisan_bonus"));
+        if (bonus > 0) text += Format("\t( +{0}{1}", bonus, LoadKey("_artisan_bonus"));
     }
     SetText("//SuccessRate", text);
 }
 
-// What each ability gives now and then, or the level that opens it.
 void CUpgradeGemPanel::RefreshAbilities() const {
     for (size_t place = 0; place < ZGem::AbilityCount; ++place) {
         const engine::Bound<> row = Need(Format("//Stat_0{0}", place + 1));
-        const ZGem* gem = m_pPickGem.get();
-        row.Show(gem != nullptr);
-        if (!gem) continue;
-        const bool isOpen = gem->Level >= ZGem::UNLOCK_ABILITY[place];
-        const bool isSecret = !isOpen && (gem->AbilityOffsets[place] == 0 || place == ZGem::AbilityCount - 1);
-        engine::Need(row, "Lock").Show(!isOpen);
-        const auto level = static_cast<uint16_t>(gem->Level + std::max<int>(gem->AbilityOffsets[place], 1) - 1);
-        const CAbility ability(ZArtisan::Instance()->Character(), gem->Abilities[place], level);
-        const std::string right = gem->Level < HighestLevel ? " > " + ability.RightValue() : "";
-        const std::string values = ability.LeftValue() + right;
-        SetText(*row, "Stat", isSecret ? "" : ability.Field());
-        SetText(*row, "Values", isOpen ? values : LoadKey(UnlockKeys[place]));
+        row.Show(m_pPickGem != nullptr);
+        if (m_pPickGem) ShowAbility(*row, *m_pPickGem, place);
     }
+}
+
+// What it gives now and a level later: grey until it opens, and the last a secret until then.
+void CUpgradeGemPanel::ShowAbility(engine::SceneObject& row, const ZGem& gem, size_t place) {
+    const bool isOpen = gem.Level >= ZGem::UNLOCK_ABILITY[place], isLast = place == ZGem::AbilityCount - 1;
+    const bool isSecret = !isOpen && (gem.AbilityOffsets[place] == 0 || isLast);
+    engine::Need(&row, "Lock").Show(!isOpen);
+    engine::Need(&row, "Unlock").Show(isSecret);
+    SetText(row, "Unlock", LoadKey(UnlockKeys[place]));
+    engine::Need(&row, "LeftToRight").Show(!isSecret && gem.Level < HighestLevel);
+
+    const auto level = static_cast<uint16_t>(gem.Level + std::max<int>(gem.AbilityOffsets[place], 1) - 1);
+    const CAbility ability(ZArtisan::Instance()->Character(), gem.Abilities[place], level);
+    const auto show = [&](const char* label, const std::string& text) {
+        SetText(row, label, isSecret ? "" : isOpen ? text : "<color=#7A7A7AFF>" + text + "</color>");
+    };
+    show("Stat", ability.Field());
+    show("LeftValue", ability.LeftValue());
+    show("RightValue", gem.Level < HighestLevel ? ability.RightValue() : "");
 }
 
 void CUpgradeGemPanel::RefreshGemState() const {
@@ -231,8 +246,12 @@ void CUpgradeGemPanel::OnUpgradedGem(bool isDone) {
     CUxManager::Instance()->HideLoading();
     const auto answer = ZAccount::Instance()->LastFlushActionResponse;
     if (!IsOpen() || !m_pPickGem) return;
-    if (!isDone) return Workshop::TellRefusal(answer ? *answer : ZClientV2::ZResponse::Missing());
-    if (LevelRow(*m_pPickGem).UpgradeCurrency == "Gold") {
+    const std::string currency = LevelRow(*m_pPickGem).UpgradeCurrency;
+    if (!isDone) {
+        if (Workshop::BalanceOf(currency) < m_OldPickGemPrice) return Dialogs::TellNotEnoughMoney();
+        return Dialogs::Tell(LoadKey("_artisan_txtCanNotUpgradeGem"));
+    }
+    if (currency == "Gold") {
         CAnalyticTrackingMethod::SendCoinOutUpgradeAnalyticReport(m_pPickGem->_ID, *m_pPickGem,
                                                                   m_OldPickGemPrice);
     }

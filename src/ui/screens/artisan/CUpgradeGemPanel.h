@@ -33,6 +33,7 @@ private:
     void RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels, bool isLocked) const;
     void RefreshSuccessRate() const;
     void RefreshAbilities() const;
+    static void ShowAbility(engine::SceneObject& row, const ZGem& gem, size_t place);
     void RefreshGemState() const;
     void ActionUpgrade();
     void OnUpgradedGem(bool isDone);

@@ -19,6 +19,15 @@ constexpr std::string_view Roles[] = {"All", "DamageDealer", "Nuker", "Supporter
 CSelectCharacterPopup::CSelectCharacterPopup() = default;
 CSelectCharacterPopup::~CSelectCharacterPopup() = default;
 
+void CSelectCharacterPopup::Open(std::shared_ptr<CSelectCharacterPopup>& held,
+                                 const engine::Callback<const std::shared_ptr<ZCharacter>&>& accepted) {
+    const int filter = held ? held->m_filter : 0;
+    held = ShowPopup<CSelectCharacterPopup>("SelectCharacterPopup");
+    if (!held) return;
+    held->m_filter = filter;
+    held->OnAcceptCharacter = accepted;
+}
+
 void CSelectCharacterPopup::OnInit() {
     m_scvCharacter = Need<CUxScrollView>("CharacterView/Frame");
     m_tabsFilter.Bind(Need("CharacterView/Filter"),
@@ -34,10 +43,11 @@ void CSelectCharacterPopup::OnEnter() {
             m_lsCharacter.push_back(std::make_unique<CCharacterSmall>(&row, hero));
             OnTap(engine::Need<CUxButton>(&row, ""), [this, hero] { ActionSelectCharacter(hero); });
         });
-    m_tabsFilter.Select(0);
+    m_tabsFilter.Select(m_filter);
 }
 
 void CSelectCharacterPopup::ActionFilter(int filter) {
+    m_filter = filter;
     const std::string_view role = Roles[filter];
     for (const auto& cell : m_lsCharacter) {
         const auto info = cell->Character()->Info();
@@ -48,6 +58,7 @@ void CSelectCharacterPopup::ActionFilter(int filter) {
 }
 
 void CSelectCharacterPopup::ActionSelectCharacter(const std::shared_ptr<ZCharacter>& hero) {
+    if (!hero->Info()) return;
     m_pCharacter = hero;
     CUserCache::SetSelectedHero(hero->_ID());
     ReloadCharacterState();

@@ -13,6 +13,10 @@ public:
     CSelectCharacterPopup();
     ~CSelectCharacterPopup() override;
 
+    // Opens it for a screen that keeps hold of it until it is left: so long the filter stays.
+    static void Open(std::shared_ptr<CSelectCharacterPopup>& held,
+                     const engine::Callback<const std::shared_ptr<ZCharacter>&>& accepted);
+
     engine::Callback<const std::shared_ptr<ZCharacter>&> OnAcceptCharacter;
 
 private:
@@ -29,4 +33,5 @@ private:
     std::vector<std::unique_ptr<CCharacterSmall>> m_lsCharacter;
     engine::Bound<CUxScrollView> m_scvCharacter;
     UxTabs m_tabsFilter;
+    int m_filter = 0;
 };

@@ -41,6 +41,8 @@ void CTrainingPanel::OnEnter() {
     Lobby::SaveTutorialCheckPoint("training", true, true);
 }
 
+void CTrainingPanel::OnExit() { mAttributeView->OnExit(); }
+
 void CTrainingPanel::OnManualTraining() {
     mAttributeView->SetWaitingSave(true);
     mTrainingLevelView->Reload();

@@ -29,6 +29,7 @@ public:
 private:
     void OnInit() override;
     void OnEnter() override;
+    void OnExit() override;
     void OnBack() override { OnClickBack(); }
     void OnClickBack();
 

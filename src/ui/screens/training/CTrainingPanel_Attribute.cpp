@@ -39,10 +39,13 @@ void CTrainingPanel_Attribute::Reload() {
     const auto limits = TrainedStats::Shown(training.LimitHP, training.LimitDamage, training.LimitSkillPower);
     for (size_t i = 0; i < trained.size(); ++i) {
         engine::SceneObject& row = *Need(engine::Format("Middle/Attributes/{0}", TrainedStats::Names[i]));
-        SetText(row, "//Value", engine::Format("{0} / {1}", trained[i], limits[i]));
+        const int digits = TrainedStats::Digits(i);
+        SetText(row, "//Value",
+                engine::Format("{0} / {1}", trained[i], TrainedStats::Text(limits[i], digits)));
         engine::Need<engine::Slider>(&row, "Fill")->SetValue(Fraction(trained[i], limits[i]));
         SetText(row, "//NewValue", m_isWaitingSave ? ToText(result[i]) : "");
-        SetText(row, "//AdditionValue", m_isWaitingSave ? TrainedStats::Change(trained[i], result[i]) : "");
+        SetText(row, "//AdditionValue",
+                m_isWaitingSave ? TrainedStats::Change(trained[i], result[i], digits) : "");
     }
 }
 
@@ -67,10 +70,8 @@ void CTrainingPanel_Attribute::OnClickAccept() {
 }
 
 void CTrainingPanel_Attribute::ActionChangeHero() {
-    const auto popup = ShowPopup<CSelectCharacterPopup>("SelectCharacterPopup");
-    if (popup)
-        popup->OnAcceptCharacter =
-            Own<const std::shared_ptr<ZCharacter>&>(&CTrainingPanel_Attribute::SelectHero);
+    CSelectCharacterPopup::Open(m_pSelectCharacterPopup, Own<const std::shared_ptr<ZCharacter>&>(
+                                                             &CTrainingPanel_Attribute::SelectHero));
 }
 
 void CTrainingPanel_Attribute::SelectHero(const std::shared_ptr<ZCharacter>& hero) {

@@ -2,6 +2,7 @@
 
 #include "ui/framework/UxView.h"
 
+class CSelectCharacterPopup;
 class ZCharacter;
 
 // The hero who is trained, with what he has gained so far and how far he can go; and the result that waits
@@ -18,10 +19,12 @@ public:
 
     // From now on he is trained.
     void SelectHero(const std::shared_ptr<ZCharacter>& hero);
+    void OnExit() { m_pSelectCharacterPopup = nullptr; }
 
 private:
     void ActionChangeHero();
     void OnClickAccept();
 
     bool m_isWaitingSave = false;
+    std::shared_ptr<CSelectCharacterPopup> m_pSelectCharacterPopup;
 };

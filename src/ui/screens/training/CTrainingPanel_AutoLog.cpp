@@ -49,6 +49,7 @@ void ShowLog(engine::SceneObject& row, const CTrainingLog& log) {
     engine::Need(&row, "Final").Show(log.kind == CTrainingLog::Kind::Final);
     SetText(row, "Text", log.title);
     for (size_t i = 0; i < log.after.size(); ++i) {
+        SetText(row, Format("{0}/Value", TrainedStats::Names[i]), engine::ToText(log.before[i]));
         SetText(row, Format("{0}/NewValue", TrainedStats::Names[i]), engine::ToText(log.after[i]));
         SetText(row, Format("{0}/AdditionValue", TrainedStats::Names[i]),
                 TrainedStats::Change(log.before[i], log.after[i]));

@@ -7,12 +7,19 @@
 
 namespace TrainedStats {
 
+namespace {
+
+// Their names in the attribute table.
+constexpr std::string_view Attributes[] = {"HP", "Damage_Arcane", "SkillPower_Physical"};
+
+}  // namespace
+
 Values Shown(float health, float damage, float skillPower) {
-    const auto show = [](std::string_view stat, float value) {
-        const int scale = CDataManager::Instance()->GetAttributeScale(stat);
+    const auto show = [](size_t stat, float value) {
+        const int scale = CDataManager::Instance()->GetAttributeScale(Attributes[stat]);
         return engine::Round(value * static_cast<float>(scale));
     };
-    return {show("HP", health), show("Damage_Arcane", damage), show("SkillPower_Physical", skillPower)};
+    return {show(0, health), show(1, damage), show(2, skillPower)};
 }
 
 Values Of(ZCharacter& hero) {
@@ -20,10 +27,18 @@ Values Of(ZCharacter& hero) {
     return Shown(trained.HP(), trained.Damage(), trained.SkillPower());
 }
 
-std::string Change(int before, int after) {
+int Digits(size_t stat) { return CDataManager::Instance()->GetAttributeDecimalDigits(Attributes[stat]); }
+
+std::string Text(int value, int digits) {
+    return digits == 0 ? engine::ToText(value)
+                       : engine::Format(digits == 1 ? "{0:0.0##}" : "{0:0.00##}", value);
+}
+
+std::string Change(int before, int after, int digits) {
     if (after == before) return "";
-    return after > before ? engine::Format("<color=#32E114FF>(+{0})</color>", after - before)
-                          : engine::Format("<color=#FF1E00FF>(-{0})</color>", before - after);
+    const char* pattern =
+        after > before ? "<color=#32E114FF>(+{0})</color>" : "<color=#FF1E00FF>(-{0})</color>";
+    return engine::Format(pattern, Text(std::abs(after - before), digits));
 }
 
 }  // namespace TrainedStats

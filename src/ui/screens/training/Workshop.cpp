@@ -8,16 +8,21 @@
 
 namespace Workshop {
 
+int BalanceOf(std::string_view currency) {
+    return currency == "Diamond" ? Me().Diamond() : currency == "Gold" ? Me().Gold() : 0;
+}
+
 bool CheckMoney(int price, std::string_view currency) {
-    const int balance = currency == "Diamond" ? Me().Diamond() : currency == "Gold" ? Me().Gold() : 0;
-    if (price < balance) return true;
+    if (price < BalanceOf(currency)) return true;
     Dialogs::Tell("_txtWarning", CLanguageManager::LoadKey("_txtError_NotEnoughMoney"));
     return false;
 }
 
 void TellRefusal(const ZClientV2::ZResponse& answer) {
-    const std::string key = "_txtError_" + engine::ToText(answer.Error);
-    Dialogs::ShowRefusal(answer, {{answer.Error, key}});
+    const std::string key = "_txtError_" + engine::ToText(answer.Error),
+                      text = CLanguageManager::LoadKey(key);
+    if (text == key) return Dialogs::ShowRefusal(answer);
+    Dialogs::Tell("_txtWarning", text);
 }
 
 }  // namespace Workshop

@@ -1,13 +1,12 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
-#include "devserver/game/World.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/training/ZTraining.h"
 #include "session/ZServerManager.h"
 #include "support/Campaigner.h"
+#include "support/Growing.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -16,15 +15,12 @@ using testing::HasSubstr;
 
 class TrainingStories : public testing::Test {
 protected:
-    // What the client and the server say about a hero's training.
-    std::string TrainedHealth(const char* hero) {
-        std::string stored;
-        player.Server().GameWorld().Change(Me().ID(), [&](devserver::Player& account) {
-            stored = devserver::Data(account.Character(hero).if_contains("Train"))["HP"].Text();
-        });
-        const float known = Me().GetHero(hero)->TrainingData().HP();
-        EXPECT_EQ(stored.empty() ? "0" : stored, engine::ToText(known));
-        return engine::ToText(known);
+    static std::string TrainedHealth(const char* hero) {
+        return engine::ToText(Me().GetHero(hero)->TrainingData().HP());
+    }
+    void Restart() {
+        ZServerManager::ReturnToStart();
+        ExpectAgreement(player.Settle().LogIn());
     }
 
     Player player{
@@ -36,6 +32,7 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     ASSERT_EQ(player.Screen(), "TrainingPanel");
     player.Picture("Barn").Tap("Train").Picture("Result").Tap("Forget it");
     EXPECT_EQ(TrainedHealth("h2"), "0");
+    ExpectAgreement(player);
 
     // Until something is gained.
     do {
@@ -43,11 +40,10 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     } while (ZTraining::Instance()->TrainHP == 0);
     const std::string gained = engine::ToText(ZTraining::Instance()->TrainHP);
     EXPECT_THAT(player.Tap("HUDBack").Reads("Content"), HasSubstr("undecided"));
-    player.Tap("No").Tap("Keep it");
+    ExpectAgreement(player.Tap("No").Tap("Keep it"));
     EXPECT_EQ(TrainedHealth("h2"), gained);
     EXPECT_EQ(player.Reads("HP/Value"), gained + " / 120");
-    ZServerManager::ReturnToStart();
-    player.Settle();
+    Restart();
     EXPECT_EQ(TrainedHealth("h2"), gained);
 }
 
@@ -55,14 +51,15 @@ TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train all day").Picture("Pack");
     player.Tap("TrainingAutoPack/btnNext").Tap("TrainingAutoPack/btnNext");
     player.Tap("AutoTrainingView/btnTrain").Picture("Log");
-    EXPECT_THAT(player.Reads("AutoTrainingLogView"), HasSubstr("All in all " + TrainedHealth("h2")));
-    player.Tap("AutoTrainingLogView/btnClose").Tap("AutoTrainingView/Exit");
+    EXPECT_THAT(player.Reads("AutoTrainingLogView"), HasSubstr("All in all 0 " + TrainedHealth("h2")));
+    ExpectAgreement(player.Tap("AutoTrainingLogView/btnClose").Tap("AutoTrainingView/Exit"));
 
     player.Tap("More room to grow").Picture("Level").Tap("Raise the level");
-    player.Tap("TrainingLevelUpPopup/btnExit");
+    ExpectAgreement(player.Tap("TrainingLevelUpPopup/btnExit"));
     EXPECT_THAT(player.Reads("HP/Value"), HasSubstr(" / 240"));
     player.Tap("Next, please").Picture("Heroes").Tap("Frame/19").Tap("Confirm");
     EXPECT_EQ(player.Reads("HP/Value"), "0 / 240") << "for a hero who has not been here";
+    Restart();
 }
 
 TEST(TrainingStory, WhatWasLearnedHelpsInBattle) {
