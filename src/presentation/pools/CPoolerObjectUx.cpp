@@ -13,7 +13,7 @@ void CPoolerObjectUx::MoveToCanvas(std::string_view canvas) {
         const engine::SceneObject* found = engine::Scene::Find(canvas);
         holder = found ? found->FindDescendant("Pooler") : nullptr;
     }
-    if (holder) Owner()->SetParent(holder.Get());
+    if (holder && Owner()->Parent() != holder.Get()) Owner()->SetParent(holder.Get());
 }
 
 engine::Vector3 CPoolerObjectUx::ViewportAbove(const engine::Camera& eye, engine::Vector3 point) {
