@@ -82,9 +82,8 @@ TEST(Rewards, ARowSumsItselfUpAndAnEventAddsToIt) {
 }
 
 TEST(Shop, PricesFallWithTheVIPLevel) {
-    auto offer =
-        Loaded<ZShopItemInfo>(R"({"RequireVIP": 3, "VIP1": -1, "VIP2": -1, "VIP3": 50, "VIP4": 40})");
-    std::fill(offer.PriceVIPs.begin() + 4, offer.PriceVIPs.end(), ZShopItemInfo::NotForSale);
+    // A level that the row does not name has no price.
+    const auto offer = Loaded<ZShopItemInfo>(R"({"RequireVIP": 3, "VIP1": -1, "VIP3": 50, "VIP4": 40})");
     for (const auto& [vip, price] : {std::pair{-1, -1}, {2, -1}, {3, 50}, {4, 40}, {99, 40}}) {
         EXPECT_EQ(offer.GetBestPriceVIP(vip), price) << vip;
     }

@@ -33,7 +33,7 @@ std::optional<engine::ParseError> ZShopItemInfo::LoadJSON(const Json& data) {
     for (size_t place = 0; place < PriceVIPs.size(); ++place) {
         const std::string key = "VIP" + engine::ToText(place + 1);
         const Json* value = engine::Find(data, key);
-        const std::optional<int> price = value ? engine::As<int>(*value) : 0;
+        const std::optional<int> price = value ? engine::As<int>(*value) : NotForSale;
         if (!price) return engine::ParseError{key + ": not a number"};
         PriceVIPs[place] = *price;
     }
