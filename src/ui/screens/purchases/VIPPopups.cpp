@@ -1,7 +1,6 @@
 #include "ui/screens/purchases/VIPPopups.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/widgets/ScrollRect.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"

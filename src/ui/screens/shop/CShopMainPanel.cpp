@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
+#include "engine/drawing/Material.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -10,6 +11,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
+#include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
@@ -56,8 +58,7 @@ void CShopMainPanel::Refresh(std::string catalog, bool defaultSoldOut) {
         if (offer->Tag == TagOf(mCatalog)) wares.push_back({offer, mShopPackItem->CanBuyItemAtIndex(place)});
     }
     Need("Nothing").Show(wares.empty());
-    const int64_t left = mShopPackItem ? mShopPackItem->ResetTime - engine::LocalNow() : 0;
-    Need<CUxCountDown>("Text")->Start(static_cast<double>(left) / engine::TicksPerSecond, Own(&CShopMainPanel::AutoRefresh));
+    Need<CUxCountDown>("Text")->Start(SecondsToReset(), Own(&CShopMainPanel::AutoRefresh));
     mScroll->Fill<ShopItem>(this, std::move(wares), [this, defaultSoldOut](ShopItem& row, const Ware& ware) {
         row.RefreshDisplay(*this, ware.offer);
         row.SetEnable(ware.isOnSale, defaultSoldOut);
@@ -65,10 +66,7 @@ void CShopMainPanel::Refresh(std::string catalog, bool defaultSoldOut) {
     mScroll->MoveToStart(ScrollSeconds);
 }
 
-void CShopMainPanel::OnInvisible() {
-    mShopPackItem = nullptr;
-    mCheckedFor = 0;
-}
+void CShopMainPanel::OnInvisible() { mShopPackItem = nullptr; }
 
 void CShopMainPanel::StampSoldOut(const ZShopItemInfo& offer) const {
     for (const CUxScrollView::Item& item : mScroll->GetListItems()) {
@@ -82,19 +80,26 @@ void CShopMainPanel::OnRefreshButtonClick() {
     if (const auto popup = ShowPopup<CShopRefreshPopup>("ShopPackRefresh")) popup->SetData(*this);
 }
 
-// The device's clock may run ahead of the server's: it is asked once for each reset.
-void CShopMainPanel::AutoRefresh() {
-    if (!mShopPackItem || std::exchange(mCheckedFor, mShopPackItem->ResetTime) == mShopPackItem->ResetTime)
-        return;
-    Send(
-        EOnlineAction::ActionShopPackCheck, {}, [this] { AutoRefreshComplete(true); },
-        [this] { AutoRefreshComplete(false); });
+// By the server's clock: it has nothing new before that.
+double CShopMainPanel::SecondsToReset() const {
+    if (!mShopPackItem) return 0;
+    const int64_t left = engine::ToUtc(mShopPackItem->ResetTime) - ZTimeManager::GetServerTimeNowAsDateTime();
+    return static_cast<double>(left) / engine::TicksPerSecond;
 }
 
-void CShopMainPanel::AutoRefreshComplete(bool isNew) {
+void CShopMainPanel::AutoRefresh() {
+    if (!mShopPackItem) return;
+    Send(EOnlineAction::ActionShopPackCheck, {}, &CShopMainPanel::AutoRefreshComplete,
+         &CShopMainPanel::AutoRefreshComplete);
+}
+
+void CShopMainPanel::AutoRefreshComplete() {
+    constexpr double SecondsToNextTry = 60;
+    Refresh(mCatalog, true);
+    const bool isNew = SecondsToReset() > 0;
+    if (!isNew) Need<CUxCountDown>("Text")->Start(SecondsToNextTry, Own(&CShopMainPanel::AutoRefresh));
     Dialogs::TellWithButton("_txtNotification", LoadKey(isNew ? "_txt_refreshshopok" : "_txt_refreshshopf"),
                             "txtCONFIRM");
-    Refresh(mCatalog, true);
 }
 
 void CShopMainPanel::ShopItem::RefreshDisplay(CShopMainPanel& list, std::shared_ptr<ZShopItemInfo> offer) {
@@ -112,6 +117,7 @@ void CShopMainPanel::ShopItem::RefreshDisplay(CShopMainPanel& list, std::shared_
     } else {
         ShowOrdinaryPrice();
     }
+    if (mShopInfo->IsGrey) ShowTags({}, false);
     OnTap("BtnBuy", &ShopItem::OnShowInfoButtonClick)->SetUsable(!mShopInfo->IsGrey);
 }
 
@@ -133,7 +139,9 @@ void CShopMainPanel::ShopItem::ShowWare() const {
         const auto item = CDataManager::Instance()->GetItemInfo(nameOf(mShopInfo->DisplayItem));
         if (item) picture = item->Avatar();
     }
-    Need<engine::Image>("Itemimg")->SetSprite(picture);
+    const auto image = Need<engine::Image>("Itemimg");
+    image->SetSprite(picture);
+    image->material = CUxAssetManager::GrayIf(mShopInfo->IsGrey);
 }
 
 void CShopMainPanel::ShopItem::ShowOrdinaryPrice() {
@@ -148,7 +156,8 @@ void CShopMainPanel::ShopItem::ShowOrdinaryPrice() {
 void CShopMainPanel::ShopItem::ShowVIPPrice() {
     const ZShopItemInfo& offer = *mShopInfo;
     const int vip = Me().VIP()._VIP;
-    const int base = offer.PriceVIPs[static_cast<size_t>(std::clamp(offer.RequireVIP, 1, offer.VIPLevels) - 1)];
+    const int base =
+        offer.PriceVIPs[static_cast<size_t>(std::clamp(offer.RequireVIP, 1, offer.VIPLevels) - 1)];
     const int best = offer.GetBestPriceVIP(vip), next = offer.GetNextBestPriceVIP(vip);
     const bool isLocked = best == ZShopItemInfo::NotForSale;
     const int price = isLocked ? base : best;

@@ -26,12 +26,12 @@ public:
 
 private:
     void OnRefreshButtonClick();
+    double SecondsToReset() const;
     void AutoRefresh();
-    void AutoRefreshComplete(bool isNew);
+    void AutoRefreshComplete();
 
     std::string mCatalog;
     std::shared_ptr<Pack> mShopPackItem;
-    int64_t mCheckedFor = 0;  // the reset time after which the server was asked
     engine::Bound<CUxScrollView> mScroll;
 };
 

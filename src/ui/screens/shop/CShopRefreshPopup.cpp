@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -41,12 +42,16 @@ void CShopRefreshPopup::OnClickBuy() {
     if (Me().Diamond() < mPrice)
         return Dialogs::Tell(CLanguageManager::LoadKey("_shop_txtNotEnoughMoneyToBuy"));
     Send(EOnlineAction::RefreshShopPack, {{"shopPack", mShopMainPanel->Catalog()}},
-         &CShopRefreshPopup::_OnShopResetComplete);
+         &CShopRefreshPopup::_OnShopResetComplete, &CShopRefreshPopup::_OnShopResetComplete);
 }
 
-void CShopRefreshPopup::_OnShopResetComplete() {
+void CShopRefreshPopup::_OnShopResetComplete(const Answer& answer) {
     Close();
     if (!mShopMainPanel) return;
-    CAnalyticTrackingMethod::SendDiamondOutRefreshShopAnalyticReport(mShopMainPanel->Catalog(), mPrice);
+    if (answer.IsSuccess()) {
+        CAnalyticTrackingMethod::SendDiamondOutRefreshShopAnalyticReport(mShopMainPanel->Catalog(), mPrice);
+    } else {
+        Dialogs::ShowRefusal(answer);
+    }
     mShopMainPanel->Refresh(mShopMainPanel->Catalog(), true);
 }

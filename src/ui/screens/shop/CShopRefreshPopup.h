@@ -15,7 +15,7 @@ private:
     void OnBack() override { Close(); }
 
     void OnClickBuy();
-    void _OnShopResetComplete();
+    void _OnShopResetComplete(const Answer& answer);
 
     engine::Ref<CShopMainPanel> mShopMainPanel;
     int mPrice = 0;

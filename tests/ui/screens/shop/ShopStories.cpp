@@ -8,14 +8,16 @@
 #include "engine/scene/SceneObject.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
-#include "support/Player.h"
+#include "session/ZServerManager.h"
+#include "support/Growing.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/shop/CShopPanel.h"
 
 using Currency = ZUserProfile::EProperties;
 
 namespace {
+
+constexpr double Hour = 3600, Day = 24 * Hour;
 
 Profile Shopper() {
     Profile shopper = Profile().Level(20).Has("Diamond", 3000).Has("Gold", 90000);
@@ -27,52 +29,68 @@ Profile Shopper() {
     return shopper;
 }
 
-class ShopStories : public testing::Test {
-protected:
-    void OpenStall(std::string_view stall) {
-        if (player.Screen() != "ShopPanel") player.Tap("Shop").Settle();
-        player.Tap(engine::Format("LeftBar/{0}", stall)).Settle();
-    }
-    int Reads(std::string_view what) { return engine::ParseNumber<int>(player.Reads(what)).value_or(-1); }
-
-    Player player{Shopper()};
-};
-
-TEST_F(ShopStories, EachStallChargesWhatItShows) {
-    const std::pair<const char*, Currency> stalls[] = {
-        {"Guild", Currency::GuildCoin}, {"Lottery", Currency::LotteryPoint}, {"Assault", Currency::AGold},
-        {"Challenge", Currency::MGold}, {"VIP", Currency::Diamond}};
-    for (const auto& [stall, purse] : stalls) {
-        SCOPED_TRACE(stall);
-        OpenStall(stall);
-        player.Picture(stall);
-        const int before = Me().GetField(purse), price = Reads("Price1/txtPrice");
-        EXPECT_GT(price, 0);
-        player.Tap("S1/BtnBuy").Settle().Picture(std::string(stall) + "Ware").Tap("Board/Confirm").Settle();
-        EXPECT_EQ(Me().GetField(purse), before - price);
-        EXPECT_TRUE(player.Sees("S1/SoldOut"));
-    }
+void OpenStall(Player& player, std::string_view stall) {
+    if (player.Screen() != "ShopPanel") player.Tap("Shop").Settle();
+    player.Tap(engine::Format("LeftBar/{0}", stall)).Settle();
 }
 
-TEST_F(ShopStories, GoodsAreTradedForGoods) {
-    OpenStall("BlackMarket");
+int Figure(Player& player, std::string_view what) {
+    return engine::ParseNumber<int>(player.Reads(what)).value_or(-1);
+}
+
+void ComeBackAfter(Player& player, double seconds) {
+    ZServerManager::ReturnToStart();
+    player.clock.Pass(seconds);
+    player.Settle().LogIn();
+}
+
+TEST(ShopStories, EachStallChargesWhatItShowsAndSellsOnce) {
+    Player player{Shopper()};
+    const std::pair<const char*, Currency> stalls[] = {{"Guild", Currency::GuildCoin},
+                                                       {"Lottery", Currency::LotteryPoint},
+                                                       {"Assault", Currency::AGold},
+                                                       {"Challenge", Currency::MGold},
+                                                       {"VIP", Currency::Diamond}};
+    for (const auto& [stall, purse] : stalls) {
+        SCOPED_TRACE(stall);
+        OpenStall(player, stall);
+        player.Picture(stall);
+        const int before = Me().GetField(purse), price = Figure(player, "Price1/txtPrice");
+        EXPECT_GT(price, 0);
+        player.Tap("S1/BtnBuy").Settle().Picture(std::string(stall) + "Ware");
+        DoubleTap(player, "Board/Confirm");
+        EXPECT_EQ(Me().GetField(purse), before - price);
+        EXPECT_TRUE(player.Sees("S1/SoldOut"));
+        ExpectAgreement(player);
+    }
+    ComeBackAfter(player, 60);
+    ExpectAgreement(player);
+    OpenStall(player, "VIP");
+    EXPECT_TRUE(player.Sees("S1/SoldOut"));
+}
+
+TEST(ShopStories, GoodsAreTradedForGoods) {
+    Player player{Shopper()};
+    OpenStall(player, "BlackMarket");
     player.Picture("NightMarket").Tap("S1/BtnBuy").Settle().Picture("Trade");
     player.Tap("Item_1/Button").Settle().Picture("WhereToFind").PressBack();
     player.Tap("Board/Confirm").Settle();
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
 
-    OpenStall("GreenMarket");
+    OpenStall(player, "GreenMarket");
     player.Picture("GreenMarket").Tap("S1/BtnBuy").Settle();
     player.Tap("Scroll/ItemSmall").Settle();
     for (int unit = 0; unit < 6; ++unit) player.Tap("SellInfo/In");
     player.Picture("HandIn").Tap("btnBuy").Settle();
     EXPECT_EQ(player.Screen(), "ShopPanel");
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
+    ExpectAgreement(player);
 }
 
-TEST_F(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
-    OpenStall("Normal");
-    EXPECT_EQ(player.Picture("Goods").Reads("PanelShop/Text").substr(0, 15), "New wares in 01");
+TEST(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
+    Player player{Shopper()};
+    OpenStall(player, "Normal");
+    player.Picture("Goods");
     for (const int price : {10, 20, 40}) {
         const std::string before = player.Reads("PanelShop/Scroll");
         const int diamonds = Me().Diamond();
@@ -84,8 +102,33 @@ TEST_F(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
     EXPECT_EQ(player.Screen(), "ShopPanel+Dialog1ButtonPopup");
 }
 
+TEST(ShopStories, AnOpenStallIsFilledAnewAtMidnight) {
+    Player player{Shopper()};
+    OpenStall(player, "Guild");
+    EXPECT_EQ(player.Reads("PanelShop/Text").substr(0, 18), "New wares in 01:46");
+    player.Tap("S1/BtnBuy").Settle().Tap("Board/Confirm").Settle();
+    EXPECT_TRUE(player.Sees("S1/SoldOut"));
+    player.clock.Pass(2 * Hour);
+    player.WaitFor("The stalls have been filled anew.").Picture("Midnight").PressBack().Settle();
+    EXPECT_FALSE(player.Sees("S1/SoldOut"));
+    EXPECT_EQ(player.Reads("PanelShop/Text").substr(0, 15), "New wares in 23");
+}
+
+TEST(ShopStories, OnSaturdayTheStruckOutPriceIsNotTheOneCharged) {
+    Player player{Shopper()};
+    ComeBackAfter(player, 4 * Day);
+    OpenStall(player, "Normal");
+    EXPECT_TRUE(player.Picture("Saturday").Sees("Normal/ImgEventSale"));
+    const int usual = Figure(player, "Price1/txtPrice"), price = Figure(player, "Price2/txtPrice");
+    EXPECT_EQ(price, usual * 4 / 5);
+    const int before = Me().Gold();
+    player.Tap("S1/BtnBuy").Settle().Tap("Board/Confirm").Settle();
+    EXPECT_EQ(Me().Gold(), before - price);
+    ExpectAgreement(player);
+}
+
 // A diamond spent is a point. 100 make VIP 2, and the gift on the way comes by mail.
-TEST(CountingHouseStories, WhoSpendsRisesThroughTheVIPLevels) {
+TEST(ShopStories, WhoSpendsRisesThroughTheVIPLevels) {
     Player player(Profile().Level(20).Has("Diamond", 3000));
     Guest forger(player.Server().Address(), "Forger");
     EXPECT_EQ(forger.Act("VipAddPoint", {{"storeinfoid", "pouch"},
@@ -94,24 +137,55 @@ TEST(CountingHouseStories, WhoSpendsRisesThroughTheVIPLevels) {
     player.Tap("Diamond").Settle().Picture("CountingHouse");
     EXPECT_TRUE(player.Sees("TakesNoMoney"));
     EXPECT_FALSE(player.Sees("Buy_0"));
-    player.Tap("BackGround/VIPInfo").Settle().Picture("VIP").PressBack().Settle();
     player.Tap("HUDBack").Settle();
-    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) { own.Pay("Diamond", 90); });
-    player.Tap("Shop").Settle().Tap("BtnNewTrade").Settle().Tap("Panel/Confirm").Settle();
+    OnServer(player, [](devserver::Player& own) { own.Pay("Diamond", 90); });
+    OpenStall(player, "VIP");
+    player.Picture("Locked").Tap("BtnNewTrade").Settle().Tap("Panel/Confirm").Settle();
     EXPECT_EQ(Me().VIP()._VIP, 2);
+    const int diamonds = Me().Diamond();
+    player.Picture("Unlocked").Tap("140").Settle().Tap("Board/Confirm").Settle();
+    EXPECT_EQ(Me().Diamond(), diamonds - 140);
+    player.Tap("HUDBack").Settle();
+
+    player.Tap("Diamond").Settle().Tap("BackGround/VIPInfo").Settle().Picture("VIP").PressBack().Settle();
+    player.Tap("HUDBack").Settle().Tap("Mail").Settle();
+    const int gold = Me().Gold();
+    player.Tap("With our compliments").Settle().Picture("Gift").Tap("Gift/Button").Settle();
+    EXPECT_EQ(Me().Gold(), gold + 5000);
+    ExpectAgreement(player);
 }
 
 // Everybody pretends: the server believes receipts, and the device makes them up.
-TEST(CountingHouseStories, PlayMoneyBuysPacksAndVideosPay) {
-    Desktop desktop(true);
-    Player player(Profile().Level(20), [&desktop] {
-        PlayVideos();
-        engine::SetGameDevice(&desktop);
-    });
-    player.Server().GameWorld().isPlayMoney = true;
+class PlayMoney {
+public:
+    explicit PlayMoney(const Profile& profile)
+        : player(profile, [this] {
+              PlayVideos();
+              engine::SetGameDevice(&mDesktop);
+          }) {
+        player.Server().GameWorld().isPlayMoney = true;
+    }
+    ~PlayMoney() { engine::SetGameDevice(nullptr); }
+
+    // In the Counting House.
+    void Buy(std::string_view button) {
+        const int before = Me().Diamond();
+        player.Tap(button).Settle().WaitUntil([&] { return Me().Diamond() > before; }).Picture("Bought");
+    }
+
+private:
+    Desktop mDesktop{true};
+
+public:
+    Player player;
+};
+
+TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
+    PlayMoney game(Profile().Level(20));
+    Player& player = game.player;
     player.Tap("Diamond").Settle().Wait(1).Picture("Packs");
     const int before = Me().Diamond();
-    player.Tap("Scroll/Buy_0").Settle().WaitUntil([&] { return Me().Diamond() > before; }).Picture("Bought");
+    game.Buy("Scroll/Buy_0");
     EXPECT_EQ(Me().Diamond(), before + 100);
     EXPECT_EQ(Me().VIP()._VIP, 2);
     for (int popups = 0; popups < 4 && player.Screen() != "IAPPanel"; ++popups) player.PressBack().Settle();
@@ -127,11 +201,31 @@ TEST(CountingHouseStories, PlayMoneyBuysPacksAndVideosPay) {
     EXPECT_EQ(Me().Diamond(), diamonds + 5);
     player.PressBack().Settle().Tap("Ads").Settle().Picture("Rest");
     EXPECT_TRUE(player.Sees("CountdownText"));
-    engine::SetGameDevice(nullptr);
+}
+
+TEST(ShopStories, TheMonthlyCardPaysEachDay) {
+    PlayMoney game(Profile().Level(20));
+    Player& player = game.player;
+    player.Tap("Diamond").Settle().Wait(1);
+    const int before = Me().Diamond();
+    game.Buy("IAPPack_BigOne/Buy_0");
+    EXPECT_EQ(Me().Diamond(), before + 150);
+    // The thanks lead to the journal.
+    player.Tap("Confirm").Settle();
+    for (int popups = 0; popups < 4 && player.Screen() != "AchievementPanel"; ++popups)
+        player.PressBack().Settle();
+    player.Picture("Journal").Tap("Subscription/Button").Tap("Confirm").Settle();
+    EXPECT_EQ(Me().Diamond(), before + 150 + 30);
+
+    ComeBackAfter(player, Day);
+    player.PressBack().Settle().Tap("Journal").Settle().Tap("Tabs/Daily").Settle();
+    player.Tap("Subscription/Button").Tap("Confirm").Settle();
+    EXPECT_EQ(Me().Diamond(), before + 150 + 2 * 30);
+    ExpectAgreement(player);
 }
 
 // He lacks something, and the pedlar has it twice a day. A chest gives one gift of six.
-TEST(PedlarStories, MissingThingsAreBoughtAtOnceAndChestsOpened) {
+TEST(ShopStories, MissingThingsAreBoughtAtOnceAndChestsOpened) {
     Player player(Profile().Level(20).Has("Diamond", 500).Item("itm_21").Item("box_toolchest"));
     player.Tap("Inventory").Settle().Tap("btnFind").Settle().Picture("Guide");
     player.Tap("Buy").Settle().Picture("Pedlar");
