@@ -35,7 +35,7 @@ MatchRooms::~MatchRooms() = default;
 bool MatchRooms::FindFor(int64_t player) {
     const std::lock_guard guard(mLock);
     std::erase_if(mRooms, [](const auto& room) { return !room->program->IsRunning(); });
-    Room* room = FindFree();
+    Room* room = FindFreeFor(player);
     if (!room) room = Open();
     if (!room) return false;
     room->guests.insert(player);
@@ -43,9 +43,10 @@ bool MatchRooms::FindFor(int64_t player) {
     return true;
 }
 
-MatchRooms::Room* MatchRooms::FindFree() {
-    const auto room = std::ranges::find_if(
-        mRooms, [](const auto& one) { return one->isFree && one->guests.size() < Players; });
+MatchRooms::Room* MatchRooms::FindFreeFor(int64_t player) {
+    const auto room = std::ranges::find_if(mRooms, [=](const auto& one) {
+        return one->isFree && (one->guests.size() < Players || one->guests.contains(player));
+    });
     return room == mRooms.end() ? nullptr : room->get();
 }
 

@@ -43,7 +43,8 @@ private:
         std::set<int64_t> guests;  // who was sent there
     };
 
-    Room* FindFree();
+    // Who has left a room may come back to it.
+    Room* FindFreeFor(int64_t player);
     Room* Open();
     void Invite(const Room& room, int64_t player) const;
 

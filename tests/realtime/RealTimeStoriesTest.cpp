@@ -169,12 +169,22 @@ TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
     second->End(SIGTERM);
     player.WaitFor("DISCONNECTED").Tap("retry").WaitFor("MainMenuPanel");
 
-    // One that has no place.
+    // One that ends while the battle is still loading.
     OwnRoom third;
+    SparringPartner early;
+    player.Seat(early, third.port).EnterRoom(third.port).Tap("Update");
+    bool hasStarted = false;
+    CClientController::Instance()->OnGameRoomStart.Add(player.surroundings, [&] { hasStarted = true; });
+    player.Tap("Go").WaitUntil([&] { return hasStarted; });
+    third.End(SIGTERM);
+    player.WaitFor("DISCONNECTED").Picture("LostWhileLoading").Tap("retry").WaitFor("MainMenuPanel");
+
+    // One that has no place.
+    OwnRoom fourth;
     SparringPartner left, right;
-    player.Seat(left, third.port).Seat(right, third.port);
+    player.Seat(left, fourth.port).Seat(right, fourth.port);
     player.Tap("ChatBox").Type("PopupChat/ChatBox", "!testmp").Tap("Send").WaitFor("TestMPPanel/Connect");
-    player.Type("Port", std::to_string(third.port)).Tap("Connect").WaitFor("Dialog1Button");
+    player.Type("Port", std::to_string(fourth.port)).Tap("Connect").WaitFor("Dialog1Button");
     EXPECT_THAT(player.Reads("Dialog1Button/Content"), testing::HasSubstr("no place for you"));
     player.Tap("Close").Tap("HUDBack").WaitFor("MainMenuPanel");
 }

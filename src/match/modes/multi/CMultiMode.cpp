@@ -50,6 +50,9 @@ CMultiMode::~CMultiMode() { _UnRegisterNetworkEvent(); }
 void CMultiMode::StartMatch() {
     State = EMatchState::Loading;
     CDataManager::Instance()->LoadGameplayConfig(false);
+    // The line may have broken while the scene was loading.
+    const CClientController* room = CClientController::Existing();
+    mHasLostRoom = !room || room->GetStatus() != CClientController::ClientStatus::Connected;
     _RegisterNetworkEvent();
     CClientController::Instance()->FlushPendingLogicMessage();
 }
@@ -111,6 +114,7 @@ std::string CMultiMode::GetDebugInfo() const {
 }
 
 void CMultiMode::FixedUpdate(float /*dt*/) {
+    if (std::exchange(mHasLostRoom, false)) _Disconnect();
     if (State == EMatchState::Ending) return UpdateEnding();
     _UpdateClientLoading();
 }
@@ -196,7 +200,7 @@ void CMultiMode::ShowEnd(std::string_view title, std::string text, std::string f
 }
 
 void CMultiMode::Instance_OnStatusChange(CClientController::ClientStatus status) {
-    if (status == CClientController::ClientStatus::Disconnect) _Disconnect();
+    if (status == CClientController::ClientStatus::Disconnect) mHasLostRoom = true;
 }
 
 void CMultiMode::_Disconnect() {

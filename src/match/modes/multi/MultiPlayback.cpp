@@ -4,6 +4,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
+#include "engine/Log.h"
 #include "realtime/CClientController.h"
 
 using VORN::ETeam;
@@ -20,6 +21,7 @@ ETeam PlayersTeam() {
 }  // namespace
 
 void MultiPlayback::PrepareOrder(EntityOrder& order) {
+    engine::LogInfo("Create " + engine::EnumName(order.type) + " - " + order.id);
     order.isMultiplayer = order.type == VORN::EEntityType::UserInput;
 }
 

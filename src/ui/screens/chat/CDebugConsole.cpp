@@ -41,6 +41,7 @@ class RoomSearch : public engine::Singleton<RoomSearch>, public engine::Object {
 public:
     void Begin() {
         if (std::exchange(mIsSearching, true)) return;
+        ++mSearch;
         ZServerManager::Find<ZChatManager>()->OnPKMatchingResult.Add(this, &RoomSearch::OnFound);
         Screens().ShowLoading();
         ZServerManager::Find<ZPVPMatching>()->FindRoom({this, &RoomSearch::OnAnswer});
@@ -51,7 +52,10 @@ private:
 
     void OnAnswer(bool isSearching) {
         if (!isSearching) return End();
-        ZCore::ZSystemScheduler::SetTimeOut(Patience, {this, [this](const Value&) { End(); }});
+        const auto giveUp = [this, search = mSearch](const Value&) {
+            if (search == mSearch) End();
+        };
+        ZCore::ZSystemScheduler::SetTimeOut(Patience, {this, giveUp});
     }
 
     void OnFound(const engine::Json& result) {
@@ -70,6 +74,7 @@ private:
     }
 
     bool mIsSearching = false;
+    int mSearch = 0;  // counts them: a later one has its own time
 };
 
 void PlayReplay(const Words& words) {
