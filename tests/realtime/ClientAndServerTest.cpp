@@ -63,6 +63,7 @@ TEST(ZBaseGameClient, AsksAServerWhetherItIsThere) {
     std::vector<int> answers;
     const auto note = [&](int milliseconds) { answers.push_back(milliseconds); };
     ExpectError("Recieve Ping Ticket: ");
+    ExpectError("RecievePong");
     pair.guest.client.CheckPing("127.0.0.1", pair.server.GetServerPort(), note);
     clock.Pass(0.03);
     ASSERT_TRUE(pair.Until([&] { return answers.size() == 1; }));

@@ -3,6 +3,7 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/MatchRooms.h"
+#include "engine/widgets/Slider.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/ZMultiMatchInfo.h"
@@ -75,6 +76,10 @@ public:
         }
         for (const auto& [udid, health] : partner.health)
             EXPECT_EQ(CEntityManager::Instance()->FindEntityByUDID(udid)->GetHealth(), health);
+        for (size_t place = 0; place < CEntityManager::Instance()->OwnerHeroes.size(); ++place) {
+            const auto* bar = Find("SkillV2_" + engine::ToText(place + 1) + "/Heath")->Get<engine::Slider>();
+            EXPECT_FLOAT_EQ(bar->Value(), OwnHero(place).GetHealthPercentage());
+        }
         Tap("Close").WaitFor("MainMenuPanel");
         return *this;
     }

@@ -154,7 +154,7 @@ void ZBaseGameClient::HandleApplicationUnconnectedDataMessage(ZReceivedMessage& 
     const auto ticket = message.Read<int32_t>();
     const auto check = std::ranges::find(m_PingExplorer, ticket, &SUnconnectedPingCheck::TicketID);
     if (!isPong || !message.Ok() || check == m_PingExplorer.end()) return;
-    engine::LogInfo("RecievePong");
+    engine::LogError("RecievePong");
     const int64_t taken = ZCore::ZSystem::GetUnixLocalTime() - check->BeginTime;
     EndPingCheck(static_cast<size_t>(check - m_PingExplorer.begin()), engine::Saturate<int>(taken));
 }

@@ -164,6 +164,9 @@ void CMultiMode::HideLoading() {
 void CMultiMode::ProcessCharacterDie(const Command& command) {
     CCharacter* character = command.IsOutOfParams(0) ? nullptr : FindCharacter(command.GetAsUShort(0));
     if (!character) return;
+    // His bars are to be empty before they stop listening.
+    character->DirtySetHealth(0);
+    character->OnHPChangeTrigger();
     character->MPForceDie();
     const CInput* hand = CEntityManager::Instance()->FindInputEntityByTeam(character->GetTeam());
     if (hand) hand->GetInputController()->GetTouchInput()->ProcessHideMarkerMP(*character);
