@@ -8,6 +8,7 @@ namespace devserver {
 namespace {
 
 constexpr char Mode[] = "crusade";
+constexpr int Closed = 4090;
 
 // Its windows are those that the clients are told.
 bool IsOpen(World& world, Data errand) {
@@ -38,7 +39,7 @@ void StartErrand(Player& player, Data arguments) {
     const Data errand = player.world.Find("Crusade", "_Pack", arguments["pack"].Number());
     const Data node = NodeOf(player, errand, arguments["level"].Number());
     Require(player["Level"].Number() >= node["RequiredLevel"].Number(), "Your level is too low for that.");
-    Require(IsOpen(player.world, errand), "That errand is closed at this hour.");
+    Require(IsOpen(player.world, errand), "That errand is closed at this hour.", Closed);
     player.Pay("Energy", node["RequiredEnergy"].Number());
     player.UseTicket("CrusadeTicket");
     const OpenedMatch match =

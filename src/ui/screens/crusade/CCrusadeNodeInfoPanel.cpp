@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "match/MatchRecords.h"
 #include "model/heroes/ZCharacter.h"
@@ -14,7 +15,6 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/cells/TeamRow.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/inventory/Goods.h"
@@ -31,7 +31,6 @@ using CLanguageManager::LoadKey;
 namespace {
 
 constexpr engine::Color Met{1, 0.9607843f, 0.9019608f, 1}, Unmet{1, 0.11764706f, 0, 1};
-constexpr size_t MostRewards = 6;
 
 void CloseShop() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
 
@@ -86,13 +85,21 @@ void CCrusadeNodeInfoPanel::ShowParty() {
     _CheckRequirement(party);
 }
 
+// The picture of a gem may name how rare it is: "ava_gem_fire?3".
 void CCrusadeNodeInfoPanel::ShowRewards() const {
-    std::vector<RewardEntry> entries;
-    for (const std::string& picture : mLevelInfo->RewardAvatars) {
-        if (entries.size() < MostRewards)
-            entries.push_back({.picture = CUxAssetManager::LoadAvatar(picture)});
+    const std::vector<std::string>& pictures = mLevelInfo->RewardAvatars;
+    const auto cells = Need("Panel//Reward")->Children();
+    for (size_t place = 0; place < cells.size(); ++place) {
+        const std::string words = place < pictures.size() ? pictures[place] : "";
+        const size_t mark = words.find('?');
+        engine::Sprite* picture = CUxAssetManager::LoadAvatar(words.substr(0, mark));
+        cells[place]->SetActive(picture != nullptr);
+        engine::Need<engine::Image>(cells[place], "Image")->SetSprite(picture);
+        const auto border = engine::Need<engine::Image>(cells[place], "Border");
+        border.Show(mark != words.npos);
+        if (mark != words.npos)
+            border->SetSprite(CUxAssetManager::LoadAvatar("RareGem" + words.substr(mark + 1)));
     }
-    ::ShowRewards(Need("Panel//Reward"), entries);
 }
 
 bool CCrusadeNodeInfoPanel::_CheckRequirement(const IDs& party) {
@@ -122,7 +129,17 @@ void CCrusadeNodeInfoPanel::OnCrusadeStart(const IDs& party) {
          {{"pack", mPackInfo->_Pack},
           {"level", mLevelInfo->_Level},
           {"attackChars", engine::Join(party, "_")}},
-         &CCrusadeNodeInfoPanel::_OnCrusadeStartComplete);
+         &CCrusadeNodeInfoPanel::_OnCrusadeStartComplete, &CCrusadeNodeInfoPanel::Refuse);
+}
+
+void CCrusadeNodeInfoPanel::Refuse(const Answer& answer) {
+    constexpr int IsOver = 4090, NoProfile = 4091;
+    if (answer.Error == IsOver)
+        return Dialogs::Tell("_main_txtTitleGameSessionExpiredTitle",
+                             LoadKey("_main_txtTitleGameSessionExpiredContent"));
+    if (answer.Error == NoProfile)
+        return Dialogs::Tell("_as_titleMissingAssaultProfile", LoadKey("_as_contentMissingAssaultProfile"));
+    Dialogs::ShowRefusal(answer);
 }
 
 void CCrusadeNodeInfoPanel::_OnCrusadeStartComplete(const Answer& answer) {

@@ -30,6 +30,7 @@ private:
     void OnClickFight();
     void OnCrusadeStart(const IDs& party);
     void _OnCrusadeStartComplete(const Answer& answer);
+    static void Refuse(const Answer& answer);
 
     std::shared_ptr<const ZCrusadePackageInfo> mPackInfo;
     std::shared_ptr<const ZCrusadePackageInfo::LevelInfo> mLevelInfo;

@@ -33,6 +33,8 @@ void CCrusadeVictoryPopup::_LoadInfo() {
     const auto node = BattleResult::FoughtNode();
     SetText("Info/AccLev", ToText(Me().Level()));
     SetText("Info/AccExp", "+" + ToText(node ? node->RequiredEnergy : reward.Exp));
+    Need("Info/GoldBox").Show(reward.Gold > 0);
+    SetText("Info/GoldBox/Gold", "+" + ToText(reward.Gold));
     SetText("Info/MGold", "+" + ToText(reward.MGold));
     SetText("Info/MTrain", "+" + ToText(reward.MTrain));
 }

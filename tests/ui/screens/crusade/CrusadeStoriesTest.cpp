@@ -3,13 +3,18 @@
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/Player.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/Image.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
+#include "model/crusade/CrusadeRows.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Growing.h"
 #include "support/Sight.h"
+#include "support/TestLog.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -68,7 +73,7 @@ TEST_F(CrusadeStories, TheTollRoadPaysInCampCoins) {
     player.Wait(6).Picture("Road");
     SendToSleep(/*isOwnSide=*/false, "PopupCrusadeVictory");
     player.Picture("Won");
-    EXPECT_EQ(player.Reads("Info/MGold") + player.Reads("Info/MTrain"), "+30+10");
+    EXPECT_EQ(player.Reads("Info"), "Level 15 +6 +2000 +30 +10");
     player.Tap("Quit").WaitFor("Packages").Settle();
     EXPECT_EQ(Me().MGold(), coins + 30);
     EXPECT_EQ(Me().TrainingPoint(), points + 10);
@@ -76,6 +81,18 @@ TEST_F(CrusadeStories, TheTollRoadPaysInCampCoins) {
     ExpectAgreement(player);
     player.Tap("Tabs/Rule").Settle().Picture("Rules").Tap("Tabs/Shop").Settle().Picture("Stall");
     EXPECT_EQ(player.Screen(), "ShopPanel");
+}
+
+TEST_F(CrusadeStories, AnErrandShowsWhatItBringsAndHowRareItsGemsAre) {
+    auto& prizes = CDataManager::Instance()->GetCrusadePackageInfo(1)->ListLevelInfo.front()->RewardAvatars;
+    prizes = {"ava_Gold", "ava_gem_fire?4"};
+    OpenCamp().Tap("Level 15").WaitFor("Requirement").Settle().Picture("Prizes");
+    const auto pictureOf = [this](const char* part) {
+        return player.Find(part)->Get<engine::Image>()->GetSprite()->Name();
+    };
+    EXPECT_FALSE(player.Sees("Item_0/Border") || player.Sees("Item_2"));
+    EXPECT_EQ(pictureOf("Item_1/Border"), "RareGem4");
+    EXPECT_EQ(pictureOf("Item_1/Image"), "ava_gem_fire");
 }
 
 TEST_F(CrusadeStories, TheHerbHuntWantsTwoWhoFightFromAfar) {
@@ -91,6 +108,11 @@ TEST_F(CrusadeStories, TheHerbHuntWantsTwoWhoFightFromAfar) {
     Choose({"13"}).Picture("TwoFromAfar");
     EXPECT_TRUE(IsUsable("Fight"));
 
+    // The hunt was open when he came, and is closed for ten minutes when he sets out.
+    player.clock.Pass(174 * 60);
+    ExpectError("That errand is closed at this hour.");
+    EXPECT_EQ(player.Tap("Fight").Reads("Title"), "TOO LATE");
+    player.Picture("Closed").Tap("Close").clock.Pass(10 * 60);
     Fight();
     SendToSleep(/*isOwnSide=*/true, "PopupCrusadeDefeat");
     player.Picture("Lost").Tap("Quit").WaitFor("Requirement").Settle();
