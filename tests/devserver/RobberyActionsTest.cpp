@@ -108,4 +108,20 @@ TEST_F(RobberyActions, ALossIsPaidBackOnceWithAllThatWasTaken) {
     EXPECT_EQ(takeRevenge(), 400);
 }
 
+TEST_F(RobberyActions, NobodyRobsWhoCannotPay) {
+    const auto spend = [this](const char* currency) {
+        Change([&](Player& player) { player.Pay(currency, player.Balance(currency)); });
+    };
+    EXPECT_EQ(Search(), 0);
+    spend("RobberyTicket");
+    EXPECT_EQ(Start(), 4090);
+    spend("Gold");
+    EXPECT_EQ(Search(), 4090);
+    IsRobbedAfter(0);
+    Change([](Player& player) { player.Receive("Gold", 5000); });
+    EXPECT_TRUE(IsRobbedAfter(6 * Minute));
+    spend("Diamond");
+    EXPECT_EQ(guest.Act("RobRevenge", {{"replayID", "night1"}}), 4090);
+}
+
 }  // namespace

@@ -38,20 +38,19 @@ void BattleHistoryTab::SetActive(bool active) {
         return;
     }
     mNewHistoryTime = -1;
-    int& notice = Me().Notice().*mSource.notice;
-    if (mIsKnown && notice < 1) {
-        TakeHistory(nullptr);
-    } else {
-        Ask();
-    }
-    notice = 0;
+    const bool hasNews = Me().Notice().*mSource.notice > 0;
+    mIsKnown && !hasNews ? TakeHistory(nullptr) : Ask();
 }
 
-// A refusal leaves the rows as they were.
+// Without an answer the rows stay as they were, and the next visit asks again.
 void BattleHistoryTab::Ask() {
-    Send(
-        mSource.action, {}, [this](const Answer& answer) { TakeHistory(answer.ProfilePart(mSource.key)); },
-        [] {});
+    const auto answered = [this](const Answer& answer) {
+        const engine::Json* list = answer.ProfilePart(mSource.key);
+        if (!list) return;
+        Me().Notice().*mSource.notice = 0;
+        TakeHistory(list);
+    };
+    Send(mSource.action, {}, answered, [] {});
 }
 
 void BattleHistoryTab::TakeHistory(const boost::json::value* list) {

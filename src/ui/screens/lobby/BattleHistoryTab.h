@@ -49,11 +49,11 @@ protected:
     virtual void ShowMore(engine::SceneObject& row, const Battle& battle) = 0;
     // Since the player last looked.
     bool HasNewDefences() const;
+    void ShowList();
 
 private:
     void Ask();
     void TakeHistory(const boost::json::value* list);
-    void ShowList();
     void ShowBattle(engine::SceneObject& row, const Battle& battle);
     bool IsNew(const Battle& battle) const;
 

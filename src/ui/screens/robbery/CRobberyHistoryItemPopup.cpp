@@ -38,7 +38,7 @@ void CRobberyHistoryItemPopup::SetInfo(std::shared_ptr<ZRobbery::History> match)
         mBlock = std::make_unique<TicketBlock>(
             ParentPanel,
             TicketBlock::Ticket{"RobberyTicket", "_rob_titleWaitingTime", "_rob_contentWaitingTime", ""},
-            "//BlockTime/Time", "//DiamondBox");
+            "//BlockTime/Time", "//DiamondBox", Own(&CRobberyHistoryItemPopup::RefreshRevengeStatus));
         mBlock->Refresh();
     }
     RefreshRevengeStatus();
@@ -48,7 +48,7 @@ void CRobberyHistoryItemPopup::SetInfo(std::shared_ptr<ZRobbery::History> match)
 bool CRobberyHistoryItemPopup::CanPay() const { return Me().Diamond() >= Price(); }
 
 // A grey one takes taps, too, and tells why.
-void CRobberyHistoryItemPopup::RefreshRevengeStatus() const {
+void CRobberyHistoryItemPopup::RefreshRevengeStatus() {
     Need<CUxButton>("//RobBack")->SetGray(!CanPay() || mMatchInfo->DidRevenge);
 }
 

@@ -12,7 +12,7 @@ public:
     ~CRobberyHistoryItemPopup() override;
 
     void SetInfo(std::shared_ptr<ZRobbery::History> match);
-    void RefreshRevengeStatus() const;
+    void RefreshRevengeStatus();
 
 private:
     void OnInit() override;

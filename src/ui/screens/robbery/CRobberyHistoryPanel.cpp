@@ -3,12 +3,16 @@
 #include "core/CGameUtility.Text.h"
 #include "data/CUserCache.Account.h"
 #include "engine/widgets/Image.h"
+#include "features/cards/ZVCardManager.h"
+#include "model/account/ZUserVCard.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
+#include "session/ZServerManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/screens/robbery/CRobberyHistoryItemPopup.h"
 #include "ui/screens/robbery/CRobberyStatisticsPopup.h"
 
@@ -23,7 +27,10 @@ CRobberyHistoryPanel::CRobberyHistoryPanel(engine::SceneObject* root, const engi
                        seen) {}
 
 std::vector<BattleHistoryTab::Battle> CRobberyHistoryPanel::Load(const engine::Json* list) {
-    if (list) Me().Robbery().LoadJSONHistory(*list);
+    if (list) {
+        Me().Robbery().LoadJSONHistory(*list);
+        _OnQuerryUsers();
+    }
     std::vector<Battle> battles;
     for (const auto& battle : Me().Robbery().ListHistory)
         battles.push_back(
@@ -31,10 +38,19 @@ std::vector<BattleHistoryTab::Battle> CRobberyHistoryPanel::Load(const engine::J
     return battles;
 }
 
+// Everybody first has the face of that night, and then the one that he has now.
+void CRobberyHistoryPanel::_OnQuerryUsers() {
+    ZServerManager::Find<ZVCardManager>()->QueryUserVCards(
+        Me().Robbery().GetHistoryTargetIDs(),
+        AwaitQuietly<const ZVCardManager::Found<ZUserVCard>&>(&CRobberyHistoryPanel::ShowList));
+}
+
 void CRobberyHistoryPanel::ShowMore(engine::SceneObject& row, const Battle& battle) {
     const auto robbery = std::static_pointer_cast<ZRobbery::History>(battle.record);
     SetText(row, "Info/Name",
             battle.opponent ? engine::Plain(CGameUtility::ConvertName(battle.opponent->Name())) : "");
+    if (auto card = ZServerManager::Find<ZVCardManager>()->GetExistedUserVCard(robbery->TargetID()))
+        CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), std::shared_ptr<const ZUserVCard>(card));
     // Nothing changes hands when the robber is driven off.
     const bool isTaken = battle.isAttack == (robbery->Status == "win");
     const auto chest = OnTap(engine::Need<CUxButton>(&row, "Item"), [robbery] {

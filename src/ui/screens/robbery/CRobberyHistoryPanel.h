@@ -13,4 +13,5 @@ public:
 private:
     std::vector<Battle> Load(const boost::json::value* list) override;
     void ShowMore(engine::SceneObject& row, const Battle& battle) override;
+    void _OnQuerryUsers();
 };

@@ -10,8 +10,10 @@
 #include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
+#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "support/Growing.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -165,6 +167,22 @@ TEST_F(RobberyStories, ARobberTakesALittleAndCanBeRobbedBackOnce) {
     OpenLarder();
     OpenHistory();
     player.Tap("Scroll/Item").Settle().Tap("RobBack").WaitFor("You have had your revenge for this night.");
+}
+
+TEST_F(RobberyStories, NewsThatDidNotArriveIsFetchedAtTheNextVisit) {
+    OpenLarder();
+    OpenHistory();
+    player.Tap("BG_Left/Robbery").Settle();
+    LetARobberCome();
+    Search().Tap("Panel/Exit").Settle();
+    // What is refused takes all with it that was asked for later.
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::MineUpgrade, {});
+    ExpectError("You have too few stars for that.");
+    OpenHistory();
+    EXPECT_FALSE(player.Sees("PopupRobberyStatistics"));
+    player.Tap("BG_Left/Robbery").Settle();
+    OpenHistory();
+    EXPECT_TRUE(player.Sees("PopupRobberyStatistics"));
 }
 
 // The referee has fought it as players fight.
