@@ -83,8 +83,8 @@ int CNativeNotificationManager::CheckFullMine() {
     if (!player) return -1;
     const ZMine& mine = player->Mine();
     const auto seconds = [](double milliseconds) { return engine::Floor<int64_t>(milliseconds / 1000); };
-    return Soonest(
-        {seconds(mine.UntilExpIsFull()), seconds(mine.UntilGemIsFull()), seconds(mine.UntilGoldIsFull())});
+    return Soonest({seconds(mine.GetFullExpMineTimeRemaining()), seconds(mine.GetFullGemMineTimeRemaining()),
+                    seconds(mine.GetFullGoldMineTimeRemaining())});
 }
 
 void CNativeNotificationManager::Created() {

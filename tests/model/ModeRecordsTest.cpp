@@ -230,11 +230,11 @@ TEST(Mine, IsFullWhenItsLastStepIsDone) {
     ZMine mine;
     mine.BeginGoldTime = mine.BeginGemTime = ZTimeManager::GetServerTimeNow() - 330'000;
     mine.PassGoldTime = 20'000;
-    EXPECT_EQ(mine.UntilGoldIsFull(), 250'000);
-    EXPECT_EQ(mine.UntilGemIsFull(), 30'000);
-    EXPECT_EQ(mine.UntilExpIsFull(), -1);
+    EXPECT_EQ(mine.GetFullGoldMineTimeRemaining(), 250'000);
+    EXPECT_EQ(mine.GetFullGemMineTimeRemaining(), 30'000);
+    EXPECT_EQ(mine.GetFullExpMineTimeRemaining(), -1);
     mine.BeginGoldTime = INT64_MIN;
-    EXPECT_EQ(mine.UntilGoldIsFull(), 0);
+    EXPECT_EQ(mine.GetFullGoldMineTimeRemaining(), 0);
 }
 
 TEST(ModeRecords, ABadValueCostsOnlyItsKeyOrRow) {

@@ -29,9 +29,9 @@ public:
     Stock StockOf(VORN::EMineType mine) const;
 
     // Milliseconds until a mine is full: -1 while it is locked, 0 when it is.
-    double UntilGoldIsFull() const { return StockOf(VORN::EMineType::Gold).UntilFull; }
-    double UntilExpIsFull() const { return StockOf(VORN::EMineType::Exp).UntilFull; }
-    double UntilGemIsFull() const { return StockOf(VORN::EMineType::Gem).UntilFull; }
+    double GetFullGoldMineTimeRemaining() const { return StockOf(VORN::EMineType::Gold).UntilFull; }
+    double GetFullExpMineTimeRemaining() const { return StockOf(VORN::EMineType::Exp).UntilFull; }
+    double GetFullGemMineTimeRemaining() const { return StockOf(VORN::EMineType::Gem).UntilFull; }
 
     // The gems that have been found or soon will be, by their items.
     std::vector<std::string> WaitingGems() const;

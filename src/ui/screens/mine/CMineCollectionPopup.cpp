@@ -16,11 +16,14 @@ void CMineCollectionPopup::SetMineGemEarned(int64_t steps, std::vector<std::stri
 void CMineCollectionPopup::OnInit() { CloseWith({"layerImage", "CollectionPanel/ConfirmBtn"}); }
 
 void CMineCollectionPopup::OnEnter() {
+    FillGoldEarned();
+    FillExpItemEarned();
+    FillGemItemEarned();
+}
+
+void CMineCollectionPopup::FillGoldEarned() const {
     Need("//CollectGold").Show(mGoldEarned > 0);
     SetText("//CollectGold/Quantity", engine::ToText(mGoldEarned));
-    FillExpItemEarned();
-    Need("//CollectGem").Show(mGemItemEarned > 0 && !mGemItems.empty());
-    Ore::Show(Need("//CollectGem/Items"), mGemItems, mGems);
 }
 
 void CMineCollectionPopup::FillExpItemEarned() const {
@@ -30,4 +33,9 @@ void CMineCollectionPopup::FillExpItemEarned() const {
     if (!isShown) return;
     Ore::Show(Need("//CollectExp/Items"), Ore::GivenBy(*row));
     SetText("//CollectExp/ValueTurn", "x" + engine::ToText(mExpItemEarned));
+}
+
+void CMineCollectionPopup::FillGemItemEarned() const {
+    Need("//CollectGem").Show(mGemItemEarned > 0 && !mGemItems.empty());
+    Ore::Show(Need("//CollectGem/Items"), mGemItems, mGems);
 }

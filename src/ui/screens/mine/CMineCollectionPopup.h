@@ -19,7 +19,9 @@ private:
     void OnEnter() override;
     void OnBack() override { Close(); }
 
+    void FillGoldEarned() const;
     void FillExpItemEarned() const;
+    void FillGemItemEarned() const;
 
     int64_t mGoldEarned = 0, mExpItemEarned = 0, mGemItemEarned = 0;
     std::vector<std::string> mGemItems;

@@ -4,6 +4,7 @@
 #include "engine/scene/Animator.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -56,17 +57,18 @@ void CMinePanel::ProcessMineInfo() {
 }
 
 void CMinePanel::OnUpdateUx(float /*seconds*/) {
-    for (const auto& shaft : mShafts) shaft->Update();
+    for (const auto& shaft : mShafts) shaft->UpdateMineInfo();
 }
 
 void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
     Lobby::HideTutorial();
     const auto collected = [this, &shaft] {
         mCollected = &shaft;
-        shaft.ShowCollected();
+        shaft.ShowCollectEffect();
         ProcessMineInfo();
     };
-    Send(EOnlineAction::MineCollect, {{"MineType", static_cast<int>(shaft.Mine())}}, collected);
+    // What is refused still lies there, and can be collected again.
+    Send(EOnlineAction::MineCollect, {{"MineType", static_cast<int>(shaft.Mine())}}, collected, [] {});
 }
 
 void CMinePanel::OnClickUpgrade() {
@@ -81,12 +83,17 @@ void CMinePanel::ShowMineUpgradePopup() {
 
 void CMinePanel::OnUpgraded() {
     ShowCollectRemainingResourceEffect();
-    Dialogs::Celebrate("_upmine_txtUpgradeCompleteTitle", LoadKey("_upmine_txtUpgradeCompleteContent"),
-                       Own(&CMinePanel::ProcessMineInfo));
+    const auto dialog = ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey("_upmine_txtUpgradeCompleteTitle"),
+                       LoadKey("_upmine_txtUpgradeCompleteContent"),
+                       LoadKey("_upmine_txtUpgradeCompleteConfirmBtn"));
+    dialog->SetEffect(/*isFirework=*/true, /*isGradeUp=*/false);
+    dialog->SetAction(Own(&CMinePanel::ProcessMineInfo));
 }
 
 void CMinePanel::ShowCollectRemainingResourceEffect() const {
-    for (const auto& shaft : mShafts) shaft->ShowCollected();
+    for (const auto& shaft : mShafts) shaft->ShowCollectEffect();
 }
 
 void CMinePanel::ShowCollectPopup() const {

@@ -57,7 +57,7 @@ bool MineShaft::IsOpenedNow() const {
     return true;
 }
 
-void MineShaft::Update() {
+void MineShaft::UpdateMineInfo() {
     if (!IsLocked()) ShowStock(Me().Mine().StockOf(mMine));
 }
 
@@ -90,7 +90,7 @@ void MineShaft::OnClickCollect() {
     mCollect();
 }
 
-void MineShaft::ShowCollected() const {
+void MineShaft::ShowCollectEffect() const {
     if (IsLocked() || mStock.Amount <= 0) return;
     const CMineData* row = ZMine::RowOf(mMine, mLevel);
     int64_t amount = mStock.Amount;

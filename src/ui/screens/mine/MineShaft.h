@@ -11,9 +11,9 @@ public:
     // Looks at the player's record anew, after something else than time has changed it.
     void Process();
     // Each frame.
-    void Update();
+    void UpdateMineInfo();
     // What lay in it until now is carried out. The record may have changed already.
-    void ShowCollected() const;
+    void ShowCollectEffect() const;
 
     VORN::EMineType Mine() const { return mMine; }
     int64_t Amount() const { return mStock.Amount; }

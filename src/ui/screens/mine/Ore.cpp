@@ -8,8 +8,8 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/cells/RewardCells.h"
 
 std::vector<std::string> Ore::GivenBy(const CMineData& row) {
@@ -35,14 +35,16 @@ void Ore::Show(engine::SceneObject* holder, std::span<const std::string> items) 
             entries.push_back(RewardEntry::Of(*info));
     }
     ShowRewards(holder, entries);
+    // How many there are stands beside them.
+    const auto cells = holder->GetAllBelow<CUxSampleItem>();
+    for (size_t place = 0; place < std::min(cells.size(), entries.size()); ++place)
+        cells[place]->SetData(entries[place], /*isIgnoreAmount=*/true);
 }
 
 void Ore::Show(engine::SceneObject* holder, std::span<const std::string> items,
                std::span<const std::shared_ptr<ZGem>> gems) {
     Show(holder, items);
     const auto cells = holder->Children();
-    for (size_t place = 0; place < std::min({cells.size(), items.size(), gems.size()}); ++place) {
-        const std::string frame = "RareGem" + engine::ToText(gems[place]->Rare);
-        engine::Need<CUxSampleItem>(cells[place], "")->SetBackground(CUxAssetManager::LoadAvatar(frame));
-    }
+    for (size_t place = 0; place < std::min({cells.size(), items.size(), gems.size()}); ++place)
+        engine::Need<CUxSampleItem>(cells[place], "")->SetBackground(CGemSmall::RarityFrame(*gems[place]));
 }

@@ -25,6 +25,15 @@ protected:
         player.Tap(shaft + "/BG2").Settle();
         return player.Reads(shaft + "/value");
     }
+    // What now lies in the shaft that was emptied last. No button of the mine asks for this list.
+    static std::string ReadCartOf(Player& player, const std::string& block) {
+        player.Wait(1);
+        CUxManager::Instance()->GetPanel<CMinePanel>("MinePanel")->ShowCollectPopup();
+        player.Settle().Picture(block);
+        const std::string words = player.Reads(block);
+        player.Tap("Into the bag").Settle();
+        return words;
+    }
 };
 
 TEST_F(MineStories, GoldGrowsWhileThePlayerIsAway) {
@@ -32,6 +41,7 @@ TEST_F(MineStories, GoldGrowsWhileThePlayerIsAway) {
     Open(player);
     player.Picture("First");
     EXPECT_EQ(player.Reads("GoldPanel/Time"), "Full to the brim");
+    EXPECT_EQ(ReadCartOf(player, "CollectGold"), "1920");
     EXPECT_EQ(Collect(player, "GoldPanel"), "1920x");
     player.Picture("Collected");
     EXPECT_EQ(Me().Gold(), 10'000 + 1920);
@@ -51,10 +61,6 @@ TEST_F(MineStories, GoldGrowsWhileThePlayerIsAway) {
     EXPECT_EQ(Collect(player, "GoldPanel"), "240x");
     EXPECT_EQ(Me().Gold(), 10'000 + 1920 + 240);
     ExpectAgreement(player);
-
-    CUxManager::Instance()->GetPanel<CMinePanel>("MinePanel")->ShowCollectPopup();
-    player.Settle().Picture("Nothing").Tap("Into the bag").Settle();
-    EXPECT_EQ(player.Screen(), "MinePanel");
 }
 
 TEST_F(MineStories, ADeeperMineHasMoreShafts) {
@@ -73,7 +79,7 @@ TEST_F(MineStories, ADeeperMineHasMoreShafts) {
     for (const int level : {2, 3}) {
         player.Tap("Upgrade").Settle().Picture("Deeper").Tap("ImgUpgrade").Settle().Picture("Done");
         EXPECT_EQ(player.Reads("Title"), "A LEVEL DEEPER");
-        player.Tap("Close").Settle();
+        player.Tap("Down we go").Settle();
         EXPECT_EQ(Me().Mine().MineLevel, level);
     }
     // Both shafts are full when they open.
@@ -86,9 +92,13 @@ TEST_F(MineStories, ADeeperMineHasMoreShafts) {
     EXPECT_EQ(Collect(player, "ItemPanel"), "8x");
     EXPECT_EQ(Me().GetQuantityItem("pot_001_01"), potions + 8);
     ExpectAgreement(player);
+    player.clock.Pass(3 * Hour);
+    EXPECT_EQ(ReadCartOf(player, "CollectExp"), "x3");
     player.Tap("GemPanel/BG2").Settle().Picture("Gems");
     EXPECT_EQ(ZArtisan::Instance()->GemCount(), 2);
     ExpectStock(EMineType::Gem, 0);
+    player.clock.Pass(5 * Hour);
+    ReadCartOf(player, "CollectGem");
 
     OnServer(player, [](devserver::Player& account) {
         const int most = account.VipRow()["MaxGem"].Number();
@@ -98,7 +108,7 @@ TEST_F(MineStories, ADeeperMineHasMoreShafts) {
     player.clock.Pass(5 * Hour);
     player.Settle().LogIn();
     Open(player);
-    ExpectStock(EMineType::Gem, 1);
+    ExpectStock(EMineType::Gem, 2);
     EXPECT_EQ(player.Tap("GemPanel/BG2").Reads("Title"), "YOUR GEM BOX IS FULL");
 }
 
