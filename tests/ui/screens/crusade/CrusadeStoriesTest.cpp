@@ -95,6 +95,23 @@ TEST_F(CrusadeStories, AnErrandShowsWhatItBringsAndHowRareItsGemsAre) {
     EXPECT_EQ(pictureOf("Item_1/Image"), "ava_gem_fire");
 }
 
+TEST_F(CrusadeStories, WhatIsMissingForAnErrandIsSoldAtItsGate) {
+    OnServer(player, [](devserver::Player& account) {
+        for (const char* price : {"CrusadeTicket", "Energy"}) account.Pay(price, account.Balance(price));
+        for (int gem = account.VipRow()["MaxGem"].Number(); gem > 0; --gem) account.AddGem("gem_ice", 1);
+    });
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    OpenCamp().Tap("Level 15").WaitFor("Requirement").Settle().Tap("Change").Settle();
+    Choose({"15", "14", "13"});
+    for (const char* sold : {"Ticket", "Energy"}) {
+        player.Tap("Fight").Settle().Picture(sold).Tap("Buy").Settle().Wait(1);
+        EXPECT_EQ(player.Screen(), "CrusadeNodeInfoPanel");
+    }
+    EXPECT_EQ(player.Tap("Fight").Reads("Title"), "YOUR GEM BOX IS FULL");
+    player.Tap("Yes").WaitUntil(CMatchManager::IsPlaying, 60);
+}
+
 TEST_F(CrusadeStories, TheHerbHuntWantsTwoWhoFightFromAfar) {
     ReturnAt(1);
     OpenCamp();

@@ -118,6 +118,16 @@ TEST_F(RobberyStories, WhoeverDawdlesFindsTheDoorShut) {
     EXPECT_EQ(player.Screen(), "RobberyPanel");
 }
 
+TEST_F(RobberyStories, WhoeverHasNoTicketBuysOneAndGoesOn) {
+    OnServer(player,
+             [](Account& account) { account.Pay("RobberyTicket", account.Balance("RobberyTicket")); });
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    OpenLarder();
+    Search().Tap("Fight").Settle().Picture("Ticket").Tap("Buy").Settle().Wait(1);
+    EXPECT_EQ(player.Screen(), "RobberyAttackTeamSelection2DPanel");
+}
+
 TEST_F(RobberyStories, WhoeverIsStillThereWhenTheTimeIsUpIsCaught) {
     OpenLarder();
     Search().Tap("Fight").Settle();
