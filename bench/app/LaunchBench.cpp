@@ -11,8 +11,10 @@
 #include "engine/widgets/Rectangle.h"
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/UxCatalog.h"
 
 #include <benchmark/benchmark.h>
+#include <time.h>
 
 #include <thread>
 
@@ -77,25 +79,89 @@ void SkipTutorial(devserver::Player& account) {
     account.AddCharacter("h2");
 }
 
+// A guest in the lobby, on a server of his own.
+class Visit {
+public:
+    Visit() : mServer(devserver::DevServer::Start(GameFolders().persistent / "server")) {
+        if (!mServer) return;
+        mServer->GameWorld().onNewPlayer = SkipTutorial;
+        setenv("VORN_SERVER", mServer->Address().c_str(), 1);
+        mIsInLobby = Launch();
+    }
+    Visit(const Visit&) = delete;
+    ~Visit() {
+        EndGame();
+        unsetenv("VORN_SERVER");
+    }
+    bool IsInLobby() const { return mIsInLobby; }
+
+private:
+    const FrameClock mClock;
+    std::unique_ptr<devserver::DevServer> mServer;
+    bool mIsInLobby = false;
+};
+
 // What ./play does for a guest who taps "Play" at once: the server starts, the game boots, reads its tables
 // and logs in. Below a second; "game_seconds" is how long the player sees it take, with all fades.
 void LaunchToLobby(benchmark::State& state) {
-    const FrameClock clock;
-    std::unique_ptr<devserver::DevServer> server;
-    bool isInLobby = false;
-    for (auto _ : state) {
-        server = devserver::DevServer::Start(GameFolders().persistent / "server");
-        if (!server) return state.SkipWithError("the server does not start");
-        server->GameWorld().onNewPlayer = SkipTutorial;
-        setenv("VORN_SERVER", server->Address().c_str(), 1);
-        isInLobby = Launch();
-    }
-    if (!isInLobby) state.SkipWithError("the lobby does not come");
+    std::optional<Visit> visit;
+    for (auto _ : state) visit.emplace();
+    if (!visit->IsInLobby()) state.SkipWithError("the lobby does not come");
     state.counters["game_seconds"] = Frame::Time();
-    EndGame();
-    unsetenv("VORN_SERVER");
 }
 // Only once: a second launch would find fonts and drawings ready.
 BENCHMARK(LaunchToLobby)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+// By the main thread's clock: what the server and the worker threads do makes no frame late.
+double Milliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1000.0 * static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+struct SlowestFrame {
+    double milliseconds = 0;
+    std::string screen;
+};
+
+// Plays and paints until the screen that was asked for has come to rest.
+void Watch(SoftwareScreen& window, const std::function<void()>& open, std::string_view name,
+           SlowestFrame& slowest) {
+    const double end = Frame::Time() + Patience;
+    double begin = Milliseconds();
+    open();
+    do {
+        Step();
+        window.Draw();
+        const double now = Milliseconds();
+        if (now - begin > slowest.milliseconds) slowest = {now - begin, std::string(name)};
+        begin = now;
+    } while (Frame::Time() < end && !CUxManager::Instance()->IsAtRest());
+}
+
+// Opens every panel and popup of the lobby for the first time. No frame may take more than 50 ms.
+void OpenScreens(benchmark::State& state) {
+    const Visit visit;
+    if (!visit.IsInLobby()) return state.SkipWithError("the lobby does not come");
+    SoftwareScreen window;
+    CUxManager* ux = CUxManager::Instance();
+    SlowestFrame slowest;
+    for (auto _ : state) {
+        for (const UxCatalog::Panel& panel : UxCatalog::Scenes()[1].panels) {
+            Watch(
+                window, [&] { ux->ShowPanelOfScene(panel.name); }, panel.name, slowest);
+        }
+        ux->ShowPanelOfScene("MainMenuPanel");
+        for (const UxCatalog::Popup& popup : UxCatalog::Popups()) {
+            Watch(
+                window, [&] { ux->ShowPopup(popup.name); }, popup.name, slowest);
+            Watch(
+                window, [&] { ux->HideAllPopup(); }, popup.name, slowest);
+        }
+    }
+    state.counters["slowest_ms"] = slowest.milliseconds;
+    state.SetLabel(slowest.screen);
+}
+BENCHMARK(OpenScreens)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

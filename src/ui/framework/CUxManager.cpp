@@ -19,7 +19,7 @@
 
 namespace {
 
-using enum CUxScene::Kind;
+using Kind = CUxScene::Kind;
 
 constexpr int NoTheme = -1;
 
@@ -94,17 +94,17 @@ void CUxManager::CreatePanels() {
     for (size_t index = 0; index < ListUxScene.size(); ++index) {
         const UxCatalog::SceneRow& row = UxCatalog::Scenes()[index];
         CUxScene& scene = ListUxScene[index];
-        scene.kind = static_cast<CUxScene::Kind>(index);
+        scene.kind = static_cast<Kind>(index);
         scene.Name = row.name;
         for (const UxCatalog::Panel& panel : row.panels) scene.ListPanel.push_back(MakePanel(panel));
     }
-    HUDPanel = SceneOf(Lobby).ListPanel.back().get();
+    HUDPanel = SceneOf(Kind::Lobby).ListPanel.back().get();
 }
 
 void CUxManager::FillPreloadLists() {
     for (const auto& [shownName, nextName] : Preloads) {
-        CUxBase* shown = SceneOf(Lobby).Find(shownName);
-        CUxBase* next = SceneOf(Lobby).Find(nextName);
+        CUxBase* shown = SceneOf(Kind::Lobby).Find(shownName);
+        CUxBase* next = SceneOf(Kind::Lobby).Find(nextName);
         if (shown && next) shown->NextPreloadPanel.push_back(next);
     }
 }
@@ -152,7 +152,7 @@ void CUxManager::SwitchSceneWithAction(std::string_view sceneName, engine::Callb
 }
 
 void CUxManager::SwitchPlayScene(std::string_view sceneName, std::string_view panelName) {
-    NextUxScene = &SceneOf(Battle);
+    NextUxScene = &SceneOf(Kind::Battle);
     NextUxScene->Name = sceneName;
     if (!panelName.empty()) panelNextScene = panelName;
 }
@@ -202,7 +202,7 @@ void CUxManager::UpdateScene() {
 
 // Between lobby and battle the curtain shows a picture.
 void CUxManager::SetImageFade() {
-    const bool hasTheme = CurrentUxScene->kind != Startup && NextUxScene->kind != Startup;
+    const bool hasTheme = CurrentUxScene->kind != Kind::Startup && NextUxScene->kind != Kind::Startup;
     CUserCache::SetLoadingTheme(hasTheme ? DrawTheme() : NoTheme);
     CurrentUxScene->SetImage(ThemePicture());
 }
@@ -236,7 +236,7 @@ void CUxManager::ArriveInScene() {
     CurrentUxScene = mLoadingScene;
     CurrentUxScene->State = SceneState::PosLoadInit;
     PostLoadScenePanelIndex = 0;
-    if (CurrentUxScene->kind != Lobby) return;
+    if (CurrentUxScene->kind != Kind::Lobby) return;
     CurrentUxScene->Cover();
     CurrentUxScene->SetImage(ThemePicture());
     CUserCache::SetLoadingTheme(NoTheme);
@@ -261,7 +261,7 @@ void CUxManager::FinishSwitch() {
     SetDragThresholdByResolution();
     CurrentUxScene->State = SceneState::Playing;
     // Else the first panel has lifted it.
-    if (!CurrentUxBase && CurrentUxScene->kind == Lobby) CurrentUxScene->FadeOut();
-    const bool isBattle = CurrentUxScene->kind == Battle;
+    if (!CurrentUxBase && CurrentUxScene->kind == Kind::Lobby) CurrentUxScene->FadeOut();
+    const bool isBattle = CurrentUxScene->kind == Kind::Battle;
     ZAutoQualitySetting::GetInstance()->NotifyGameState(isBattle ? Profile::Gameplay : Profile::Mainmenu);
 }

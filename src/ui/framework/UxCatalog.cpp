@@ -68,7 +68,7 @@ constexpr Panel BattlePanels[] = {
     NoBar,
 };
 
-constexpr Popup Popups[] = {
+constexpr Popup AllPopups[] = {
     {301, "AccountPopup"},
     {306, "CampaignVictoryPopup"},
     {307, "GuildMemberDetailPopup"},
@@ -174,18 +174,20 @@ std::span<const SceneRow> Scenes() {
     return All;
 }
 
+std::span<const Popup> Popups() { return AllPopups; }
+
 const Popup* FindPopup(std::string_view name) {
     const std::optional<int> number = engine::ParseNumber<int>(name);
-    const Popup* found = std::ranges::find_if(Popups, [&](const Popup& popup) {
+    const Popup* found = std::ranges::find_if(AllPopups, [&](const Popup& popup) {
         return popup.id == number || engine::Equal(popup.name, name, engine::Case::Ignore);
     });
-    return found == std::end(Popups) ? nullptr : found;
+    return found == std::end(AllPopups) ? nullptr : found;
 }
 
 bool Lists(std::string_view name) {
     const auto isNamed = [name](const auto& row) { return row.name == name; };
     const auto hasIt = [&](const SceneRow& scene) { return std::ranges::any_of(scene.panels, isNamed); };
-    return std::ranges::any_of(Scenes(), hasIt) || std::ranges::any_of(Popups, isNamed);
+    return std::ranges::any_of(Scenes(), hasIt) || std::ranges::any_of(AllPopups, isNamed);
 }
 
 }  // namespace UxCatalog

@@ -30,6 +30,7 @@ struct Popup {
 
 // In the order of CUxScene::Kind.
 std::span<const SceneRow> Scenes();
+std::span<const Popup> Popups();
 // By its name in any letter case, or its number; none when there is none.
 const Popup* FindPopup(std::string_view name);
 // Whether a panel or popup has exactly that name.
