@@ -119,48 +119,59 @@ double Milliseconds() {
     return 1000.0 * static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-struct SlowestFrame {
-    double milliseconds = 0;
-    std::string screen;
+// Looks at the lobby's screens as they open.
+class Onlooker {
+public:
+    Onlooker() { mWindow.Draw(); }
+
+    // Plays and paints until the screen that `open` asks for has come to rest.
+    void Watch(std::string_view name, const std::function<void()>& open) {
+        const double end = Frame::Time() + Patience;
+        double begin = Milliseconds();
+        open();
+        do {
+            Step();
+            mWindow.Draw();
+            const double now = Milliseconds();
+            if (now - begin > slowestFrame) {
+                slowestFrame = now - begin;
+                slowestScreen = name;
+            }
+            begin = now;
+        } while (Frame::Time() < end && !CUxManager::Instance()->IsAtRest());
+    }
+
+    double slowestFrame = 0;
+    std::string slowestScreen;
+
+private:
+    SoftwareScreen mWindow;
 };
 
-// Plays and paints until the screen that was asked for has come to rest.
-void Watch(SoftwareScreen& window, const std::function<void()>& open, std::string_view name,
-           SlowestFrame& slowest) {
-    const double end = Frame::Time() + Patience;
-    double begin = Milliseconds();
-    open();
-    do {
-        Step();
-        window.Draw();
-        const double now = Milliseconds();
-        if (now - begin > slowest.milliseconds) slowest = {now - begin, std::string(name)};
-        begin = now;
-    } while (Frame::Time() < end && !CUxManager::Instance()->IsAtRest());
-}
+// These popups are about something that whoever opens them must name.
+constexpr std::string_view AboutAThing[] = {"ShopBlackMarketInfoPopup", "ShopGreenMarketInfoPopup",
+                                            "CheerHeroPopup",           "AssaultV2UsingItemPopup",
+                                            "EvolveQualityPopup",       "EvolveGradeConfirmPopup",
+                                            "EvolveStarConfirmPopup",   "EvolveQualityConfirmPopup"};
 
 // Opens every panel and popup of the lobby for the first time. No frame may take more than 50 ms.
 void OpenScreens(benchmark::State& state) {
     const Visit visit;
     if (!visit.IsInLobby()) return state.SkipWithError("the lobby does not come");
-    SoftwareScreen window;
+    Onlooker player;
     CUxManager* ux = CUxManager::Instance();
-    SlowestFrame slowest;
     for (auto _ : state) {
-        for (const UxCatalog::Panel& panel : UxCatalog::Scenes()[1].panels) {
-            Watch(
-                window, [&] { ux->ShowPanelOfScene(panel.name); }, panel.name, slowest);
-        }
-        ux->ShowPanelOfScene("MainMenuPanel");
+        for (const UxCatalog::Panel& panel : UxCatalog::Scenes()[1].panels)
+            player.Watch(panel.name, [&] { ux->ShowPanelOfScene(panel.name); });
+        player.Watch("MainMenuPanel", [&] { ux->ShowPanelOfScene("MainMenuPanel"); });
         for (const UxCatalog::Popup& popup : UxCatalog::Popups()) {
-            Watch(
-                window, [&] { ux->ShowPopup(popup.name); }, popup.name, slowest);
-            Watch(
-                window, [&] { ux->HideAllPopup(); }, popup.name, slowest);
+            if (std::ranges::count(AboutAThing, popup.name) > 0) continue;
+            player.Watch(popup.name, [&] { ux->ShowPopup(popup.name); });
+            player.Watch(popup.name, [&] { ux->HideAllPopup(); });
         }
     }
-    state.counters["slowest_ms"] = slowest.milliseconds;
-    state.SetLabel(slowest.screen);
+    state.counters["slowest_ms"] = player.slowestFrame;
+    state.SetLabel(player.slowestScreen);
 }
 BENCHMARK(OpenScreens)->Unit(benchmark::kMillisecond)->Iterations(1);
 

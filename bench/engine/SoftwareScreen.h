@@ -12,7 +12,9 @@ public:
     SoftwareScreen()
         : mSurface(SDL_CreateRGBSurfaceWithFormat(0, 1280, 720, 32, SDL_PIXELFORMAT_RGB888)),
           mRenderer(SDL_CreateSoftwareRenderer(mSurface)),
-          mPainter(std::make_unique<engine::ScreenPainter>(mRenderer)) {}
+          mPainter(std::make_unique<engine::ScreenPainter>(mRenderer)) {
+        mPainter->SetPatience(engine::ScreenPainter::UsualPatience);
+    }
     SoftwareScreen(const SoftwareScreen&) = delete;
     ~SoftwareScreen() {
         mPainter = nullptr;

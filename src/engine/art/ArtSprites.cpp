@@ -71,11 +71,13 @@ public:
 
     Vector2 Size() const override { return Input::UsualScreen; }
 
-    Bitmap Draw(int width, int height) const override {
+    Bitmap Draw(int width, int height) const override { return DrawAside(width, height)(); }
+
+    std::function<Bitmap()> DrawAside(int width, int height) const override {
         const Fitting fitting({0, 0, Size().x, Size().y}, width, height, Fit::Over);
         Sheet sheet;
         sheet.Add(mShapes, {}, fitting.origin, fitting.scale);
-        return sheet.Draw(width, height);
+        return [sheet = std::move(sheet), width, height] { return sheet.Draw(width, height); };
     }
 
 private:

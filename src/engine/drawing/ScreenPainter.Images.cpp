@@ -1,8 +1,8 @@
 // The images that the painter keeps, and how they are copied onto the screen.
 #include "engine/drawing/ScreenPainter.h"
 
-#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Pixels.h"
+#include "engine/drawing/Sprite.h"
 
 #include <SDL.h>
 
@@ -61,9 +61,15 @@ const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap(
         return known->second;
     }
     const std::string_view withoutSize = std::string_view(mKey).substr(0, length);
-    if (const Image* other = mSpent > mPatience ? StandIn(withoutSize, size.scale) : nullptr) return *other;
+    static const Image NotYet{.scale = 1};
+    if (mSpent > mPatience) {
+        const Image* other = StandIn(withoutSize, size.scale);
+        if (other || size.canWait) return other ? *other : NotYet;
+    }
     const Uint64 start = SDL_GetPerformanceCounter();
-    Image& image = mImages[mKey] = Upload(draw());
+    const Bitmap bitmap = draw();
+    if (std::exchange(mIsComing, false)) return NotYet;
+    Image& image = mImages[mKey] = Upload(bitmap);
     image.scale = size.scale;
     image.lastFrame = mFrame;
     mKeptPixels += static_cast<size_t>(image.width) * image.height;
@@ -80,6 +86,19 @@ const ScreenPainter::Image* ScreenPainter::StandIn(std::string_view values, floa
     }
     found->second->lastFrame = mFrame;
     return found->second;
+}
+
+Bitmap ScreenPainter::DrawPicture(const Sprite& sprite, int width, int height) {
+    if (mPatience == std::numeric_limits<double>::infinity()) return sprite.Draw(width, height);
+    const std::array<int64_t, 3> key{sprite.Number(), width, height};
+    auto job = mDrawnAside.find(key);
+    if (job == mDrawnAside.end()) {
+        const std::function<Bitmap()> drawing = sprite.DrawAside(width, height);
+        if (!drawing) return sprite.Draw(width, height);
+        job = mDrawnAside.emplace(key, std::async(std::launch::async, drawing)).first;
+    }
+    mIsComing = job->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    return mIsComing ? Bitmap() : mDrawnAside.extract(job).mapped().get();
 }
 
 ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {

@@ -132,12 +132,12 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint,
     const int filled = NearestPixel(fill.amount * static_cast<float>(steps));
     const bool whole = filled >= steps;
     const auto draw = [&] {
-        Bitmap bitmap = sprite.Draw(pixels.width, pixels.height);
+        Bitmap bitmap = DrawPicture(sprite, pixels.width, pixels.height);
         Grade(bitmap);
         if (!whole) CutToFill(bitmap, {static_cast<float>(filled) / static_cast<float>(steps), fill.from});
         return bitmap;
     };
-    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height};
+    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height, whole};
     Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGradings.back()),
          {place.x, place.Top()}, size.scale, Shown(tint));
 }

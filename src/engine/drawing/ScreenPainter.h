@@ -1,8 +1,13 @@
 #pragma once
 
+#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Painter.h"
 
+#include <array>
 #include <functional>
+#include <future>
+#include <limits>
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -12,7 +17,6 @@ struct SDL_Texture;
 
 namespace engine {
 
-struct Bitmap;
 
 // The canvas of a window or picture: 2048 × 1152 units at 16:9, and wider or higher in other proportions.
 Vector2 CanvasSize(int pixelWidth, int pixelHeight);
@@ -26,9 +30,10 @@ public:
     ~ScreenPainter() override;
 
     // How long a frame may draw new images, in seconds. After that it stretches those of another size, where
-    // there are any, so that a growing popup stays smooth; later frames make them sharp. Without a limit all
-    // are sharp.
+    // there are any, so that a growing popup stays smooth, and leaves out new pictures; big scenes are drawn
+    // by another thread. Later frames make up for it. Without a limit all are there, and sharp.
     void SetPatience(double seconds) { mPatience = seconds; }
+    static constexpr double UsualPatience = 0.004;
     // Before and after the drawing of each frame.
     void Begin();
     void End();
@@ -71,6 +76,7 @@ private:
     struct DrawnFor {
         float scale = 1;
         int width = 0, height = 0;  // where it has to fit exactly
+        int canWait = 0;            // for a later frame
     };
     struct Image {
         SDL_Texture* texture = nullptr;
@@ -95,6 +101,8 @@ private:
     // The same, once the values stand in mKey.
     const Image& KeepByKey(const std::function<Bitmap()>& draw, DrawnFor size);
     const Image* StandIn(std::string_view values, float scale);
+    // Empty while another thread is at it, which mIsComing tells.
+    Bitmap DrawPicture(const Sprite& sprite, int width, int height);
     Image Upload(const Bitmap& bitmap) const;
     // Copies an image, its place beginning at a point of the canvas.
     void Copy(const Image& image, Vector2 place, float scale, Color tint = {}, Vector2 squeezed = {1, 1});
@@ -112,7 +120,9 @@ private:
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
     std::string mKey;
-    double mPatience = 1e9;
+    std::map<std::array<int64_t, 3>, std::future<Bitmap>> mDrawnAside;  // by sprite, width and height
+    bool mIsComing = false;
+    double mPatience = std::numeric_limits<double>::infinity();
     double mSpent = 0;
     size_t mKeptPixels = 0;
     int mFrame = 0;

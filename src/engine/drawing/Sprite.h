@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -22,6 +23,9 @@ public:
     virtual Vector2 Size() const = 0;
     // Its pixels at exactly that size.
     virtual Bitmap Draw(int width, int height) const = 0;
+    // The same as work for another thread, which needs the sprite no more. None where it takes no time worth
+    // that.
+    virtual std::function<Bitmap()> DrawAside(int, int) const { return nullptr; }
     // What it makes of colours, when it is a look-up texture.
     virtual const Grading* ColorTable() const { return nullptr; }
     // No other sprite ever has it.

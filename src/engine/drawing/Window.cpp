@@ -15,8 +15,6 @@ namespace engine {
 
 namespace {
 
-// Of each frame, for drawing new images.
-constexpr double PatienceSeconds = 0.004;
 constexpr int LeastWidth = 480, LeastHeight = 270;
 
 struct KeyCode {
@@ -91,7 +89,7 @@ Window::~Window() {
 
 void Window::MakePainter() {
     mPainter = std::make_unique<ScreenPainter>(mRenderer);
-    mPainter->SetPatience(PatienceSeconds);
+    mPainter->SetPatience(ScreenPainter::UsualPatience);
 }
 
 void Window::Listen() {

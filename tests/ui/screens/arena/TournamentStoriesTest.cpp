@@ -111,8 +111,8 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
         player.Wait(30);
     }
     Enter();
+    player.WaitUntil([&] { return ZTournament::Instance()->MainTour->ID != first; });
     const std::string next = ZTournament::Instance()->MainTour->ID;
-    EXPECT_NE(next, first);
     const ZTournament::Matches* matches = ZTournament::Instance()->GetMatchesByRound(1);
     EXPECT_TRUE(!matches || matches->empty() || matches->front()->_ID.starts_with(next));
 
