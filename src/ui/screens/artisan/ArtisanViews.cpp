@@ -9,7 +9,6 @@
 #include "model/heroes/HeroBonuses.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
-#include "model/items/ItemTypes.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
@@ -22,35 +21,20 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/artisan/CArtisanPanel.h"
+#include "ui/screens/artisan/GemBox.h"
 #include "ui/screens/heroes/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::ToText;
-using VORN::EElemental;
-using VORN::EItemType;
+using VORN::EArtisanFilter;
 
 namespace {
 
 constexpr size_t Sockets = CGemTabletData::SlotCount;
-// In the order of the tabs behind that of the tablets.
-constexpr EElemental Elements[] = {EElemental::Fire, EElemental::Ice, EElemental::Lightning,
-                                   EElemental::Poison, EElemental::Arcane};
 
 std::shared_ptr<ZCharacter> Hero() { return ZArtisan::Instance()->Character(); }
-
-template <class Piece>
-std::vector<std::shared_ptr<Piece>> LoosePieces(EItemType type) {
-    ZUserProfile::Items items;
-    Me().FilterItemByType(items, type);
-    std::vector<std::shared_ptr<Piece>> loose;
-    for (const auto& item : items) {
-        auto piece = std::dynamic_pointer_cast<Piece>(item);
-        if (piece && piece->Info() && !piece->isEquiped) loose.push_back(std::move(piece));
-    }
-    return loose;
-}
 
 // "3/50", red when the box is full.
 std::string CountText(std::string_view key, int count, int most) {
@@ -110,50 +94,42 @@ void CArtisanPanel_Item::ShowCounts() const {
     Need("//Notifull").Show(artisan.CheckGemContainEmpty() <= 0 || artisan.CheckRecipeContainEmpty() <= 0);
 }
 
-// Gems from the lowest level up. Tablets that the hero can use come first, the best of them at the top.
-void CArtisanPanel_Item::ActionFilter(int filter) {
+void CArtisanPanel_Item::ActionFilter(int tab) {
     Clear();
-    if (filter == 0) {
-        const auto hero = Hero();
-        auto tablets = LoosePieces<ZRecipe>(EItemType::tablet);
-        std::ranges::stable_sort(tablets, {}, &ZRecipe::Offset);
-        for (const auto& tablet : tablets) AddRecipe(tablet, hero && tablet->IsContainHero(hero->_ID()));
-    } else {
-        auto gems = LoosePieces<ZGem>(EItemType::gem);
-        std::erase_if(gems, [filter](const auto& gem) {
-            return gem->eElemental != Elements[static_cast<size_t>(filter - 1)];
-        });
-        std::ranges::stable_sort(gems, {}, [](const auto& gem) { return std::pair(gem->Level, gem->Rare); });
-        for (const auto& gem : gems) AddGem(gem);
-    }
+    const auto filter = static_cast<EArtisanFilter>(tab);
+    filter == EArtisanFilter::Recipe ? FilterRecipe() : FilterGem(filter);
     ReloadItemState();
     mScroll->Reposition();
     mScroll->MoveToStartInstance();
     Need("Nothing").Show(mItemCollection.Count() == 0);
 }
 
-void CArtisanPanel_Item::AddGem(const std::shared_ptr<ZItem>& gem) {
-    auto cell = std::make_unique<CGemSmall>(CPoolerManager::Instance()->UseUx("GemSmall"), gem);
-    Listen(*cell);
-    mScroll->AddItemAsLast(cell->Root());
-    mItemCollection.Add(std::move(cell));
-}
-
-void CArtisanPanel_Item::AddRecipe(const std::shared_ptr<ZItem>& tablet, bool isUsable) {
-    auto cell = std::make_unique<CRecipeSmall>(CPoolerManager::Instance()->UseUx("RecipeSmall"), tablet);
-    Listen(*cell);
-    cell->SetUsable(isUsable);
-    if (isUsable) {
-        mScroll->AddItemAsFirst(cell->Root());
-    } else {
+void CArtisanPanel_Item::FilterGem(EArtisanFilter filter) {
+    for (const auto& gem : GemBox::SortGem(filter)) {
+        if (gem->isEquiped) continue;
+        auto cell = std::make_unique<CGemSmall>(CPoolerManager::Instance()->UseUx("GemSmall"), gem);
         mScroll->AddItemAsLast(cell->Root());
+        AddCell(std::move(cell));
     }
-    mItemCollection.Add(std::move(cell));
 }
 
-void CArtisanPanel_Item::Listen(CItemSmall& cell) {
-    cell.AddListener();
-    cell.OnSelectItem.Add(this, &CArtisanPanel_Item::ActionSelectItem);
+// Those that the hero can use come first, the best of them at the top.
+void CArtisanPanel_Item::FilterRecipe() {
+    const auto hero = Hero();
+    for (const auto& tablet : GemBox::SortRecipe()) {
+        if (tablet->isEquiped) continue;
+        const bool isUsable = hero && tablet->IsContainHero(hero->_ID());
+        auto cell = std::make_unique<CRecipeSmall>(CPoolerManager::Instance()->UseUx("RecipeSmall"), tablet);
+        cell->SetUsable(isUsable);
+        isUsable ? mScroll->AddItemAsFirst(cell->Root()) : mScroll->AddItemAsLast(cell->Root());
+        AddCell(std::move(cell));
+    }
+}
+
+void CArtisanPanel_Item::AddCell(std::unique_ptr<CItemSmall> cell) {
+    cell->AddListener();
+    cell->OnSelectItem.Add(this, &CArtisanPanel_Item::ActionSelectItem);
+    mItemCollection.Add(std::move(cell));
 }
 
 void CArtisanPanel_Item::ReloadItemState() const {
@@ -221,19 +197,19 @@ void CArtisanPanel_Tablet::OnClickSlot(size_t slot) const {
 }
 
 CArtisanPanel_TabletDetail::CArtisanPanel_TabletDetail(engine::SceneObject* tabletView) : UxPart(tabletView) {
-    OnTap("btnDetail", [this] { Open(!m_isOpen); });
-    OnTap("TableDetailView/Dim", [this] { Open(false); });
+    OnTap("btnDetail", [this] { ActionShowDetail(!m_isShown); });
+    OnTap("TableDetailView/Dim", [this] { ActionShowDetail(false); });
 }
 
-void CArtisanPanel_TabletDetail::Open(bool isOpen) {
-    m_isOpen = isOpen;
-    Need("TableDetailView/Dim").Show(isOpen);
-    Need<engine::Animator>("TableDetailView")->Play(isOpen ? "Show" : "Hide");
+void CArtisanPanel_TabletDetail::ActionShowDetail(bool isShown) {
+    m_isShown = isShown;
+    Need("TableDetailView/Dim").Show(isShown);
+    Need<engine::Animator>("TableDetailView")->Play(isShown ? "Show" : "Hide");
 }
 
 // Stats first, then what a tablet does by itself.
 void CArtisanPanel_TabletDetail::Reload(bool isOnEnter) {
-    m_isOpen = false;
+    m_isShown = false;
     Need("TableDetailView/Dim").Hide();
     Need<engine::Animator>("TableDetailView")->Play("Default");
     const auto hero = Hero();

@@ -4,6 +4,9 @@
 #include "ui/framework/buttons/UxTabs.h"
 #include "ui/screens/inventory/CCatalog.h"
 
+namespace VORN {
+enum class EArtisanFilter;
+}  // namespace VORN
 class CArtisanPanel;
 class CItemSmall;
 class CSelectCharacterPopup;
@@ -36,10 +39,10 @@ public:
     void ActionSelectItem(const std::shared_ptr<ZItem>& item);
 
 private:
-    void ActionFilter(int filter);
-    void AddGem(const std::shared_ptr<ZItem>& gem);
-    void AddRecipe(const std::shared_ptr<ZItem>& tablet, bool isUsable);
-    void Listen(CItemSmall& cell);
+    void ActionFilter(int tab);
+    void FilterGem(VORN::EArtisanFilter filter);
+    void FilterRecipe();
+    void AddCell(std::unique_ptr<CItemSmall> cell);
     void ReloadItemState() const;
     void ShowCounts() const;
 
@@ -76,7 +79,7 @@ public:
     void Reload(bool isOnEnter);
 
 private:
-    void Open(bool isOpen);
+    void ActionShowDetail(bool isShown);
 
-    bool m_isOpen = false;
+    bool m_isShown = false;
 };

@@ -50,6 +50,19 @@ std::string DescribeConditions(ZRecipe& tablet) {
            ConditionLine(tablet.GemsDescription(), tablet.WillActive);
 }
 
+// Whether it has room in the box. The player is told when not.
+bool CanRemoveGem() {
+    const bool hasRoom = Artisan().GemCount() < Artisan().MaxGemContain();
+    if (!hasRoom) Warn("_artisan_txtYourBagFullGem");
+    return hasRoom;
+}
+
+bool CanRemoveRecipe() {
+    const bool hasRoom = Artisan().RecipeCount() < Artisan().MaxRecipeContain();
+    if (!hasRoom) Warn("_artisan_txtYourBagFullRecipe");
+    return hasRoom;
+}
+
 }  // namespace
 
 CArtisanPanel_ItemDetail::CArtisanPanel_ItemDetail(engine::SceneObject* root, CArtisanPanel& bench)
@@ -127,14 +140,10 @@ void CArtisanPanel_ItemDetail::Await(bool isSent) const {
 }
 
 void CArtisanPanel_ItemDetail::OnClickRemoveWithoutDelete() const {
-    if (const auto* gem = dynamic_cast<const ZGem*>(mSelectedItem.get())) {
-        if (Artisan().GemCount() >= Artisan().MaxGemContain()) return Warn("_artisan_txtYourBagFullGem");
-        Await(Artisan().RemoveGemWithoutDelete(gem));
-    } else if (const auto* tablet = dynamic_cast<const ZRecipe*>(mSelectedItem.get())) {
-        if (Artisan().RecipeCount() >= Artisan().MaxRecipeContain())
-            return Warn("_artisan_txtYourBagFullRecipe");
-        Await(Artisan().RemoveRecipeWithoutDelete(tablet));
-    }
+    const auto* gem = dynamic_cast<const ZGem*>(mSelectedItem.get());
+    const auto* tablet = dynamic_cast<const ZRecipe*>(mSelectedItem.get());
+    if (gem && CanRemoveGem()) Await(Artisan().RemoveGemWithoutDelete(gem));
+    if (tablet && CanRemoveRecipe()) Await(Artisan().RemoveRecipeWithoutDelete(tablet));
 }
 
 void CArtisanPanel_ItemDetail::OnClickRemoveWithDelete() const {

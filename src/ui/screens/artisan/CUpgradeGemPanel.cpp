@@ -7,7 +7,6 @@
 #include "model/gems/GemTables.h"
 #include "model/gems/ZArtisan.h"
 #include "model/gems/ZGem.h"
-#include "model/items/ItemTypes.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
@@ -23,6 +22,7 @@
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/artisan/GemBox.h"
 #include "ui/screens/inventory/GemTexts.h"
 #include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/CHUDPanel.h"
@@ -33,14 +33,11 @@
 using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::ToText;
-using VORN::EElemental;
+using VORN::EArtisanFilter;
 
 namespace {
 
 constexpr int HighestLevel = 14;
-// In the order of the tabs.
-constexpr EElemental Elements[] = {EElemental::Fire, EElemental::Ice, EElemental::Lightning,
-                                   EElemental::Poison, EElemental::Arcane};
 constexpr const char* UnlockKeys[] = {"txt_gem_unlock_common", "txt_gem_unlock_uncommon",
                                       "txt_gem_unlock_rare", "txt_gem_unlock_epic",
                                       "txt_gem_unlock_legendary"};
@@ -73,11 +70,14 @@ CUpgradeGemPanel::~CUpgradeGemPanel() = default;
 
 void CUpgradeGemPanel::OnInit() {
     m_scvGems = Need<CUxScrollView>("GemView/Scroll");
-    OnTap("//Pick", [this] { Focus(EControlStatus::FocusPickItem); });
-    OnTap("//Feed", [this] { Focus(EControlStatus::FocusFeedItem); });
+    OnTap("//Pick", &CUpgradeGemPanel::ActionFocusPickItem);
+    OnTap("//Feed", &CUpgradeGemPanel::ActionFocusFeedItem);
     OnTap("//btnUpGrade", &CUpgradeGemPanel::ActionUpgrade);
-    m_tabsFilter.Bind(Need("GemView/Filter"), {{"Fire"}, {"Ice"}, {"Lightning"}, {"Poison"}, {"Arcane"}},
-                      Own<int>(&CUpgradeGemPanel::FilterGem));
+    m_tabsFilter.Bind(
+        Need("GemView/Filter"), {{"Fire"}, {"Ice"}, {"Lightning"}, {"Poison"}, {"Arcane"}},
+        Own<int>([this](int tab) {
+            FilterGem(static_cast<EArtisanFilter>(tab + static_cast<int>(EArtisanFilter::Fire)));
+        }));
 }
 
 void CUpgradeGemPanel::OnEnter() {
@@ -87,11 +87,9 @@ void CUpgradeGemPanel::OnEnter() {
     m_pFeedGem = nullptr;
     m_pPickGem = FindGem(CUserCache::GetArtisanGemUpgrade());
     m_eControlStatus = EControlStatus::FocusFeedItem;
-    const auto* element =
-        m_pPickGem ? std::ranges::find(Elements, m_pPickGem->eElemental) : std::end(Elements);
-    m_tabsFilter.Select(element == std::end(Elements) ? std::max(m_tabsFilter.Current(), 0)
-                                                      : static_cast<int>(element - Elements));
-    Refresh();
+    const auto filter = m_pPickGem ? GemBox::FilterOf(*m_pPickGem) : EArtisanFilter::Count;
+    if (filter != EArtisanFilter::Count) m_eFilterType = filter;
+    Reload();
 }
 
 bool CUpgradeGemPanel::OnInvisible() {
@@ -102,32 +100,32 @@ bool CUpgradeGemPanel::OnInvisible() {
 
 void CUpgradeGemPanel::OnBack() { CUxManager::Instance()->GoBack(); }
 
-void CUpgradeGemPanel::Focus(EControlStatus status) {
-    if (std::exchange(m_eControlStatus, status) == status) return;
-    if (status == EControlStatus::FocusPickItem) m_pFeedGem = nullptr;
-    m_tabsFilter.Select(m_tabsFilter.Current());
-    Refresh();
+void CUpgradeGemPanel::ActionFocusPickItem() {
+    if (m_eControlStatus == EControlStatus::FocusPickItem) return;
+    m_eControlStatus = EControlStatus::FocusPickItem;
+    m_pFeedGem = nullptr;
+    Reload();
 }
 
-// From the lowest level up. What is worn, or grows itself, is not fed.
-void CUpgradeGemPanel::FilterGem(int filter) {
+void CUpgradeGemPanel::ActionFocusFeedItem() {
+    if (m_eControlStatus == EControlStatus::FocusFeedItem) return;
+    m_eControlStatus = EControlStatus::FocusFeedItem;
+    Reload();
+}
+
+// What is worn, or grows itself, is not fed.
+void CUpgradeGemPanel::FilterGem(EArtisanFilter filter) {
+    m_eFilterType = filter;
     m_pGemCollection.Clear();
     m_scvGems->RemoveAllItem();
-    ZUserProfile::Items items;
-    Me().FilterItemByType(items, VORN::EItemType::gem);
-    std::vector<std::shared_ptr<ZGem>> gems;
-    for (const auto& item : items) {
-        const auto gem = std::dynamic_pointer_cast<ZGem>(item);
-        if (!gem || gem->eElemental != Elements[static_cast<size_t>(filter)]) continue;
+    for (const auto& gem : GemBox::SortGem(filter)) {
         const bool isFood = !gem->isEquiped && !(m_pPickGem && gem->_ID == m_pPickGem->_ID);
-        if (isFood || m_eControlStatus == EControlStatus::FocusPickItem) gems.push_back(gem);
+        if (isFood || m_eControlStatus == EControlStatus::FocusPickItem) AddCell(gem);
     }
-    std::ranges::stable_sort(gems, {}, [](const auto& gem) { return std::pair(gem->Level, gem->Rare); });
-    for (const auto& gem : gems) AddCell(gem);
     m_scvGems->Reposition();
     m_scvGems->MoveToStartInstance();
-    Need("GemView/Nothing").Show(gems.empty());
-    RefreshGemState();
+    Need("GemView/Nothing").Show(m_pGemCollection.Count() == 0);
+    Refresh_GemState();
 }
 
 void CUpgradeGemPanel::AddCell(const std::shared_ptr<ZGem>& gem) {
@@ -156,27 +154,35 @@ void CUpgradeGemPanel::ActionSelectItem(const std::shared_ptr<ZItem>& item) {
     Refresh();
 }
 
-void CUpgradeGemPanel::Refresh() {
+// With the grid; Refresh leaves that as it is.
+void CUpgradeGemPanel::Reload() {
+    m_tabsFilter.Select(static_cast<int>(m_eFilterType) - static_cast<int>(EArtisanFilter::Fire));
+    Refresh();
+}
+
+void CUpgradeGemPanel::Refresh() const {
+    Refresh_Formular();
+    Refreshload_StatUpgrade();
+    Refreshload_GemDetailView();
+    Refresh_GemState();
+}
+
+void CUpgradeGemPanel::Refresh_Formular() const {
     const bool isLocked = m_pPickGem && m_pPickGem->Level >= HighestLevel;
-    RefreshSlot("Pick", m_pPickGem.get(), 0, false);
-    RefreshSlot("Feed", m_pFeedGem.get(), 0, isLocked);
-    RefreshSlot("Target", m_pPickGem.get(), 1, isLocked);
+    Reload_FormularSlot("Pick", m_pPickGem.get(), 0, false);
+    Reload_FormularSlot("Feed", m_pFeedGem.get(), 0, isLocked);
+    Reload_FormularSlot("Target", m_pPickGem.get(), 1, isLocked);
     Need("//Pick/Selected").Show(m_eControlStatus == EControlStatus::FocusPickItem);
     Need("//Feed/Selected").Show(m_eControlStatus == EControlStatus::FocusFeedItem);
-    RefreshSuccessRate();
+    Reload_FormularSuccessRate();
     const auto row =
         m_pPickGem ? LevelRow(*m_pPickGem) : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
     Goods::ShowPrice(Need("//btnUpGrade"), {row.UpgradePrice, row.UpgradeCurrency});
     Need<CUxButton>("//btnUpGrade")->SetUsable(m_pPickGem && m_pFeedGem && !isLocked);
-    RefreshAbilities();
-    const auto& focused = m_eControlStatus == EControlStatus::FocusPickItem ? m_pPickGem : m_pFeedGem;
-    Need("//GemDetailView").Show(focused != nullptr);
-    SetText("//GemDetailView/Text", focused ? LoadGemAbility(*focused) : "");
-    RefreshGemState();
 }
 
-void CUpgradeGemPanel::RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels,
-                                   bool isLocked) const {
+void CUpgradeGemPanel::Reload_FormularSlot(std::string_view slot, const ZGem* gem, int moreLevels,
+                                           bool isLocked) const {
     const engine::Bound<> socket = Need(Format("//{0}", slot));
     engine::Need(socket, "Lock").Show(isLocked);
     for (const char* part : {"Avatar", "Rare", "Level"}) engine::Need(socket, part).Show(gem && !isLocked);
@@ -188,7 +194,7 @@ void CUpgradeGemPanel::RefreshSlot(std::string_view slot, const ZGem* gem, int m
     SetText(*socket, "Level/Lv", Format("Lv.{0}", level));
 }
 
-void CUpgradeGemPanel::RefreshSuccessRate() const {
+void CUpgradeGemPanel::Reload_FormularSuccessRate() const {
     std::string text;
     if (m_pPickGem && m_pFeedGem) {
         text = Format("{0}{1}%", LoadKey("_txtsuccessrate"), Percent(ChanceOf(*m_pPickGem, *m_pFeedGem)));
@@ -198,7 +204,7 @@ void CUpgradeGemPanel::RefreshSuccessRate() const {
     SetText("//SuccessRate", text);
 }
 
-void CUpgradeGemPanel::RefreshAbilities() const {
+void CUpgradeGemPanel::Refreshload_StatUpgrade() const {
     for (size_t place = 0; place < ZGem::AbilityCount; ++place) {
         const engine::Bound<> row = Need(Format("//Stat_0{0}", place + 1));
         row.Show(m_pPickGem != nullptr);
@@ -225,10 +231,19 @@ void CUpgradeGemPanel::ShowAbility(engine::SceneObject& row, const ZGem& gem, si
     show("RightValue", gem.Level < HighestLevel ? ability.RightValue() : "");
 }
 
-void CUpgradeGemPanel::RefreshGemState() const {
+// What the gem in the socket that a tap would fill does.
+void CUpgradeGemPanel::Refreshload_GemDetailView() const {
+    const auto& gem = m_eControlStatus == EControlStatus::FocusPickItem ? m_pPickGem : m_pFeedGem;
+    Need("//GemDetailView").Show(gem != nullptr);
+    SetText("//GemDetailView/Text", gem ? LoadGemAbility(*gem) : "");
+}
+
+void CUpgradeGemPanel::Refresh_GemState() const {
     using enum CItemSmall::EButtonState;
     for (const auto& cell : m_pGemCollection) {
         const bool isSelected = cell->Item() == m_pPickGem || cell->Item() == m_pFeedGem;
+        // It is no longer new.
+        if (isSelected) cell->Refresh();
         cell->SetState(isSelected ? Selected : Enable);
     }
 }
@@ -257,8 +272,7 @@ void CUpgradeGemPanel::OnUpgradedGem(bool isDone) {
     }
     m_pPickGem = FindGem(m_pPickGem->_ID);
     m_pFeedGem = nullptr;
-    m_tabsFilter.Select(m_tabsFilter.Current());
-    Refresh();
+    Reload();
     const engine::Json* result = answer ? answer->ProfilePart("GemUpgradeRes") : nullptr;
     if (!result) return;
     if (engine::As<bool>(*result).value_or(false)) {

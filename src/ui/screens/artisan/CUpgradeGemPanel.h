@@ -2,11 +2,11 @@
 
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/artisan/GemBox.h"
 #include "ui/screens/inventory/CCatalog.h"
 
 class CItemSmall;
 class CUxScrollView;
-class ZGem;
 class ZItem;
 
 // A gem grows by a level when it is fed another of its element, if luck has it.
@@ -24,17 +24,22 @@ private:
     bool OnInvisible() override;
     void OnBack() override;
 
-    void Focus(EControlStatus status);
-    void FilterGem(int filter);
+    void ActionFocusPickItem();
+    void ActionFocusFeedItem();
+    void FilterGem(VORN::EArtisanFilter filter);
     void AddCell(const std::shared_ptr<ZGem>& gem);
     void ActionSelectItem(const std::shared_ptr<ZItem>& item);
-    // Everything but the grid.
-    void Refresh();
-    void RefreshSlot(std::string_view slot, const ZGem* gem, int moreLevels, bool isLocked) const;
-    void RefreshSuccessRate() const;
-    void RefreshAbilities() const;
+
+    void Reload();
+    void Refresh() const;
+    void Refresh_Formular() const;
+    void Reload_FormularSlot(std::string_view slot, const ZGem* gem, int moreLevels, bool isLocked) const;
+    void Reload_FormularSuccessRate() const;
+    void Refreshload_StatUpgrade() const;
     static void ShowAbility(engine::SceneObject& row, const ZGem& gem, size_t place);
-    void RefreshGemState() const;
+    void Refreshload_GemDetailView() const;
+    void Refresh_GemState() const;
+
     void ActionUpgrade();
     void OnUpgradedGem(bool isDone);
 
@@ -42,6 +47,7 @@ private:
     std::shared_ptr<ZGem> m_pPickGem, m_pFeedGem;
     engine::Bound<CUxScrollView> m_scvGems;
     UxTabs m_tabsFilter;
+    VORN::EArtisanFilter m_eFilterType = VORN::EArtisanFilter::Arcane;
     CCatalog<CItemSmall> m_pGemCollection;
     int m_OldPickGemPrice = 0;
 };

@@ -45,6 +45,18 @@ Profile Collector() {
     });
 }
 
+// The Smith's Tablet, with gems of the highest level.
+void Adorn(Account& own, const std::string& hero) {
+    own.AddItem("rcp_1");
+    Act(own, "HeroEquipTablet", {{"heroID", hero}, {"tabletID", own["Tablet"].Items().back()["_id"].Text()}});
+    int socket = 0;
+    for (const char* gem : {"gem_fire", "gem_fire", "gem_fire", "gem_lightning", "gem_arcane"}) {
+        own.AddGem(gem, 14);
+        const std::string id = own["Gem"].Items().back()["_id"].Text();
+        Act(own, "HeroEquipGem", {{"heroID", hero}, {"gemID", id}, {"index", socket++}});
+    }
+}
+
 class GemStories : public testing::Test {
 protected:
     GemStories() { OpenBench(); }
@@ -101,15 +113,43 @@ TEST_F(GemStories, ATabletWakesWhenTheRightGemsStandAroundIt) {
     EXPECT_EQ(player.Reads("Content"), "All five sockets are taken.");
 }
 
-TEST_F(GemStories, AGemIsTakenOutOrBrokenOutAndTheTabletSleeps) {
-    SetIn("Fire");
-    SetIn("Fire");
-    player.Tap("Tablet/S1").Settle().Picture("Gem").Tap("btnRemove").Settle();
-    EXPECT_EQ(Me().Diamond(), 495);
+TEST_F(GemStories, WithoutOneOfItsGemsTheTabletSleeps) {
+    OnServer(player, [](Account& own) { Adorn(own, "h2"); });
+    ComeBackTomorrow();
+    EXPECT_THAT(player.Tap("btnDetail").Settle().Reads("TableDetailView"), HasSubstr("Critical chance"));
+    player.Tap("btnDetail").Settle().Tap("Tablet/S1").Settle().Picture("Gem").Tap("btnRemove").Settle();
+    EXPECT_EQ(Me().Diamond(), 500 - 70);
     ExpectAgreement(player);
-    player.Tap("Tablet/S2").Settle().Tap("btnRemoveFree").Settle().Tap("Yes").Settle();
-    EXPECT_EQ(Worn().GemCount(), 0);
-    EXPECT_EQ(ZArtisan::Instance()->GemCount(), 5);
+    EXPECT_THAT(player.Tap("btnDetail").Settle().Reads("TableDetailView"), Not(HasSubstr("Critical chance")));
+
+    player.Tap("btnDetail")
+        .Settle()
+        .Tap("Tablet/S2")
+        .Settle()
+        .Tap("btnRemoveFree")
+        .Settle()
+        .Tap("Yes")
+        .Settle();
+    EXPECT_EQ(Worn().GemCount(), 3);
+    ExpectAgreement(player);
+    ShowPanel("InventoryPanel");
+    player.Settle().Tap("Gem").Tap("btnSell").Tap("Confirm").Settle();
+    EXPECT_GT(Me().Gold(), 90000);
+    ComeBackTomorrow();
+}
+
+TEST_F(GemStories, WhomATabletDoesNotFitIsToldWhy) {
+    OnServer(player, [](Account& own) {
+        own.profile["Tablet"] = engine::JsonArray();
+        own.AddItem("rcp_3");
+        Profile().Hero("h3", 19).With(Grown("h3", "Star", 2)).ApplyTo(own);
+    });
+    ComeBackTomorrow();
+    player.Tap("Scroll/RecipeSmall").Settle().Picture("NotHis").Tap("btnEquip").Settle();
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("What is grey is missing"));
+    player.Tap("Close").Tap("Next, please").Settle().Tap("Frame/19").Tap("Confirm").Settle();
+    player.Picture("His").Tap("btnEquip").Settle().Tap("Yes").Settle();
+    EXPECT_FALSE(Me().GetHero("h3")->GemTabletData().RecipeID().empty());
     ComeBackTomorrow();
 }
 
@@ -168,18 +208,6 @@ TEST_F(GemStories, TheFireKeepsTheChanceThatItShows) {
         }
     });
     EXPECT_NEAR(100.0 * successes / Tries, 91, 5);
-}
-
-// The Smith's Tablet, with gems of the highest level.
-void Adorn(Account& own, const std::string& hero) {
-    own.AddItem("rcp_1");
-    Act(own, "HeroEquipTablet", {{"heroID", hero}, {"tabletID", own["Tablet"].Items().back()["_id"].Text()}});
-    int socket = 0;
-    for (const char* gem : {"gem_fire", "gem_fire", "gem_fire", "gem_lightning", "gem_arcane"}) {
-        own.AddGem(gem, 14);
-        const std::string id = own["Gem"].Items().back()["_id"].Text();
-        Act(own, "HeroEquipGem", {{"heroID", hero}, {"gemID", id}, {"index", socket++}});
-    }
 }
 
 const std::vector<std::string> Heroes = {"h2", "h3", "h4", "h5", "h18"};
