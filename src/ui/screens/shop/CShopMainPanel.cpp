@@ -71,7 +71,9 @@ void CShopMainPanel::OnInvisible() { mShopPackItem = nullptr; }
 void CShopMainPanel::StampSoldOut(const ZShopItemInfo& offer) const {
     for (const CUxScrollView::Item& item : mScroll->GetListItems()) {
         auto* row = item ? item->Get<ShopItem>() : nullptr;
-        if (row && row->shopInfo() && row->shopInfo()->_ID == offer._ID) return row->SetEnable(false, false);
+        if (!row || !row->shopInfo()) continue;
+        if (row->shopInfo()->_ID == offer._ID) row->SetEnable(false, false);
+        row->ShowPrice();
     }
 }
 
@@ -105,20 +107,25 @@ void CShopMainPanel::AutoRefreshComplete() {
 void CShopMainPanel::ShopItem::RefreshDisplay(CShopMainPanel& list, std::shared_ptr<ZShopItemInfo> offer) {
     mParent = &list;
     mShopInfo = std::move(offer);
-    mRequireVIP = 1;
-    mRequireMoney = 0;
     Sales::Update(mShopInfo);
     ShowWare();
+    ShowPrice();
+    OnTap("BtnBuy", &ShopItem::OnShowInfoButtonClick)->SetUsable(!mShopInfo->IsGrey);
+}
+
+void CShopMainPanel::ShopItem::ShowPrice() {
+    mRequireVIP = 1;
+    mRequireMoney = 0;
     ShowSale(false);
-    if (mShopInfo->TradeItem != "null" && !mShopInfo->TradeItem.empty()) {
+    if (mShopInfo->IsGrey) {
+        ShowTags({}, false);
+    } else if (mShopInfo->TradeItem != "null" && !mShopInfo->TradeItem.empty()) {
         ShowTrade();
     } else if (mShopInfo->Tag == "vip") {
         ShowVIPPrice();
     } else {
         ShowOrdinaryPrice();
     }
-    if (mShopInfo->IsGrey) ShowTags({}, false);
-    OnTap("BtnBuy", &ShopItem::OnShowInfoButtonClick)->SetUsable(!mShopInfo->IsGrey);
 }
 
 void CShopMainPanel::ShopItem::SetEnable(bool enable, bool defaultSoldOut) {

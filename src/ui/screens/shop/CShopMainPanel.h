@@ -39,12 +39,12 @@ private:
 class CShopMainPanel::ShopItem final : public UxRow {
 public:
     void RefreshDisplay(CShopMainPanel& list, std::shared_ptr<ZShopItemInfo> offer);
+    // Whoever has bought something has less to trade, and perhaps a higher VIP level.
+    void ShowPrice();
     // Stamped as sold it takes no more taps.
     void SetEnable(bool enable, bool defaultSoldOut);
 
     const std::shared_ptr<ZShopItemInfo>& shopInfo() const { return mShopInfo; }
-    // What is charged for it.
-    int RequireMoney() const { return mRequireMoney; }
 
 private:
     struct Tag {
@@ -64,5 +64,5 @@ private:
     engine::Ref<CShopMainPanel> mParent;
     std::shared_ptr<ZShopItemInfo> mShopInfo;
     int mRequireVIP = 1;
-    int mRequireMoney = 0;
+    int mRequireMoney = 0;  // what is charged for it
 };

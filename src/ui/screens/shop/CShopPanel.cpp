@@ -63,7 +63,6 @@ void CShopLeftPanel::CheckSale() const {
     for (const Stall& stall : Stalls) {
         const bool isOnSale = events && (events->CheckShopSale(stall.catalog) ||
                                          (stall.catalog == "lottery" && events->CheckShopSale("lotteryShop")));
-        Need(stall.button).Show();
         Need(std::string(stall.button) + "/ImgEventSale").Show(isOnSale);
     }
 }

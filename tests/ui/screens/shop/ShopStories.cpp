@@ -76,6 +76,11 @@ TEST(ShopStories, GoodsAreTradedForGoods) {
     player.Tap("Item_1/Button").Settle().Picture("WhereToFind").PressBack();
     player.Tap("Board/Confirm").Settle();
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
+    // Two of them want the same eight stones.
+    player.Tap("10/8").Settle().Tap("Board/Confirm").Settle();
+    player.Tap("2/8").Settle().Tap("Board/Confirm").Settle().Picture("Lacking");
+    EXPECT_EQ(player.Screen(), "ShopPanel+Dialog1ButtonPopup");
+    player.PressBack().Settle().PressBack().Settle();
 
     OpenStall(player, "GreenMarket");
     player.Picture("GreenMarket").Tap("S1/BtnBuy").Settle();
@@ -137,6 +142,7 @@ TEST(ShopStories, WhoSpendsRisesThroughTheVIPLevels) {
     player.Tap("Diamond").Settle().Picture("CountingHouse");
     EXPECT_TRUE(player.Sees("TakesNoMoney"));
     EXPECT_FALSE(player.Sees("Buy_0"));
+    player.Tap("Reward/Gift_0").Settle().Picture("GiftAhead").PressBack().Settle();
     player.Tap("HUDBack").Settle();
     OnServer(player, [](devserver::Player& own) { own.Pay("Diamond", 90); });
     OpenStall(player, "VIP");
@@ -189,6 +195,9 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     EXPECT_EQ(Me().Diamond(), before + 100);
     EXPECT_EQ(Me().VIP()._VIP, 2);
     for (int popups = 0; popups < 4 && player.Screen() != "IAPPanel"; ++popups) player.PressBack().Settle();
+    game.Buy("IAPPack_BigThree/Buy_1");
+    EXPECT_EQ(Me().Diamond(), before + 100 + 550);
+    for (int popups = 0; popups < 4 && player.Screen() != "IAPPanel"; ++popups) player.PressBack().Settle();
     player.Tap("HUDBack").Settle().Picture("FirstPurchase");
     EXPECT_EQ(player.Screen(), "MainMenuPanel+IAPFirstPopup_01");
     player.Tap("BtnClaim").Settle();
@@ -216,6 +225,8 @@ TEST(ShopStories, TheMonthlyCardPaysEachDay) {
         player.PressBack().Settle();
     player.Picture("Journal").Tap("Subscription/Button").Tap("Confirm").Settle();
     EXPECT_EQ(Me().Diamond(), before + 150 + 30);
+    player.Tap("HUDBack").Settle().PressBack().Settle().Tap("Diamond").Settle().Wait(1);
+    EXPECT_EQ(player.Picture("HasCard").Reads("IAPPack_BigOne/Buy_0"), "Yours already");
 
     ComeBackAfter(player, Day);
     player.PressBack().Settle().Tap("Journal").Settle().Tap("Tabs/Daily").Settle();
@@ -237,6 +248,7 @@ TEST(ShopStories, MissingThingsAreBoughtAtOnceAndChestsOpened) {
     player.PressBack().Settle().Tap("PopupQuickBuy/Exit").Settle().Tap("BackPanel/BackBtn").Settle();
 
     player.Tap("LeftBar/Gift").Settle().Tap("OpenGift/btnUse").Settle().Picture("Chest");
+    player.Tap("GiftItem_4/BtnLearn").Settle().Picture("Boots").Tap("ItemInfo/Confirm");
     player.Tap("GiftItem_4/BG1").Tap("Board/Confirm").Settle();
     EXPECT_EQ(player.Screen(), "InventoryPanel+RewardPopup");
     EXPECT_EQ(Me().GetQuantityItem("itm_25"), 1);
