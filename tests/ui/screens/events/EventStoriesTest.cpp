@@ -142,16 +142,15 @@ TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     EXPECT_EQ(player.Reads("MyProgress/Value"), "60");
     EXPECT_TRUE(player.Sees("EventLeaderboard_Reward/CurrentRank"));
 
-    World().MoveClock(DaysToMonday() * devserver::Day);
-    Guest other(player.Server().Address(), "other");
-    Do([](devserver::Player& own) {
-        devserver::Query letter(own.world.database,
-                                "select count(*) from mail where player = ? and letter like '%_mail_race%'",
-                                {own.id});
-        letter.Next();
-        EXPECT_EQ(letter.Integer(0), 1);
-        for (const devserver::Data chore : own["ListEvTask"].Items()) EXPECT_EQ(chore["Count"].Number(), 0);
-    });
+    player.clock.Pass(static_cast<double>(DaysToMonday()) * 24 * 3600);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Tap("Mail").Settle().Tap("The Lantern Race").Settle().Picture("Prize");
+    const int before = Me().Diamond();
+    player.Tap("Gift/Button").Settle();
+    EXPECT_EQ(Me().Diamond(), before + 20);
+    player.PressBack().Settle().Tap("HUDBack").Settle();
+    Open("Valley Chores");
+    EXPECT_TRUE(player.Sees("0/60"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "devserver/game/Boards.h"
 #include "devserver/game/Mail.h"
 #include "devserver/game/World.h"
+#include "engine/device/Device.h"
 #include "engine/device/Http.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/InputField.h"
@@ -70,6 +71,11 @@ TEST_F(PostStories, ClaimAllEmptiesOnePigeonholeAndTheNewsIsReadOnce) {
     EXPECT_FALSE(player.Sees("System/Noti"));
     player.Tap("The Valley Almanac").Settle().Picture("Almanac").Tap("ButtonLearn").Settle();
     EXPECT_EQ(player.Screen(), "MailBoxPanel");
+    const auto& calls = engine::DeviceRecorder::Instance()->calls;
+    const auto page = std::ranges::find(calls, "ShowWebViewPopup", &engine::DeviceRecorder::Asked::method);
+    ASSERT_NE(page, calls.end());
+    EXPECT_THAT(std::get<std::string>(page->arguments.front()),
+                StartsWith(player.Server().Address() + "/pages/almanac.html?"));
 }
 
 TEST_F(PostStories, AnUnclaimedGiftOutlivesALetter) {
