@@ -4,7 +4,9 @@
 #include "devserver/game/Mine.h"
 #include "devserver/game/Player.h"
 #include "engine/Text.h"
+#include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"
+#include "features/ZEventManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
@@ -151,6 +153,29 @@ TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     player.PressBack().Settle().Tap("HUDBack").Settle();
     Open("Valley Chores");
     EXPECT_TRUE(player.Sees("0/60"));
+}
+
+TEST(EventLinks, LeadToAScreenOrTellWhyNot) {
+    Player player{Profile().Level(12)};
+    const std::string calendar =
+        engine::ReadFile(engine::GameFolders().content / "Server/EVENT_CONFIG.json").value();
+    constexpr std::pair<const char*, const char*> Links[] = {
+        {"LotteryPanel", "LotteryPanel"},
+        {"ShopPanel.VIP", "ShopPanel"},
+        {"CrusadePanel", "MainMenuPanel+Dialog1ButtonPopup"},
+        {"EnergyPopup", "MainMenuPanel+ShopChangeCurrencyPopup"},
+    };
+    for (const auto& [link, screen] : Links) {
+        player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG",
+                                                   engine::Replace(calendar, "ShopPanel.blackmarket", link));
+        ZServerManager::Find<ZEventManager>()->Refresh(/*isForce=*/true, /*isFlushNow=*/true);
+        player.Wait(1).Tap("EventButtons/Event").Settle().Tap("Tabs/Word from the Weirs").Settle();
+        player.Tap("Page/Go").Settle();
+        EXPECT_EQ(player.Screen(), screen) << link;
+        player.PressBack().Settle();
+        EXPECT_EQ(player.Screen(), "MainMenuPanel");
+        EXPECT_TRUE(player.CanTap("Heroes"));
+    }
 }
 
 }  // namespace
