@@ -78,6 +78,18 @@ TEST_F(PostStories, ClaimAllEmptiesOnePigeonholeAndTheNewsIsReadOnce) {
                 StartsWith(player.Server().Address() + "/pages/almanac.html?"));
 }
 
+TEST_F(PostStories, GemsLieThereUntilTheBoxHasRoom) {
+    player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
+        own.AddItem("gem_fire", own.VipRow()["MaxGem"].Number());
+        devserver::Mail(own, {.title = "From the mine", .gift = {.items = {"gem_ice"}}});
+    });
+    OpenMail();
+    player.Tap("From the mine").Settle().Tap("Gift/Button").Settle().Picture("Full");
+    EXPECT_EQ(player.Screen(), "MailBoxPanel+Dialog1ButtonPopup");
+    player.Tap("Close").Settle().PressBack().Settle().Tap("ClaimAll").Settle().Tap("Close").Settle();
+    EXPECT_THAT(Letters(), AllOf(HasSubstr("From the mine"), Not(HasSubstr("Welcome to the valley"))));
+}
+
 TEST_F(PostStories, AnUnclaimedGiftOutlivesALetter) {
     OpenMail();
     EXPECT_THAT(player.Reads("Scroll/CoolDown"), HasSubstr("6 days"));
