@@ -13,6 +13,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
+#include <thread>
+
 namespace {
 
 using namespace testing;
@@ -109,6 +111,8 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
     for (int step = 0; step < 20 && (overview.MyTourID == first || overview.MyTourID.empty()); ++step) {
         player.clock.Pass(5 * Minute);
         player.Wait(30);
+        // Chat brings the news, and takes real time.
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
     }
     Enter();
     player.WaitUntil([&] { return ZTournament::Instance()->MainTour->ID != first; });
