@@ -68,6 +68,15 @@ TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
     EXPECT_EQ(guest.Number("LiteCampaign/Status/21001/Turn"), 3);
 }
 
+TEST_F(Server, WhatTheRulesAllowSinceYesterdayIsOpen) {
+    Win(20001, 1);
+    Change([](Player& player) {
+        player.profile["Campaign"].as_object()["ListNode"].as_object().erase("21001");
+    });
+    world.MoveClock(Day);
+    Change([](Player& player) { EXPECT_TRUE(player["Campaign"]["ListNode"]["21001"]); });
+}
+
 TEST_F(Server, TheFifthNodeIsFoughtOnce) {
     for (const int node : {20001, 20002, 20003}) Win(node);
     EXPECT_THAT(guest.At("_QuestDone").as_array(), testing::Contains("m1001"));

@@ -22,6 +22,8 @@ using engine::Format;
 namespace {
 
 constexpr int MostStepsToProgress = 50;
+// After these, a fight is what he came for.
+constexpr std::string_view LessonsOfTheRoad[] = {"Tut_06", "Tut_ChooseNewPet_04", "Tut_Elite_02"};
 constexpr float LongestBattle = 300;
 constexpr float Glance = 0.25f, Attention = 1.5f;
 constexpr int NodesOfChapter = 8;
@@ -46,6 +48,8 @@ const Spotlight* Beginner::Lesson() {
     }
     return nullptr;
 }
+
+std::string Beginner::LessonName() { return Lesson() ? Lesson()->Owner()->Name() : ""; }
 
 Beginner& Beginner::Arrive(std::string_view firstHero) {
     Tap("Play").Tap("Skip").Tap(firstHero).Tap("Set out together");
@@ -75,7 +79,11 @@ void Beginner::Follow(const Spotlight& lesson) {
     const std::string& name = lesson.Owner()->Name();
     if (std::ranges::count(steps, name) == 0) Picture(name);
     steps.push_back(name);
-    mIsOnHisWay = name == "Tut_06" || name.starts_with("Tut_Node") || name == "Tut_ChooseNewPet_04";
+    mIsOnHisWay = std::ranges::count(LessonsOfTheRoad, name) > 0 || name.starts_with("Tut_Node");
+    if (isLoner && name == "Tut_Guild_04") {
+        Tap("HUDBack");
+        return;
+    }
     TapOn(*lesson.Target());
 }
 
@@ -132,7 +140,7 @@ void Beginner::FindNextFight() {
     } else if (screen == "CampaignNodeInfoPanel" && mIsOnHisWay) {
         mIsOnHisWay = false;
         Tap("Campaign/Go");
-    } else if (screen.find("TeamSelection2D") != screen.npos) {
+    } else if (screen.find("TeamSelection") != screen.npos) {
         FormTeam();
     } else {
         mIsOnHisWay = false;
@@ -147,5 +155,5 @@ void Beginner::FormTeam() {
     const auto rows = Find("Characters")->GetAllBelow<CUxButtonCharacter>();
     for (const CUxButtonCharacter* row : rows | std::views::filter(wanted) | std::views::take(3))
         TapOn(*row->Owner());
-    Tap("Selection/Go");
+    Tap("Go");
 }

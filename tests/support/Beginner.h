@@ -22,14 +22,18 @@ public:
     static int Progress();
     // The lesson that shows him what to tap, or none.
     static const Spotlight* Lesson();
+    // Its overlay, or "".
+    static std::string LessonName();
+    void LeavePopup();
 
     // The overlays whose light he has followed, and the fights between them ("fight").
     std::vector<std::string> steps;
+    // He leaves the guilds' list as he found it.
+    bool isLoner = false;
 
 private:
     void Follow(const Spotlight& lesson);
     void Fight();
-    void LeavePopup();
     void FindNextFight();
     void FormTeam();
     void TapOn(const engine::SceneObject& control);

@@ -1,23 +1,105 @@
+#include "devserver/DevServer.h"
+#include "devserver/game/Player.h"
 #include "engine/Text.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/Beginner.h"
+#include "support/TestLog.h"
+#include "tutorial/CTutorialManager.h"
 #include "tutorial/TutorialSteps.h"
+#include "ui/framework/Screens.h"
 
 namespace {
 
-TEST(TutorialStories, TheLightLeadsFromTheFirstNameToTheFirstPet) {
+using namespace TutorialSteps;
+
+// Somebody who has come so far, with a party of three.
+Profile PupilAt(int progress, int level, int lastWon) {
+    return Profile().Level(level).Won(lastWon).Hero("h3", level).Hero("h18", level).Learning(progress);
+}
+
+// tools/soak/Lessons.cpp plays all of them, and the fights between.
+TEST(TutorialStories, TheLightLeadsFromTheFirstNameToASecondHeroAndTheRoad) {
     Beginner player;
-    player.Arrive("Jorvel").LearnUntil(TutorialSteps::GuildUnlocked);
-    EXPECT_EQ(
-        engine::Join(player.steps, " "),
-        "Tut_01 Tut_02 Tut_03 Tut_04 Tut_05 "
-        "Tut_06 Tut_Node_1 Tut_07 fight Tut_08 "
-        "Tut_09 Tut_10 Tut_11 Tut_12 Tut_13 Tut_14 Tut_15 "
-        "Tut_Node_2 fight Tut_16 Tut_Node_3 fight Tut_17 "
-        "Tut_18 Tut_19 Tut_21 Tut_22 Tut_23 "
-        "Tut_24 Tut_25 Tut_26 Tut_27 Tut_28 "
-        "Tut_Node_4 Tut_ChooesNewPet_01 Tut_ChooseNewPet_02 Tut_ChooseNewPet_03 Tut_ChooseNewPet_04 fight");
-    EXPECT_TRUE(ZUserProfile::Instance()->GetCharacter("p1"));
+    player.Arrive("Jorvel").LearnUntil(SecondHero);
+    while (player.steps.back() != "Tut_07" && !HasFailure()) player.GoOn();
+    EXPECT_EQ(engine::Join(player.steps, " "), "Tut_01 Tut_02 Tut_03 Tut_04 Tut_05 Tut_06 Tut_Node_1 Tut_07");
+    EXPECT_EQ(Me().ListHero().size(), 2u);
+}
+
+TEST(TutorialStories, AFrogIsCalledAndJoinsTheParty) {
+    Beginner player(PupilAt(TaskClaimed, 4, 20003).Item("sou_p1", 10));
+    player.LearnUntil(PetChosen);
+    EXPECT_EQ(engine::Join(player.steps, " "),
+              "Tut_24 Tut_25 Tut_26 Tut_27 Tut_28 Tut_06 Tut_Node_4 "
+              "Tut_ChooesNewPet_01 Tut_ChooseNewPet_02 Tut_ChooseNewPet_03");
+    EXPECT_TRUE(Me().GetCharacter("p1"));
+}
+
+TEST(TutorialStories, OnlyWhatIsLitTakesTapsAndTheRingCallsBack) {
+    Beginner player(PupilAt(SkillsUnlocked, 7, 20006));
+    EXPECT_TRUE(player.CanTap("Dock/Heroes"));
+    EXPECT_FALSE(player.CanTap("Campaign") || player.CanTap("Dock/Shop") || player.CanTap("HUDUser"));
+    EXPECT_FALSE(player.PressBack().Tap("Dim (1)").Tap("Dock/Heroes").CanTap("HUDBack"));
+}
+
+TEST(TutorialStories, WhoeverLeavesTheGuildListGoesOnWithoutAGuild) {
+    Beginner player(PupilAt(GuildUnlocked, 5, 20004));
+    player.Tap("Dock/Guild").Tap("HUDBack");
+    EXPECT_EQ(Beginner::Progress(), GuildPassedOver);
+    player.LearnUntil(FifthNodeWon);
+}
+
+TEST(TutorialStories, WithoutAGuildTheLastLessonsEndAtTheDoor) {
+    Beginner player(PupilAt(BossUnlocked, 18, 20020));
+    player.Tap("Boss").Tap("Close");
+    player.LearnUntil(Finished);
+    EXPECT_EQ(Beginner::LessonName(), "");
+    EXPECT_EQ(player.Settle().Screen(), "MainMenuPanel+Dialog1ButtonPopup");
+    EXPECT_EQ(player.PressBack().Tap("Dock/Shop").PressBack().Screen(), "MainMenuPanel");
+}
+
+TEST(TutorialStories, AfterThreeTapsInVainTheHandOnlyPoints) {
+    Beginner player(PupilAt(RobberyUnlocked, 12, 20010).Has("Gold", 0));
+    for (int visit = 0; visit < 3; ++visit) {
+        EXPECT_FALSE(player.CanTap("Campaign"));
+        player.Tap("Robbery").Tap("HUDBack");
+    }
+    EXPECT_TRUE(player.Sees("Tut_Robbery_03") && player.CanTap("Campaign"));
+}
+
+TEST(TutorialStories, WithoutPotionsTheLessonOfThePotionIsOver) {
+    Beginner player(PupilAt(ThirdHero, 6, 20006));
+    player.LearnUntil(PotionUsed);
+    EXPECT_EQ(player.steps.back(), "Tut_UseEXP04");
+}
+
+// As in saved games that are older than the lessons.
+TEST(TutorialStories, WhoeverHasOneStarWinsAgainAndFindsTheElite) {
+    const auto forgetStars = [](devserver::Player& account) {
+        engine::JsonObject& nodes = account.profile["Campaign"].as_object()["ListNode"].as_object();
+        nodes["20001"] = 1;
+        nodes.erase("21001");
+    };
+    Beginner player(PupilAt(EliteUnlocked, 11, 20010).With(forgetStars));
+    player.LearnUntil(EliteOpened);
+}
+
+TEST(TutorialStories, ALevelThatARaidBringsBeginsItsLesson) {
+    Beginner player(PupilAt(PotionUsed, 6, 20006).Set("Exp", "5").Has("RaidTicket", 1));
+    player.Tap("Campaign").Tap("Node_0").Tap("Raid/Raid").Tap("Onward").Tap("Exit").Settle();
+    EXPECT_EQ(Beginner::LessonName(), "Tut_SkillUp_02");
+    player.LearnUntil(SkillUpgraded);
+}
+
+TEST(TutorialStories, ALostConnectionIsToldAboveTheLight) {
+    ExpectError("No answer from");
+    Beginner player(Profile().Learning(NameChanged));
+    player.GoOn();
+    ZClientV2::ZServerConnector::GetInstance()->SetServer("http", "127.0.0.1:1");
+    player.GoOn();
+    player.WaitFor("CONNECTION LOST").Tap("Close").LogIn();
+    player.LearnUntil(SecondHero);
 }
 
 }  // namespace

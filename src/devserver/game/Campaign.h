@@ -18,7 +18,7 @@ void PayForFights(Player& player, Data node, int fights);
 void NoteWin(Player& player, Data node, int stars);
 // Fills the tries of an elite node for diamonds, dearer each time of the day.
 void BuyTries(Player& player, Data elite);
-// Gives every open elite node its tries and resets for the day.
+// Opens what the stars allow, and gives every open elite node its tries and resets for the day.
 void RenewElites(Player& player);
 
 }  // namespace devserver

@@ -31,6 +31,8 @@ void HoldBeginInSilence(const Moment& moment) {
     HoldBegin(moment);
 }
 
+bool HasSecondHero(const Moment& moment) { return moment.player.ListHero().size() >= 2; }
+bool HasPet(const Moment& moment) { return !moment.player.ListPet().empty(); }
 bool HasClaimedFirstReward(const Moment& moment) {
     const auto task = moment.player.GetTask("m1001");
     return task && task->IsQuestReward();
@@ -46,10 +48,12 @@ bool IsWithoutGuild(const Moment&) { return !Lobby::IsInGuild(); }
 
 // A checkpoint may have been lost on its way to the server; what the player has done since then tells.
 constexpr Rule CatchUpRules[] = {
+    {.at = At(NameChanged), .when = HasSecondHero, .moveTo = SecondHero},
     {.at = At(SecondHero), .when = HasReached<20002>, .moveTo = FirstNodeWon},
     {.at = At(ItemEquipped), .when = HasReached<20003>, .moveTo = SecondNodeWon},
     {.at = At(SecondNodeWon), .when = HasReached<20004>, .moveTo = ThirdNodeWon},
     {.at = At(ThirdNodeWon), .when = HasClaimedFirstReward, .moveTo = TaskClaimed},
+    {.at = At(TaskClaimed), .when = HasPet, .moveTo = PetSummoned},
     {.at = At(PetSummoned), .when = HasReached<20005>, .moveTo = GuildUnlocked},
     {.at = Between(GuildPassedOver, FifthNodeWon), .when = HasReached<20006>, .moveTo = FifthNodeWon},
     {.at = At(ThirdHero), .when = AreThreeHeroesFull, .moveTo = PotionUsed},

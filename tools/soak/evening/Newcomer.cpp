@@ -1,6 +1,7 @@
 #include "Newcomer.h"
 
 #include "engine/Text.h"
+#include "model/profile/ZUserProfile.h"
 
 namespace {
 
@@ -18,7 +19,10 @@ void Newcomer::Arrive(std::string_view firstHero) {
         WaitUntil([&] { return isOver() || CanTap("Dim"); });
         if (!isOver()) Wait(ReadingSeconds).Tap("Dim");
     }
-    Press(firstHero).Press("Set out together").GoHome();
+    Press(firstHero);
+    // He needs no lessons: Lessons.cpp has somebody who does.
+    ZUserProfile::Instance()->SetTutorial(0);
+    Press("Set out together").GoHome();
 }
 
 bool Newcomer::Conquer(int node) {

@@ -67,9 +67,8 @@ void OnClickLeaderboard() {
     ShowPopup("LeaderboardPopup");
 }
 
-// True for a member of a guild who has the level; anybody else is told what is missing.
-bool AdmitGuildMember(std::string_view unlockID) {
-    if (!Lobby::Admit(unlockID)) return false;
+// Anybody without a guild is told to join one.
+bool AdmitGuildMember() {
     if (Lobby::IsInGuild()) return true;
     Dialogs::Tell("_g_titleGWJoinGuildFirst", CLanguageManager::LoadKey("_g_contentGWJoinGuildFirst"));
     return false;
@@ -201,14 +200,16 @@ void CMainMenuPanel::OnClickCampaign() {
 }
 
 void CMainMenuPanel::OnClickGuildWar() {
-    if (!AdmitGuildMember("Unlock_GuildWar")) return;
+    if (!Lobby::Admit("Unlock_GuildWar")) return;
     Lobby::TellTutorial(*this, "guildWar");
-    ShowPanel("GuildWarPanel");
+    if (AdmitGuildMember()) ShowPanel("GuildWarPanel");
 }
 
 void CMainMenuPanel::OnClickBoss() {
-    if (!AdmitGuildMember("Unlock_Boss")) return;
+    if (!Lobby::Admit("Unlock_Boss")) return;
     Lobby::HideTutorial();
+    // Without a guild the lesson ends at the door.
+    if (!AdmitGuildMember()) return Lobby::SaveTutorialCheckPoint("boss", /*isFlushRightNow=*/true);
     if (ZServerConfig::Instance()) ShowPanel("BossPanel");
 }
 
