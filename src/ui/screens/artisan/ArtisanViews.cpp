@@ -78,7 +78,7 @@ CArtisanPanel_Item::~CArtisanPanel_Item() = default;
 
 void CArtisanPanel_Item::Reload() {
     ShowCounts();
-    mFilters.Select(std::max(mFilters.Current(), 0));
+    mFilters.Select(mBench.FilterType);
 }
 
 void CArtisanPanel_Item::Clear() {
@@ -96,6 +96,7 @@ void CArtisanPanel_Item::ShowCounts() const {
 
 void CArtisanPanel_Item::ActionFilter(int tab) {
     Clear();
+    mBench.FilterType = tab;
     const auto filter = static_cast<EArtisanFilter>(tab);
     filter == EArtisanFilter::Recipe ? FilterRecipe() : FilterGem(filter);
     ReloadItemState();

@@ -26,6 +26,9 @@ public:
     // Whose tablet it is.
     void SelectHero(const std::shared_ptr<ZCharacter>& hero);
 
+    // The tab of the gem box, which the views forget with each scene.
+    int FilterType = 0;
+
 private:
     void OnInit() override;
     void OnEnter() override;

@@ -26,6 +26,9 @@ public:
     void ShowAutoView();
     void ShowLevelUpView();
 
+    // The size of an automatic run, which the views forget with each scene.
+    size_t AutoPack = 0;
+
 private:
     void OnInit() override;
     void OnEnter() override;

@@ -77,10 +77,11 @@ void CTrainingPanel_TrainingAuto::OnEnter() {
     StepPack(0);
 }
 
-int CTrainingPanel_TrainingAuto::Times() const { return Packs[m_pack]; }
+int CTrainingPanel_TrainingAuto::Times() const { return Packs[m_pTrainingPanel.AutoPack]; }
 
 void CTrainingPanel_TrainingAuto::StepPack(size_t steps) {
-    m_pack = (m_pack + steps) % std::size(Packs);
+    size_t& pack = m_pTrainingPanel.AutoPack;
+    pack = (pack + steps) % std::size(Packs);
     SetText("//TrainingAutoPack/txtPack", ToText(Times()));
     Reload();
 }

@@ -47,6 +47,5 @@ private:
     void StepPack(size_t steps);
     void Watch(size_t stat, bool isWatched);
 
-    size_t m_pack = 0;
     std::array<bool, 3> m_isWatched{};
 };

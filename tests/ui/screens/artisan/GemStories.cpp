@@ -109,6 +109,7 @@ TEST_F(GemStories, ATabletWakesWhenTheRightGemsStandAroundIt) {
 
     ComeBackTomorrow();
     EXPECT_EQ(Worn().GemCount(), 5);
+    EXPECT_TRUE(player.Sees("ItemView/Nothing")) << "he was looking at Arcane gems";
     player.Tap("Filter/Fire").Settle().Tap("Scroll/GemSmall").Settle().Tap("btnEquip").Settle();
     EXPECT_EQ(player.Reads("Content"), "All five sockets are taken.");
 }
