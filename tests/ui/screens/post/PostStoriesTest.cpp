@@ -110,7 +110,7 @@ TEST_F(PostStories, ALetterCanLeadToTheCup) {
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
 }
 
-// Somebody else on the server, who only talks and listens.
+// Somebody else on the server, who has no screen.
 class Neighbour {
 public:
     explicit Neighbour(Player& player)
