@@ -100,6 +100,7 @@ TEST_F(Hosting, FightsToTheEndAndTellsItInWordsThatPlayersKnow) {
     EXPECT_GE(heard[SpawnText], 50);
     EXPECT_GE(heard[SpawnParticles], 50);
     EXPECT_GE(heard[CharacterDie], 3);
+    EXPECT_GE(heard[StatusIconAdd_V2], 1);
     // Nobody plays these.
     EXPECT_EQ(heard[SpawnText_V2] + heard[SpawnProjectile] + heard[MappingInfo], 0);
 }
