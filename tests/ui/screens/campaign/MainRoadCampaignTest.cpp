@@ -182,7 +182,7 @@ TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     EXPECT_FALSE(player.CanTap("Raid_N"));
     EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2 1");
     EXPECT_EQ(Me().GetQuantityItem("itm_11"), 11);
-    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 24);  // with three new levels
+    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 12);  // with three new levels
 }
 
 TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
