@@ -19,9 +19,18 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
 
+#include <thread>
+
 using engine::SceneObject;
 using engine::Vector2;
 namespace Input = engine::Input;
+
+// Ways from the lobby that are too long to be found often by chance. What is not there is passed over, "#" is
+// any digit, '~' a blank, and "Field=words" types them.
+struct Errand {
+    std::string_view way;
+    int level = 1;  // that opens it
+};
 
 namespace {
 
@@ -35,32 +44,71 @@ constexpr float Absences[] = {2, 90, 4000, 100'000};  // seconds
 
 // Longer than a row of requests that all time out.
 constexpr float LongestSpinner = 150;
-// Longer than any battle.
+constexpr float LongestBattle = 300;
+// Longer than a few battles.
 constexpr float LongestStay = 900;
 constexpr int MostDeedsOnScreen = 400;
 constexpr float Patience = 3, Fade = 0.3f;
 
-// Ways from the lobby that are too long to be found often by chance. What is not there is passed over, and
-// "#" is any digit.
-constexpr std::string_view Errands[] = {
-    "Campaign Node_# Node_# Node_# Fight SampleHeroV2 Go Fight Yes",
-    "Campaign Node_# Node_# Node_# Change SampleHeroV2 SampleHeroV2 Pet SampleHeroV2 Go Fight Yes",
-    "Campaign Node_# Node_# Node_# Elite Fight SampleHeroV2 Go Fight Yes",
-    "Campaign Node_0 Fight SampleHeroV2 Go Fight",
-    "Campaign Node_# Node_# Node_# Raid/Raid Raid_N",
-    "Dock/Heroes SampleHeroV2 EquipAll Yes FXEvolveGrade",
-    "Dock/Heroes SampleHeroV2 UseAlmightySoul/BoxCheck FXEvolveStar",
-    "Dock/Heroes SampleHeroV2 FXEvolveQuality Board/EvolveQuality",
-    "Dock/Heroes SampleHeroV2 Item_# Item_# FindBtn",
-    "Dock/Heroes SampleHeroV2 SKILL Enable Enable",
-    "Dock/Heroes SampleHeroV2 CHEER Hero1 EquipBtn",
-    "Dock/Heroes SampleHeroV2 FXEvolveQuality Type1/BoxCheck Board/EvolveQuality",
-    "Dock/Lottery",
-    "Inventory itm_1# itm_2# btnSell",
-    "Inventory Recipe btnSell",
-    "HUDUser InviteCode ButtonRule",
-    "HUDUser ChangeName Input Check Save",
-    "HUDUser Logout Btn_L Btn_R Btn_L Btn_R Btn_A Btn_B Btn_A Btn_B",
+// Into the modes. One of them is where a monkey starts.
+constexpr Errand Haunts[] = {
+    {"Campaign Node_# Node_# Node_# Change SampleHeroV2 SampleHeroV2 Pet SampleHeroV2 Go Fight Yes"},
+    {"Campaign Node_# Node_# Node_# Camp_1 Fight SampleHeroV2 Go Fight Yes", 11},
+    {"Campaign Chap_1/Node_7 Camp_2 Fight SampleHeroV2 Go Fight Yes", 11},
+    {"Campaign Castle Chapters/1 CastleItem/Go Attack (team) (team) (team)", 11},
+    {"Campaign Castle Chapters/2 CastleItem/Go Worship Worship5", 11},
+    {"Assault Close Rank/Button Base_1 Exit Panel/Fight (team)", 9},
+    {"Assault Close Base/Base_1 Defense (team) Upgrade Grid/Health/Upgrade Items/Health", 9},
+    {"PK Single SearchBox=Bryn~Reed Search/PK (team)", 10},
+    {"PK Single Setup (team) History Detail Replay", 10},
+    {"PK Tabs/Tournament Tournament/Team Team/Edit ArenaV1TournamentTeam/Edit (team) Swap SwapFrom SwapTo",
+     10},
+    {"Robbery Setup (team) Rob/Button Panel/Fight (team)", 12},
+    {"Crusade Level_0 Change (team) Panel/Fight", 15},
+    {"Boss Buttons/Go Background/Fight (team)", 16},
+    {"GuildWar Registration/Register Matching/Find ScrollEnemy/Fight Panel/Fight (team)", 18},
+    {"ChatBox PopupChat/ChatBox=!hook Send"},
+    {"ChatBox PopupChat/ChatBox=!boss|h2_h3 Send"},
+    {"ChatBox PopupChat/ChatBox=!testmp Send"},
+};
+constexpr std::string_view PickTeam =
+    "Characters/SampleHeroV2 Characters/SampleHeroV2 TabPet Characters/SampleHeroV2 Selection/Go Yes";
+
+constexpr Errand Errands[] = {
+    {"Campaign Node_0 Fight SampleHeroV2 Go Fight"},
+    {"Campaign Node_# Node_# Node_# Raid/Raid Raid_N"},
+    {"Dock/Heroes SampleHeroV2 EquipAll Yes FXEvolveGrade"},
+    {"Dock/Heroes SampleHeroV2 UseAlmightySoul/BoxCheck FXEvolveStar"},
+    {"Dock/Heroes SampleHeroV2 FXEvolveQuality Board/EvolveQuality"},
+    {"Dock/Heroes SampleHeroV2 Item_# Item_# FindBtn"},
+    {"Dock/Heroes SampleHeroV2 SKILL Enable Enable"},
+    {"Dock/Heroes SampleHeroV2 CHEER Hero1 EquipBtn"},
+    {"Dock/Heroes SampleHeroV2 FXEvolveQuality Type1/BoxCheck Board/EvolveQuality"},
+    {"Dock/Heroes SampleHeroV2 TRAINING btnTrain btnAutoTrain AutoTrainingView/btnTrain btnClose", 14},
+    {"Dock/Heroes SampleHeroV2 ARTISAN Scroll/GemSmall btnEquip Scroll/GemSmall btnUpgrade GemSmall "
+     "btnUpGrade",
+     17},
+    {"Dock/Lottery"},
+    {"Dock/Guild Scroll/Apply BG_Left/Member ButtonRight Info/Reward Receive", 5},
+    {"Dock/Guild Scroll/Apply BG_Left/Member GuildMember Wish Scroll/BG Confirm", 5},
+    {"Dock/Guild Scroll/Apply BG_Left/Member GuildMember Reply Confirm", 5},
+    {"Dock/Guild Create Panel/Create Setting Name/Change", 5},
+    {"Dock/Guild Mission Add InventoryItem Confirm", 5},
+    {"Dock/Mine GoldPanel/BG2 Upgrade ImgUpgrade", 8},
+    {"Dock/Shop GreenMarket BtnBuy ItemSmall In btnBuy", 10},
+    {"Dock/Shop BlackMarket BtnBuy Item_1/Button", 10},
+    {"Dock/Shop VIP BtnBuy Board/Confirm BtnNewTrade Panel/Confirm", 10},
+    {"PK Tabs/Tournament Round~1 Detail Replay", 10},
+    {"Diamond VIPInfo"},
+    {"Leaderboard/Rank_0 BossFight Scroll_2/BG"},
+    {"EventButtons/Event Pedlar's~Cart Buy"},
+    {"BotBar/Mail ClaimAll"},
+    {"Inventory itm_1# itm_2# btnSell"},
+    {"Inventory Recipe btnSell"},
+    {"Inventory Gift btnUse GiftItem_# Board/Confirm"},
+    {"HUDUser InviteCode ButtonRule"},
+    {"HUDUser ChangeName Input Check Save"},
+    {"HUDUser Logout Btn_L Btn_R Btn_L Btn_R Btn_A Btn_B Btn_A Btn_B"},
 };
 constexpr int HighestDigit = 7, LongestWayHome = 8;
 
@@ -149,13 +197,15 @@ Monkey::Monkey(uint32_t seed, Sightings& seen)
     : mDice(seed),
       mLine(mDice.NewSeed(), mDice.Pick(Lines)),
       mHand([this] { Frame(); }, mDice),
-      mProfile(mDice.OneIn(4) ? std::nullopt : std::optional(RandomProfile(mDice))),
+      mHaunt(Haunts[seed % std::size(Haunts)]),
+      mProfile(mDice.OneIn(4) ? std::nullopt : std::optional(RandomProfile(mDice, mHaunt.level))),
       mSeen(seen) {
     Launch();
 }
 
 void Monkey::Play(int deeds) {
     const int mishaps = mLine.Mishaps();
+    Run(mHaunt);
     for (; deeds > 0 && !mIsStuck; --deeds) {
         const Deed& deed = mDice.Pick(Deeds, mScreen == "PlayPanel" ? &Deed::inBattle : &Deed::inMenus);
         engine::LogInfo(
@@ -189,21 +239,33 @@ void Monkey::Wheel() { mHand.Wheel(mHand.Anywhere()); }
 void Monkey::PressBack() { mHand.Strike(Input::Key::Back); }
 void Monkey::OrderHero() { mHand.OrderHero(); }
 void Monkey::Pause() { mHand.TapIfThere("Pause"); }
-void Monkey::Watch() { Pass(mDice.Between(0.5f, 8.0f)); }
+// Now and then it sees a battle through.
+void Monkey::Watch() {
+    if (mScreen != "PlayPanel" || !mDice.OneIn(12)) return Pass(mDice.Between(0.5f, 8.0f));
+    for (float seconds = 0; seconds < LongestBattle && mScreen == "PlayPanel"; ++seconds) Pass(1);
+}
 
 void Monkey::CastSkill() {
     if (!mHand.TapIfThere("Skill_Combination"))
         mHand.TapIfThere(engine::Format("SkillV2_{0}", mDice.Between(1, 3)));
 }
 
-void Monkey::RunErrand() {
+void Monkey::RunErrand() { Run(mDice.OneIn(2) ? mDice.Pick(Haunts) : mDice.Pick(Errands)); }
+
+void Monkey::Run(const Errand& errand) {
     GoHome();
-    const std::string_view errand = mDice.Pick(Errands);
-    engine::LogInfo(errand);
-    for (const std::string_view step : engine::Split(errand, ' ')) {
-        const std::string button = engine::Replace(step, "#", engine::ToText(mDice.Between(0, HighestDigit)));
-        if (!mHand.TapIfThere(button)) continue;
-        if (Input::IsTyping()) mHand.Type();
+    engine::LogInfo(errand.way);
+    const std::string way = engine::Replace(errand.way, "(team)", PickTeam);
+    for (const std::string_view step : engine::Split(way, ' ')) {
+        const std::string digit = engine::ToText(mDice.Between(0, HighestDigit));
+        const std::string plain = engine::Replace(engine::Replace(step, "#", digit), "~", " ");
+        const std::vector<std::string_view> words = engine::Split(plain, '=');
+        if (!mHand.TapIfThere(words[0])) continue;
+        if (words.size() > 1) {
+            Input::FeedText(words[1]);
+        } else if (Input::IsTyping()) {
+            mHand.Type();
+        }
         AwaitRest(Patience);
         Pass(Fade);
     }
@@ -310,10 +372,22 @@ void Monkey::NoteRefusal() {
     AllowErrors(answer->ErrorMessage);
 }
 
+// A room that nobody keeps is given up by the real clock, whatever the test's says.
+bool Monkey::RestsInRealTime() {
+    constexpr int RealSeconds = 30, FramesOfSecond = 50;
+    if (mScreen != "TestMPPanel") return false;
+    for (int frame = 0; frame < RealSeconds * FramesOfSecond && !IsAtRest(); ++frame) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1000 / FramesOfSecond));
+        mPlayer->Step();
+    }
+    if (IsAtRest()) mLastRest = mPlayer->clock.seconds;
+    return IsAtRest();
+}
+
 void Monkey::CheckWayOn() {
     const double now = mPlayer->clock.seconds;
     if (IsAtRest()) mLastRest = now;
-    const bool spins = now - mLastRest > LongestSpinner;
+    const bool spins = now - mLastRest > LongestSpinner && !RestsInRealTime();
     mIsStuck = spins || (now - mScreenSince > LongestStay && mDeedsOnScreen > MostDeedsOnScreen);
     if (!mIsStuck) return;
     ADD_FAILURE() << (spins ? "The screen does not come to rest.\n" : "Nothing leads away from here.\n")

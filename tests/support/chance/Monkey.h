@@ -7,6 +7,8 @@
 #include <map>
 #include <optional>
 
+struct Errand;
+
 // What monkeys have met, and how often.
 struct Sightings {
     // Panels and popups that the game has, but that were never shown.
@@ -18,8 +20,8 @@ struct Sightings {
 };
 
 // Taps, drags, types and presses back at random through the whole game, on a bad line, as a new player or one
-// who has come far. All of it follows from the seed, and what it does stands in the log. It fails the test
-// when the game leaves it no way on.
+// who has come far and starts in one of the modes. All of it follows from the seed, and what it does stands
+// in the log. It fails the test when the game leaves it no way on.
 class Monkey {
 public:
     Monkey(uint32_t seed, Sightings& seen);
@@ -47,6 +49,7 @@ private:
     void OrderHero();
     void Pause();
     void RunErrand();
+    void Run(const Errand& errand);
     void Watch();
     void LookAway();
     void Restart();
@@ -61,10 +64,12 @@ private:
     void NoteScreen();
     void NoteRefusal();
     void CheckWayOn();
+    bool RestsInRealTime();
 
     Dice mDice;
     BadLine mLine;
     Gestures mHand;
+    const Errand& mHaunt;
     const std::optional<Profile> mProfile;  // none for a new player
     std::optional<Player> mPlayer;
     float mFrameSeconds = 0;

@@ -1,5 +1,7 @@
 #include "support/chance/RandomProfile.h"
 
+#include "devserver/game/Campaign.h"
+#include "devserver/game/Guilds.h"
 #include "devserver/game/Player.h"
 #include "support/chance/Dice.h"
 
@@ -10,6 +12,7 @@ using engine::JsonObject;
 namespace {
 
 constexpr int FirstNodeID = 20001, LastNodeID = 20024;
+constexpr const char* Castles[] = {"22008", "22016", "22024"};
 constexpr int StarsBeyondQuality = 2, HighestGrade = 4;
 constexpr int GemAbilities[] = {100001, 100002, 100003, 100004, 100005};
 constexpr int TabletAbilities[] = {200001, 200002, 200003};
@@ -59,23 +62,30 @@ void GiveGoods(Account& account, Dice& dice) {
 
 }  // namespace
 
-Profile RandomProfile(Dice& dice) {
+Profile RandomProfile(Dice& dice, int leastLevel) {
     Profile profile;
-    profile.Level(dice.Between(1, HighestLevel)).Won(dice.Between(FirstNodeID - 1, LastNodeID));
+    profile.Level(dice.Between(leastLevel, HighestLevel)).Won(dice.Between(FirstNodeID - 1, LastNodeID));
     return profile.With([seed = dice.NewSeed()](Account& account) {
         Dice own(seed);
         GiveCharacters(account, own);
         GiveGoods(account, own);
+        for (const char* castle : Castles) {
+            if (own.OneIn(2)) devserver::NoteWin(account, account.world.Row("NodeInfo", castle), 1);
+        }
+        if (!own.OneIn(4)) devserver::Guild(account.world, "g1").Admit(account);
     });
 }
 
 void RaiseAtRandom(Account& account, std::string_view characterID, Dice& dice) {
-    const int level = dice.Between(1, account["Level"].Number()), star = dice.Between(1, MostStars);
-    const bool isHero = characterID.starts_with('h');
+    RaiseAtRandom(account.Character(characterID), characterID, account["Level"].Number(), dice);
+}
+
+void RaiseAtRandom(JsonObject& character, std::string_view id, int accountLevel, Dice& dice) {
+    const int level = dice.Between(1, accountLevel), star = dice.Between(1, MostStars);
+    const bool isHero = id.starts_with('h');
     const int grade = isHero ? dice.Between(1, HighestGrade) : 1;
     const auto skillFrom = [&](int firstGrade) { return grade >= firstGrade ? dice.Between(1, level) : 0; };
 
-    JsonObject& character = account.Character(characterID);
     character["Level"] = level;
     character["Star"] = star;
     character["Quality"] = std::max(star - StarsBeyondQuality, 1);

@@ -1,21 +1,27 @@
 #include "support/chance/RandomTeams.h"
 
+#include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/skills/CSkill.h"
 #include "battle/skills/CSkillComponentData.h"
+#include "data/CUserCache.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Component.h"
 #include "match/CMatchManager.h"
+#include "match/MatchRecords.h"
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
+#include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "presentation/pools/CPoolerSkill.h"
+#include "referee/Unattended.h"
 #include "support/Campaigner.h"
 #include "support/NewDevice.h"
 #include "support/Skirmish.h"
@@ -23,6 +29,8 @@
 #include "support/chance/Gestures.h"
 #include "support/chance/RandomProfile.h"
 #include "tables/CDataManager.h"
+
+#include <boost/json.hpp>
 
 using Names = std::vector<std::string>;
 
@@ -154,19 +162,107 @@ std::vector<Fighter> RandomGang(Dice& dice) {
 }
 
 // Pairs wait for their button, so automatic skills go on and off.
-void Meddle(Player& player, Dice& dice) {
-    Gestures hand([&] { player.Step(); }, dice);
+void Meddle(const std::function<void()>& frame, Dice& dice) {
+    Gestures hand(frame, dice);
     if (hand.TapIfThere("Skill_Combination")) return;
     if (dice.OneIn(4)) return hand.OrderHero();
     if (CPlayPanel* overlay = CPlayPanel::Current(); overlay && dice.OneIn(4))
         overlay->SetAuto(dice.OneIn(2));
 }
 
+// Somebody who has all heroes and pets. Some of them defend what is his, in up to three teams.
+engine::Json RandomOwner(int level, Dice& dice) {
+    constexpr size_t Teams = 3;
+    const Names heroes = Collectable(&ZCharacterInfo::IsHero, dice),
+                pets = Collectable(&ZCharacterInfo::IsPet, dice);
+    std::array<Names, Teams> teams;
+    engine::JsonObject owner{
+        {"Name", "s1:Anybody"}, {"Level", level}, {"Tutorial", Unattended::TutorialOver}};
+    for (const auto& [list, ids] : {std::pair("ListHero", &heroes), {"ListPet", &pets}}) {
+        engine::JsonArray& records = owner[list].emplace_array();
+        for (size_t place = 0; place < ids->size(); ++place) {
+            engine::JsonObject record{{"_ID", (*ids)[place]}};
+            RaiseAtRandom(record, (*ids)[place], level, dice);
+            records.push_back(std::move(record));
+            if (place < Teams * MostHeroes) teams[place % Teams].push_back((*ids)[place]);
+        }
+    }
+    engine::JsonArray defends;
+    for (const Names& team : teams) defends.push_back(engine::JsonArray(team.begin(), team.end()));
+    const engine::JsonObject defence{{"ListDefenseCharacterID", engine::Join(teams[0], "_")}};
+    owner["Arena"] = owner["Rob"] = defence;
+    owner["Assault"] = {
+        {"BaseLevel", dice.Between(1, 3)}, {"TowerLevel", dice.Between(1, 5)}, {"Defends", defends}};
+    owner["Castle"] = {{"22008", {{"Begin", 1}, {"Defends", defends}}}};
+    return owner;
+}
+
+struct Bout {
+    int seed;
+    Names team;
+    const engine::Json &me, &them;
+};
+
+struct Mode {
+    const char* name;
+    VORN::EGameMode gameMode;
+    // Asks nobody, and makes the game's record of the battle.
+    std::shared_ptr<const MatchRecord> (*prepare)(CDataManager& data, const Bout& bout);
+};
+
+std::shared_ptr<const MatchRecord> PrepareDuel(CDataManager& data, const Bout& bout) {
+    data.LoadArenaV1MatchInfo("", bout.seed, &bout.me, &bout.them);
+    return data.ArenaMatchV1Info;
+}
+
+std::shared_ptr<const MatchRecord> PrepareRobbery(CDataManager& data, const Bout& bout) {
+    data.LoadRobberyMatchInfo("", bout.seed, &bout.me, &bout.them);
+    return data.RobberyMatchInfo;
+}
+
+std::shared_ptr<const MatchRecord> PrepareAssault(CDataManager& data, const Bout& bout) {
+    data.LoadAssaultV2MatchInfo("", bout.seed, bout.team, &bout.me, &bout.them);
+    return data.AssaultV2MatchInfo;
+}
+
+std::shared_ptr<const MatchRecord> PrepareSiege(CDataManager& data, const Bout& bout) {
+    constexpr int Castle = 22008, FirstBuff = 400001, LastBuff = 400003;
+    data.LoadCastleMatchInfo("", Castle, bout.seed, FirstBuff + bout.seed % (LastBuff - FirstBuff + 1),
+                             &bout.me, &bout.them);
+    return data.CastleMatchInfo;
+}
+
+std::shared_ptr<const MatchRecord> PrepareBoss(CDataManager& data, const Bout& bout) {
+    constexpr int Mill = 30001;
+    data.LoadBossMatchInfo("", bout.seed, Mill, "b2", bout.team, &bout.me);
+    return data.BossMatchInfo;
+}
+
+std::shared_ptr<const MatchRecord> PrepareCrusade(CDataManager& data, const Bout& bout) {
+    constexpr int FirstErrand = 50101, Errands = 3, Levels = 3;
+    const int errand = bout.seed % Errands, level = bout.seed / Errands % Levels;
+    data.LoadCampaignMatchInfo("", bout.seed, FirstErrand + 100 * errand + level, bout.team, nullptr);
+    return data.CampaignMatchInfo;
+}
+
+constexpr Mode Modes[] = {
+    {"duel", VORN::EGameMode::ArenaV1_Attack, PrepareDuel},
+    {"robbery", VORN::EGameMode::Robbery, PrepareRobbery},
+    {"assault", VORN::EGameMode::AssaultV2, PrepareAssault},
+    {"guild war", VORN::EGameMode::GuildWar, PrepareAssault},
+    {"siege", VORN::EGameMode::Castle, PrepareSiege},
+    {"boss", VORN::EGameMode::Boss, PrepareBoss},
+    {"crusade", VORN::EGameMode::Crusade, PrepareCrusade},
+};
+
 }  // namespace
 
 void RandomTeams::Fight(uint32_t seed) {
     Dice dice(seed);
     FightNode(dice);
+    EndGame();
+    FightMode(seed % std::size(Modes), dice);
+    EndGame();
     Brawl(dice);
     EndGame();
 }
@@ -181,10 +277,34 @@ void RandomTeams::FightNode(Dice& dice) {
     Post<SkillWatcher>().battles = &mSkillsCast;
 
     const auto isOver = [&] {
-        if (dice.OneIn(StepsOfIdleness)) Meddle(player, dice);
+        if (dice.OneIn(StepsOfIdleness)) Meddle([&] { player.Step(); }, dice);
         return player.Screen().ends_with("VictoryPopup") || player.Screen().ends_with("DefeatPopup");
     };
     player.Enter().WaitUntil(isOver, LongestBattle);
+}
+
+// Up to its decision, which would go to the server.
+void RandomTeams::FightMode(size_t mode, Dice& dice) {
+    RegisterGame();
+    const int level = dice.Between(1, HighestLevel);
+    const engine::Json me = RandomOwner(level, dice), them = RandomOwner(level, dice);
+    const auto profile = std::make_shared<ZUserProfile>();
+    profile->CreateInstance();
+    profile->UpdateProfile(me);
+    const Names team = RandomMembers(dice);
+    engine::LogInfo(engine::Format("A {0}: {1}", Modes[mode].name, engine::WriteJson(me)));
+    CUserCache::SetGameMode(Modes[mode].gameMode);
+    const auto record =
+        Modes[mode].prepare(*CDataManager::Instance(), {dice.Between(1, 1'000'000), team, me, them});
+    ASSERT_TRUE(Unattended::Begin(*record)) << "The " << Modes[mode].name << " does not begin.";
+    Post<SkillWatcher>().battles = &mSkillsCast;
+    const auto step = [] { engine::Frame::Advance(Unattended::StepSeconds); };
+    for (float seconds = 0; seconds < LongestBattle && !Unattended::IsDecided();
+         seconds += Unattended::StepSeconds) {
+        if (dice.OneIn(StepsOfIdleness)) Meddle(step, dice);
+        step();
+    }
+    EXPECT_TRUE(Unattended::IsDecided()) << "The " << Modes[mode].name << " does not end.";
 }
 
 void RandomTeams::Brawl(Dice& dice) {
