@@ -1,18 +1,16 @@
 // A whole evening: from a new account to the win over the Snuffer. The seed also picks the first hero.
 
+#include "../Memory.h"
 #include "../Soak.h"
 #include "Newcomer.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Random.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/SceneObject.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/analytics/CAnalyticReportManager.h"
 
 #include <fmt/format.h>
-#include <malloc.h>
 
 namespace {
 
@@ -28,24 +26,6 @@ constexpr float LongestRest = 3 * 3600;
 constexpr int SpareObjects = 50;
 // For a table that is read late, and the sounds that the voices happened to play last.
 constexpr int SpareKilobytes = 500;
-
-int CountObjects(std::span<engine::SceneObject* const> objects) {
-    int count = 0;
-    for (const engine::SceneObject* object : objects) count += 1 + CountObjects(object->Children());
-    return count;
-}
-
-// Of game and server together.
-int HeapKilobytes() {
-    Player::AwaitOtherThreads();
-    const struct mallinfo2 heap = mallinfo2();
-    return static_cast<int>((heap.uordblks + heap.hblkhd) / 1024);
-}
-
-struct Memory {
-    int kilobytes = HeapKilobytes();
-    int objects = CountObjects(engine::Scene::Roots());
-};
 
 class Evening : public testing::Test {
 protected:

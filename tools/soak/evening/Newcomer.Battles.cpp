@@ -2,8 +2,9 @@
 
 #include "engine/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/profile/ZUserProfile.h"
 #include "support/Pupil.h"
-#include "support/Sight.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 
 using engine::Format;
@@ -12,11 +13,9 @@ namespace {
 
 constexpr int NodesOfChapter = 8;
 constexpr int HighestLevel = 30;
-constexpr int MostStars = 3;
 constexpr int RaidsOfVisit = 2;
 constexpr int HeroPlaces = 3, PetPlaces = 2;
 constexpr float LongestBattle = 300;
-constexpr float GlanceSeconds = 0.5f;
 constexpr float SecondsBetweenPictures = 20;
 
 }  // namespace
@@ -28,19 +27,24 @@ void Newcomer::Train(int lastWon, int level) {
         mTrainsOnOdd = !mTrainsOnOdd;
         if (const int mastered = LastNodeWith(MostStars, lastWon); mastered > 0 && mHasTickets) {
             OpenNode(mastered);
-            Raid();
+            EXPECT_TRUE(Raid(RaidsOfVisit)) << "He has to wait for energy.";
         } else {
             const int node = std::max(LastNodeWith(1, lastWon), 1);
             ++mTally.repeats;
             OpenNode(node);
-            if (!Fight(node)) lastWon = node - 1;
+            if (!Fight()) lastWon = node - 1;
         }
     }
 }
 
+int Newcomer::StarsAt(int nodeID) {
+    const auto node = ZUserProfile::Instance()->Campaign().GetNode(nodeID);
+    return node ? node->Star : 0;
+}
+
 int Newcomer::LastNodeWith(int stars, int last) {
     int node = last;
-    while (node > 0 && ((node % 2 == 1) != mTrainsOnOdd || mStars[node] < stars)) --node;
+    while (node > 0 && ((node % 2 == 1) != mTrainsOnOdd || StarsAt(MainRoad + node) < stars)) --node;
     return node;
 }
 
@@ -54,9 +58,7 @@ void Newcomer::OpenNode(int node) {
     mHasTickets = Number("Raid/Amount") > 0;
 }
 
-void Newcomer::ExpectEnergy() {
-    EXPECT_GE(Number("Consumables/Energy"), Number("Campaign/Energy/Amount")) << "He has to wait for energy.";
-}
+bool Newcomer::HasEnergy() { return Number("Consumables/Energy") >= Number("Campaign/Energy/Amount"); }
 
 void Newcomer::PickParty() {
     Press("Setup").PickStrongest(HeroPlaces);
@@ -64,18 +66,29 @@ void Newcomer::PickParty() {
     Press("Go");
 }
 
-// The list begins with the strongest. First he makes room.
+// First he makes room.
 void Newcomer::PickStrongest(int places) {
-    std::vector<CUxButtonCharacter*> rows = Find("Characters")->GetAllBelow<CUxButtonCharacter>();
-    std::erase_if(rows, [](const CUxButtonCharacter* row) { return !row->IsActiveNow(); });
-    for (int place = std::ssize(rows) - 1; place >= 0; --place) {
-        const CUxButtonCharacter& row = *rows[static_cast<size_t>(place)];
-        if (row.IsSelected() != (place < places)) Press(Format("Characters/{0}/Avatar", row.Owner()->Name()));
+    const std::vector<CUxButtonCharacter*> offers = Offers();
+    for (int place = std::ssize(offers) - 1; place >= 0; --place) {
+        if (offers[static_cast<size_t>(place)]->IsSelected() != (place < places))
+            Press(*offers[static_cast<size_t>(place)]->Owner());
     }
 }
 
-bool Newcomer::Fight(int node) {
-    ExpectEnergy();
+std::vector<CUxButtonCharacter*> Newcomer::Offers() const {
+    std::vector<CUxButtonCharacter*> rows = Find("Characters")->GetAllBelow<CUxButtonCharacter>();
+    std::erase_if(rows, [](const CUxButtonCharacter* row) { return !row->IsActiveNow(); });
+    return rows;
+}
+
+bool Newcomer::Fight() {
+    const bool hasWon = FightOut();
+    GoHome();
+    return hasWon;
+}
+
+bool Newcomer::FightOut() {
+    EXPECT_TRUE(HasEnergy()) << "He has to wait for energy.";
     Press("Go");
     Pupil pupil(*this);
     const auto isWon = [this] { return Sees("PopupCampaignVictory"); };
@@ -86,17 +99,14 @@ bool Newcomer::Fight(int node) {
         CastUltimates();
         Wait(GlanceSeconds);
         if (clock.seconds < nextPicture) continue;
-        Picture(Format("Node{0}", node));
+        Picture("Battle");
         nextPicture += SecondsBetweenPictures;
     }
     const bool hasWon = isWon();
-    Wait(ReadingSeconds).Picture(Format("Result{0}", node));
-    const int stars = static_cast<int>(Sight::Find("FX_Stars/Light").size());
-    mStars[node] = std::max(mStars[node], stars);
+    Wait(ReadingSeconds).Picture("Result");
     if (Sees("Onward")) Press("Onward");
     Press("Quit");
-    GoHome();
-    mHasSpoils = hasWon;
+    mHasSpoils = mHasSpoils || hasWon;
     return hasWon;
 }
 
@@ -107,14 +117,16 @@ void Newcomer::CastUltimates() {
     }
 }
 
-void Newcomer::Raid() {
-    for (int raid = 0; raid < RaidsOfVisit && mHasTickets; ++raid) {
-        ExpectEnergy();
+bool Newcomer::Raid(int times) {
+    int raids = 0;
+    for (; raids < times && mHasTickets && HasEnergy(); ++raids) {
         ++mTally.raids;
+        Note("raid");
         Press("Raid/Raid").Wait(ReadingSeconds);
         if (Sees("Onward")) Press("Onward");
         mHasTickets = Press("Exit").Number("Raid/Amount") > 0;
     }
     GoHome();
-    mHasSpoils = true;
+    mHasSpoils = mHasSpoils || raids > 0;
+    return raids > 0;
 }

@@ -18,14 +18,6 @@ struct Kind {
 };
 constexpr Kind Kinds[] = {{"TabHero", 3}, {"TabPet", 2}};
 
-// The names on the rows of the collection that show this part, from the top.
-std::vector<std::string> NamesWith(std::string_view part) {
-    std::vector<std::string> names;
-    for (const engine::SceneObject* shown : Sight::Find(Format("Characters/{0}", part)))
-        names.push_back(Sight::TextOf(*shown->Parent()->FindChild("Name")));
-    return names;
-}
-
 // Their points come by themselves, whatever he has won.
 Newcomer::Deeds WithoutSkills(Newcomer::Deeds deeds) {
     deeds.erase("skill");
@@ -47,6 +39,13 @@ bool Newcomer::TendCompany() {
     }
     GoHome();
     return WithoutSkills(mTally.deeds) != before;
+}
+
+std::vector<std::string> Newcomer::NamesWith(std::string_view part) {
+    std::vector<std::string> names;
+    for (const engine::SceneObject* shown : Sight::Find(Format("Characters/{0}", part)))
+        names.push_back(Sight::TextOf(*shown->Parent()->FindChild("Name")));
+    return names;
 }
 
 void Newcomer::Summon() {

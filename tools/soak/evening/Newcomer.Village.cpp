@@ -43,7 +43,11 @@ void Newcomer::ClaimQuests() {
 
 void Newcomer::OpenGifts() {
     Press("BotBar/Inventory").Press("Gift");
-    while (CanTap("btnUse")) Press("btnUse").Press("Confirm").Note("hamper");
+    while (CanTap("btnUse") && !testing::Test::HasFailure()) {
+        Press("btnUse").Note("hamper");
+        // Some let him choose first.
+        while (CanTap("Confirm") && !testing::Test::HasFailure()) Press("Confirm");
+    }
     GoHome();
 }
 

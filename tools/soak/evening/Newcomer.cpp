@@ -1,6 +1,7 @@
 #include "Newcomer.h"
 
 #include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "model/profile/ZUserProfile.h"
 
 namespace {
@@ -30,7 +31,10 @@ bool Newcomer::Conquer(int node) {
         SpendSpoils();
         ++mTally.attempts;
         OpenNode(node);
-        if (Fight(node)) return true;
+        if (Fight()) {
+            Note("node");
+            return true;
+        }
         // The more often he has lost, the longer he trains.
         Train(node - 1, mLevel + attempt);
     }
@@ -47,6 +51,15 @@ void Newcomer::SpendSpoils() {
 Newcomer& Newcomer::Press(std::string_view what) {
     clock.Pass(LookingSeconds);
     Tap(what);
+    return *this;
+}
+
+Newcomer& Newcomer::Press(engine::SceneObject& one) {
+    const engine::Ref<engine::SceneObject> pressed = &one;
+    const std::string name = one.Name();
+    one.SetName("This one");
+    Press("This one");
+    if (pressed) pressed->SetName(name);
     return *this;
 }
 

@@ -4,6 +4,8 @@
 
 #include <map>
 
+class CUxButtonCharacter;
+
 // A simple player on his first evening. He does only what a finger can do, and knows only what the screen
 // tells him: he follows the red marks, takes his strongest into battle, casts every ultimate as it comes, and
 // fights earlier nodes when he loses. Between his errands he stands in the village.
@@ -22,29 +24,59 @@ public:
         Deeds deeds;
     };
 
+    using Player::Player;
+
     // From the start-up through the intro to the village, with the hero of that name.
     void Arrive(std::string_view firstHero);
     // Tries until the node of that number is won; false when he gives up.
     bool Conquer(int node);
     Tally TakeTally() { return std::exchange(mTally, {}); }
 
-private:
+protected:
+    static constexpr int MostStars = 3;
+    // Those of the nodes' numbers that say where they lie.
+    static constexpr int MainRoad = 20000, Elites = 21000, Castles = 22000;
     static constexpr float ReadingSeconds = 4;
+    // Between two looks at a battle.
+    static constexpr float GlanceSeconds = 0.5f;
 
     // A tap after the time that a person needs to find it.
     Newcomer& Press(std::string_view what);
+    // One of several things that look alike.
+    Newcomer& Press(engine::SceneObject& one);
     // The first number in its text.
     int Number(std::string_view what);
     void Note(const std::string& deed) { ++mTally.deeds[deed]; }
+    int Level() const { return mLevel; }
     void GoHome();
     // Claims, draws and raises whatever his last win allows.
     void SpendSpoils();
 
-    // The village: Newcomer.Village.cpp
-
-    // Everything that has a red mark.
+    // In the village, to everything that has a red mark.
     void RunErrands();
     bool IsMarked(std::string_view entry) const;
+    // Whoever has left enough soul stones. A list shows the strongest first once it is filled again.
+    void Summon();
+    // On the rows of his company that show this part.
+    static std::vector<std::string> NamesWith(std::string_view part);
+    static int StarsAt(int nodeID);
+    void OpenNode(int node);
+    // On the node's screen: for one fight more.
+    bool HasEnergy();
+    // Whom a list offers for a team, the strongest first.
+    std::vector<CUxButtonCharacter*> Offers() const;
+    void PickStrongest(int places);
+    // From the node's screen. Whether he won.
+    bool Fight();
+    // The same, without the way home.
+    bool FightOut();
+    void CastUltimates();
+    // So often at most. False without a ticket or the energy for one.
+    bool Raid(int times);
+
+private:
+    // The village: Newcomer.Village.cpp
+
     void ClaimDailyGift();
     void ClaimQuests();
     void OpenGifts();
@@ -55,7 +87,6 @@ private:
 
     // Whether anybody has come, or grown by more than skills.
     bool TendCompany();
-    void Summon();
     void Tend(const std::string& name);
     void GivePotions(const std::string& name);
     void EquipAndPromote();
@@ -69,20 +100,12 @@ private:
     void Train(int lastWon, int level);
     // Of those whose turn it is; 0 when there is none.
     int LastNodeWith(int stars, int last);
-    void OpenNode(int node);
-    void ExpectEnergy();
     void PickParty();
-    void PickStrongest(int places);
-    // From the node's screen. Whether he won.
-    bool Fight(int node);
-    void CastUltimates();
-    void Raid();
 
     Tally mTally;
     int mLevel = 1;  // as he last saw it in the village
     // Somebody has joined since he chose his party.
     bool mHasNewFaces = true;
-    std::map<int, int> mStars;  // by node
     bool mHasSpoils = false;
     bool mHasTickets = false;
     bool mTrainsOnOdd = false;

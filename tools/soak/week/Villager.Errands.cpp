@@ -1,0 +1,40 @@
+#include "Villager.h"
+
+#include "engine/Text.h"
+
+using engine::Format;
+
+void Villager::RunCrusade() {
+    Press("Crusade").WaitFor("Packages").Wait(1);
+    if (!Owns("CrusadeTicket", 1)) return;
+    for (const char* level : {"Level 25", "Level 20", "Level 15"}) {
+        if (!CanTap(level)) continue;
+        Press(level).WaitFor("Requirement").Settle();
+        break;
+    }
+    if (Screen() != "CrusadeNodeInfoPanel" || Sees("BlockTime")) return;
+    Press("Change").SendTeam();
+    WaitFor("Requirement").Settle();
+    if (!CanTap("Panel/Fight")) return;
+    Press("Panel/Fight");
+    const auto isWon = [this] { return Sees("PopupCrusadeVictory"); };
+    while (!isWon() && !Sees("PopupCrusadeDefeat") && !testing::Test::HasFailure()) {
+        CastUltimates();
+        Wait(GlanceSeconds);
+    }
+    Wait(ReadingSeconds);
+    Note(isWon() ? "crusade won" : "crusade lost");
+    if (CanTap("Onward")) Press("Onward");
+    Press("Quit");
+}
+
+// The easiest that he has not won yet.
+void Villager::FightElites() {
+    constexpr int LastNode = 24;
+    int node = 1;
+    while (node < LastNode && StarsAt(Elites + node) > 0) ++node;
+    if (StarsAt(MainRoad + node) < MostStars) return;
+    OpenNode(node);
+    Press("Camp_1");
+    if (HasEnergy() && CanTap("Campaign/Go")) Note(FightOut() ? "elite won" : "elite lost");
+}

@@ -1,0 +1,83 @@
+#include "Villager.h"
+
+#include "engine/scene/SceneObject.h"
+#include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
+#include "ui/framework/buttons/CUxButton.h"
+
+const Villager::Visit Villager::Visits[] = {
+    {"the post", 1, &Villager::ReadPost},
+    {"the notice board", 1, &Villager::ReadNotices},
+    {"the chat", 2, &Villager::Talk},
+    {"the guildhall", 5, &Villager::MeetGuild},
+    {"the mine", 8, &Villager::DigInMine},
+    {"the palisades", 9, &Villager::StormPalisades},
+    {"the green", 10, &Villager::FightOnGreen},
+    {"elites", 11, &Villager::FightElites},
+    {"castles that can be won", 14, &Villager::WinCastles},
+    {"the castles", 16, &Villager::VisitCastles},
+    {"the orchards", 12, &Villager::GoScrumping},
+    {"the camp", 15, &Villager::RunCrusade},
+    {"the mill", 16, &Villager::FightMiller},
+    {"the fort", 18, &Villager::GoToWar},
+    {"the market", 10, &Villager::GoToMarket},
+    {"the drill barn", 14, &Villager::Drill},
+    {"the artisan", 17, &Villager::SetGems},
+};
+
+void Villager::MakeRounds() {
+    RunErrands();
+    SpendSpoils();
+    for (const Visit& visit : Visits) {
+        SCOPED_TRACE(visit.place);
+        if (Level() < visit.level || testing::Test::HasFailure()) continue;
+        (this->*visit.act)();
+        Leave();
+    }
+}
+
+void Villager::RaidUntilTired(int lastWon) {
+    constexpr int MostRaids = 40;
+    while (lastWon > 0 && StarsAt(MainRoad + lastWon) < MostStars) --lastWon;
+    if (lastWon == 0) return;
+    OpenNode(lastWon);
+    Raid(MostRaids);
+    SpendSpoils();
+}
+
+void Villager::StayAway(double seconds) {
+    ZServerManager::ReturnToStart();
+    clock.Pass(seconds);
+    Settle().LogIn();
+    GoHome();
+}
+
+Villager& Villager::Press(std::string_view what) {
+    Newcomer::Press(what);
+    return *this;
+}
+
+Villager& Villager::Shut() {
+    constexpr const char* WaysOut[] = {"No", "Close", "PopupReward/Confirm", "Onward", "Exit"};
+    const auto reach = [this](const char* way) { return CanTap(way); };
+    while (Screen().find('+') != std::string::npos && !testing::Test::HasFailure()) {
+        const auto way = std::ranges::find_if(WaysOut, reach);
+        if (way == std::end(WaysOut)) break;
+        Press(*way);
+    }
+    return *this;
+}
+
+void Villager::Leave() {
+    Shut();
+    GoHome();
+}
+
+bool Villager::Owns(std::string_view currency, int amount) {
+    return ZUserProfile::GetCurrencyValueByString(currency) >= amount;
+}
+
+bool Villager::IsReady(std::string_view button) const {
+    const auto* found = CanTap(button) ? Find(button)->Get<CUxButton>() : nullptr;
+    return found && !found->IsGray();
+}

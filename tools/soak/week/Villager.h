@@ -1,0 +1,78 @@
+#pragma once
+
+#include "../evening/Newcomer.h"
+
+// The newcomer has stayed. Day by day he goes to every place that has opened to him, plays what is played
+// there, and spends what he has earned.
+class Villager : public Newcomer {
+public:
+    using Newcomer::Newcomer;
+
+    // To every place, and home again.
+    void MakeRounds();
+    // Earlier nodes, as long as tickets and energy last.
+    void RaidUntilTired(int lastWon);
+    // The game is closed, and opened again so much later.
+    void StayAway(double seconds);
+
+private:
+    struct Visit {
+        const char* place;
+        int level;  // that opens it
+        void (Villager::*act)();
+    };
+    static const Visit Visits[];
+
+    using Newcomer::Press;
+    Villager& Press(std::string_view what);
+    // Closes whatever has popped up.
+    Villager& Shut();
+    void Leave();
+    static bool Owns(std::string_view currency, int amount);
+    // It can be tapped and is not grey.
+    bool IsReady(std::string_view button) const;
+
+    // The village: Villager.Village.cpp
+
+    void ReadPost();
+    void ReadNotices();
+    void Talk();
+    void DigInMine();
+    void GoToMarket();
+    void BuyAll(std::string_view stall);
+    bool CanPay(std::string_view price) const;
+    // To a screen of his strongest hero.
+    void TakeHeroTo(std::string_view tab);
+    void Drill();
+    void SetGems();
+    void SetGemsOf(std::string_view element);
+    void FeedGem(const std::string& socket);
+
+    // Against others: Villager.Rivals.cpp
+
+    // The strongest three, and two pets.
+    void SendTeam();
+    void SendThreeTeams();
+    // Of those who are in no team yet.
+    void PickFree(int places);
+    // Until its result is on the screen. Whether he has won.
+    bool SeeThrough(const std::string& result);
+    void StormPalisades();
+    void StrengthenPalisades();
+    void FightOnGreen();
+    void GoScrumping();
+    void WinCastles();
+    void VisitCastles();
+
+    // With his guild: Villager.Guild.cpp
+
+    void MeetGuild();
+    void DonateToGuild();
+    void FightMiller();
+    void GoToWar();
+
+    // On the road: Villager.Errands.cpp
+
+    void RunCrusade();
+    void FightElites();
+};
