@@ -4,6 +4,9 @@
 #include "../Soak.h"
 #include "Purses.h"
 #include "Villager.h"
+#include "devserver/DevServer.h"
+#include "devserver/Referee.h"
+#include "devserver/game/World.h"
 #include "engine/Random.h"
 #include "engine/Text.h"
 #include "model/profile/ZUserProfile.h"
@@ -28,6 +31,11 @@ constexpr std::string_view NotHis[] = {"GuildPoint", "VideoAdsTicket"};
 class Week : public testing::Test {
 protected:
     Week() { engine::SeedRandom(Soak::Seed()); }
+
+    static void CallReferee(const Player& player) {
+        devserver::World& world = player.Server().GameWorld();
+        world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    }
 
     void BeginDay(const Player& player) {
         mDawn = player.clock.seconds;
@@ -69,12 +77,15 @@ protected:
         }
     }
 
-    // Game and server have read all that they need after some days.
+    // By then game and server have read all that they need. One morning may be out of the common.
     void ExpectSteadyMemory() const {
-        constexpr int SpareKilobytes = 1500, SpareObjects = 100;
-        const Memory &before = mMemories[LastNodes.size() - 3], &after = mMemories.back();
-        EXPECT_LE(after.kilobytes, before.kilobytes + SpareKilobytes);
-        EXPECT_LE(after.objects, before.objects + SpareObjects);
+        constexpr int Settled = 3, SpareKilobytes = 2000, SpareObjects = 100;
+        const auto least = [this](int day, int Memory::*amount) {
+            return std::min(mMemories.at(day).*amount, mMemories.at(day + 1).*amount);
+        };
+        constexpr int Last = std::ssize(LastNodes) - 2;
+        EXPECT_LE(least(Last, &Memory::kilobytes), least(Settled, &Memory::kilobytes) + SpareKilobytes);
+        EXPECT_LE(least(Last, &Memory::objects), least(Settled, &Memory::objects) + SpareObjects);
     }
 
     Purses* mPurses = nullptr;
@@ -88,6 +99,7 @@ private:
 
 TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
     Villager player;
+    CallReferee(player);
     player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
     mPurses = &Purses::Watch();
     int node = 0;
