@@ -37,9 +37,10 @@ void Newcomer::Train(int lastWon, int level) {
     }
 }
 
+bool Newcomer::IsOpen(int nodeID) { return ZUserProfile::Instance()->Campaign().GetNode(nodeID) != nullptr; }
+
 int Newcomer::StarsAt(int nodeID) {
-    const auto node = ZUserProfile::Instance()->Campaign().GetNode(nodeID);
-    return node ? node->Star : 0;
+    return IsOpen(nodeID) ? ZUserProfile::Instance()->Campaign().GetNode(nodeID)->Star : 0;
 }
 
 int Newcomer::LastNodeWith(int stars, int last) {
@@ -76,7 +77,9 @@ void Newcomer::PickStrongest(int places) {
 }
 
 std::vector<CUxButtonCharacter*> Newcomer::Offers() const {
-    std::vector<CUxButtonCharacter*> rows = Find("Characters")->GetAllBelow<CUxButtonCharacter>();
+    const engine::SceneObject* list = Find("Characters");
+    if (!list) return {};
+    std::vector<CUxButtonCharacter*> rows = list->GetAllBelow<CUxButtonCharacter>();
     std::erase_if(rows, [](const CUxButtonCharacter* row) { return !row->IsActiveNow(); });
     return rows;
 }

@@ -59,6 +59,7 @@ protected:
     void Summon();
     // On the rows of his company that show this part.
     static std::vector<std::string> NamesWith(std::string_view part);
+    static bool IsOpen(int nodeID);
     static int StarsAt(int nodeID);
     void OpenNode(int node);
     // On the node's screen: for one fight more.

@@ -32,8 +32,8 @@ void Villager::RunCrusade() {
 void Villager::FightElites() {
     constexpr int LastNode = 24;
     int node = 1;
-    while (node < LastNode && StarsAt(Elites + node) > 0) ++node;
-    if (StarsAt(MainRoad + node) < MostStars) return;
+    while (node <= LastNode && (!IsOpen(Elites + node) || StarsAt(Elites + node) > 0)) ++node;
+    if (node > LastNode) return;
     OpenNode(node);
     Press("Camp_1");
     if (HasEnergy() && CanTap("Campaign/Go")) Note(FightOut() ? "elite won" : "elite lost");

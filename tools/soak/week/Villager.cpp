@@ -1,6 +1,7 @@
 #include "Villager.h"
 
 #include "engine/scene/SceneObject.h"
+#include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -24,6 +25,11 @@ const Villager::Visit Villager::Visits[] = {
     {"the drill barn", 14, &Villager::Drill},
     {"the artisan", 17, &Villager::SetGems},
 };
+
+int Villager::LastNodeWon() {
+    const int open = ZUserProfile::Instance()->Campaign().HighestNodeID;
+    return open - MainRoad - (StarsAt(open) > 0 ? 0 : 1);
+}
 
 void Villager::MakeRounds() {
     RunErrands();

@@ -8,6 +8,7 @@ class Villager : public Newcomer {
 public:
     using Newcomer::Newcomer;
 
+    static int LastNodeWon();
     // To every place, and home again.
     void MakeRounds();
     // Earlier nodes, as long as tickets and energy last.

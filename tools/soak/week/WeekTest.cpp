@@ -10,6 +10,8 @@
 #include "engine/Random.h"
 #include "engine/Text.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/Beginner.h"
+#include "tutorial/TutorialSteps.h"
 
 #include <fmt/format.h>
 
@@ -90,6 +92,8 @@ protected:
 
     Purses* mPurses = nullptr;
 
+    void PlayDays(Villager& player);
+
 private:
     double mDawn = 0;
     std::vector<Memory> mMemories;                       // of each morning
@@ -97,12 +101,10 @@ private:
     Newcomer::Deeds mDeeds;                              // of the whole week
 };
 
-TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
-    Villager player;
+void Week::PlayDays(Villager& player) {
     CallReferee(player);
-    player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
     mPurses = &Purses::Watch();
-    int node = 0;
+    int node = Villager::LastNodeWon();
     for (size_t day = 0; day < LastNodes.size(); ++day) {
         BeginDay(player);
         player.MakeRounds();
@@ -120,6 +122,28 @@ TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
     ExpectAdventures();
     ExpectEmptyPurses();
     ExpectSteadyMemory();
+}
+
+// He fights the whole campaign himself, and needs no lessons.
+TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
+    Villager player;
+    player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
+    PlayDays(player);
+}
+
+// The lessons lead him from his name to the guild war, and he stays.
+TEST_F(Week, APupilOfTheLessonsFindsHisOwnWay) {
+    double played = 0;
+    {
+        Beginner pupil;
+        pupil.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]).LearnUntil(TutorialSteps::Finished);
+        played = pupil.clock.seconds;
+    }
+    ASSERT_FALSE(HasFailure());
+    Villager player;
+    player.clock.Pass(played - player.clock.seconds);
+    player.LogIn();
+    PlayDays(player);
 }
 
 // Every place at once, for a look at them.
