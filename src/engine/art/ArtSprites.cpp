@@ -129,16 +129,27 @@ public:
     Vector2 Size() const override { return UsualSize; }
 
     Bitmap Draw(int width, int height) const override {
-        // All figures have the same scale, and stand near the lower edge.
+        // All figures have the same scale, and stand near the lower edge. Only who is too big is drawn
+        // smaller.
         constexpr Rect Stage{-95, -180, 190, 190};
         const FigureLook& look = FigureLook::Named(mLook);
+        const Puppet puppet(look, PoseAt("rest", look.manner, 0));
         const Fitting fitting(Stage, width, height, Fit::Within);
         Sheet sheet;
-        Puppet(look, PoseAt("rest", look.manner, 0)).AddTo(sheet, fitting.origin, fitting.scale);
+        puppet.AddTo(sheet, fitting.origin, fitting.scale * std::min(1.0f, RoomFor(puppet, Stage)));
         return sheet.Draw(width, height);
     }
 
 private:
+    // How much of his size there is room for, around his feet.
+    static float RoomFor(const Puppet& puppet, const Rect& stage) {
+        Sheet sheet;
+        puppet.AddTo(sheet, {}, 1);
+        const Rect body = sheet.Bounds();
+        const float reach = std::max(-body.x, body.x + body.width);
+        return std::min(stage.y / std::min(body.y, -1.0f), -stage.x / std::max(reach, 1.0f));
+    }
+
     std::string mLook;
 };
 
