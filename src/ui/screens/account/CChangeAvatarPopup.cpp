@@ -8,7 +8,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
-#include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -23,7 +22,6 @@
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using ZClientV2::ZResponse;
 
 namespace {
 
@@ -162,12 +160,11 @@ void CChangeAvatarPopup::OnClickSave() {
         Close();
     };
     if (IsForGuild()) {
-        const auto answered = [this](const ZResponse* answer) {
-            if (!answer || !answer->IsSuccess()) return Dialogs::ShowRefusal();
+        const auto isHung = [this] {
             if (const CGuildPanel* hall = GuildHall::Panel()) hall->LobbyPanel().RefreshAvatar();
             Close();
         };
-        ZServerManager::Find<ZGuildManager>()->ChangeAvatarGuild(index, Await<const ZResponse*>(answered));
+        ZServerManager::Find<ZGuildManager>()->ChangeAvatarGuild(index, AwaitAnswer(isHung));
     } else if (IsForFrames()) {
         Send(EOnlineAction::SetFrame, {{"frameID", index}}, saved);
     } else {
