@@ -74,6 +74,26 @@ TEST(TutorialStories, WithoutPotionsTheLessonOfThePotionIsOver) {
     EXPECT_EQ(player.steps.back(), "Tut_UseEXP04");
 }
 
+TEST(TutorialStories, WhoeverWearsAllSixPiecesIsShownHowToPromote) {
+    Profile profile = PupilAt(SkillUpgraded, 7, 20006);
+    for (const char* piece : {"itm_11", "itm_12", "itm_13", "itm_14", "itm_15", "itm_16"})
+        profile.Item(piece);
+    Beginner player(profile);
+    player.Tap("Dock/Heroes").Tap("Dorrowin").Tap("EquipAll").Tap("Yes");
+    player.GoOn();
+    EXPECT_EQ(engine::Join(player.steps, " "), "Tut_GradeUp");
+    player.WaitFor("NewGrade").Tap("Confirm").Settle();
+    EXPECT_EQ(Beginner::LessonName(), "");
+}
+
+// The game itself saves no such step.
+TEST(TutorialStories, TheYardOfTheAssaultIsShownTabByTab) {
+    Beginner player(PupilAt(AssaultScreen, 9, 20008));
+    player.Tap("Assault");
+    player.LearnUntil(AssaultDone);
+    EXPECT_EQ(engine::Join(player.steps, " "), "Tut_Assault_06 Tut_Assault_07 Tut_Assault_08");
+}
+
 // As in saved games that are older than the lessons.
 TEST(TutorialStories, WhoeverHasOneStarWinsAgainAndFindsTheElite) {
     const auto forgetStars = [](devserver::Player& account) {

@@ -37,8 +37,8 @@ void FreeList(const Moment& moment) { SetScrolling(moment, true); }
 void FixList(const Moment& moment) { SetScrolling(moment, false); }
 
 constexpr Rule CollectionRules[] = {
-    {.at = At(FirstNodeWon), .note = "tabHero", .overlay = "Tut_11"},
-    {.at = At(FirstNodeWon), .note = "tabPet", .overlay = "Tut_11"},
+    {.at = At(FirstNodeWon), .note = "chooseCharacter", .overlay = Nothing},
+    {.at = At(FirstNodeWon), .overlay = "Tut_11"},
     {.at = At(ItemEquipped), .first = StopVoices, .overlay = "Tut_15"},
     {.at = At(TaskClaimed), .note = "tabHero", .overlay = "Tut_25"},
     {.at = At(TaskClaimed), .note = "tabPet", .overlay = "Tut_26"},
