@@ -35,6 +35,9 @@ void Villager::FightMiller() {
 void Villager::GoToWar() {
     Press("GuildWar").Wait(ReadingSeconds);
     if (!CanTap("ScrollEnemy/Fight")) return;
-    Press("ScrollEnemy/Fight").Press("Panel/Fight").SendTeam();
+    Press("ScrollEnemy/Fight").Press("Panel/Fight");
+    // A neighbour may have been quicker.
+    if (CanTap("Close")) return;
+    SendTeam();
     Note(SeeThrough("PopupGuildWarResult") ? "war won" : "war lost");
 }

@@ -131,6 +131,9 @@ void Villager::VisitCastles() {
         Shut();
     }
     if (!IsReady("Attack") || Sees("Box/Countdown") || !Owns("CastleTicket", 1)) return;
-    Press("Attack").SendThreeTeams();
+    Press("Attack");
+    // Somebody else may be storming it.
+    if (CanTap("Close")) return;
+    SendThreeTeams();
     Note(SeeThrough("PopupCastleResult") ? "siege won" : "siege lost");
 }

@@ -6,6 +6,7 @@
 #include "Villager.h"
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
+#include "devserver/game/Player.h"
 #include "devserver/game/World.h"
 #include "engine/Random.h"
 #include "engine/Text.h"
@@ -128,6 +129,10 @@ void Week::PlayDays(Villager& player) {
 TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
     Villager player;
     player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
+    // The server would begin them again on the second day.
+    player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), [](devserver::Player& own) {
+        own.profile["Tutorial"] = TutorialSteps::Finished;
+    });
     PlayDays(player);
 }
 
