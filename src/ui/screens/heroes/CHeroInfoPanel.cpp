@@ -5,6 +5,7 @@
 #include "data/CUserCache.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
+#include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -103,7 +104,19 @@ void CHeroInfoPanel::OnUpdateUx(float seconds) {
     // Skill points come back behind the other tabs, too.
     mBoardMapping[Skill]->OnUpdateUx(seconds);
     if (mActiveBoard) mActiveBoard->OnUpdateUx(seconds);
+    ClearWayForPopup();
     m_pAutoCastComponent->LateUpdate();
+}
+
+// Gains rise above everything, and a popup may bring its own.
+void CHeroInfoPanel::ClearWayForPopup() {
+    CUxBase* latest = CUxManager::Instance()->GetCurrentUxPopup();
+    CUxBase* popup = latest && latest->IsOpen() ? latest : nullptr;
+    if (mPopup == popup) return;
+    mPopup = popup;
+    if (!popup) return;
+    m_pAutoCastComponent->ClearAllStatusText();
+    CPoolerObjectUx_Text::ReturnAll();
 }
 
 engine::Vector3 CHeroInfoPanel::TextModelPosition() const { return Need("//TextModelPosition")->Position(); }

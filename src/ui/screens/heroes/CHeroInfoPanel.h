@@ -47,6 +47,8 @@ private:
     void mLeftPanel_OnRequestChangePanel(EBoardType type);
     // Where the player may not go yet, he is told so, and the tab is not taken.
     bool Admit(EBoardType type);
+    // What still rises over the figure makes room for a popup that comes.
+    void ClearWayForPopup();
     void ResetEvent();
 
     std::unique_ptr<CHeroInfoLeftPanel> mLeftPanel;
@@ -55,6 +57,7 @@ private:
     std::map<EBoardType, std::unique_ptr<CHeroInfoBaseBoard>> mBoardMapping;
     CHeroInfoBaseBoard* mActiveBoard = nullptr;
     engine::Bound<> mParticle;
+    engine::Ref<CUxBase> mPopup;  // the one in front
     bool isBeginFlushAction = false;
     bool isFlushActionComplete = false;
 };
