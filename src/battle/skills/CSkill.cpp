@@ -39,6 +39,11 @@ void CSkill::OnNewAction(const std::vector<CAction*>& actions) {
     }
 }
 
+// In its pool it does not move.
+void CSkill::AutoUpdate(float dt) {
+    if (mController && mController->IsActive()) CEntity::AutoUpdate(dt);
+}
+
 void CSkill::Spawn(CAction& action) {
     mSkillID.SetValue(action.ReadUInt32());
     mSkillLevel.SetValue(action.ReadUInt16());

@@ -14,6 +14,7 @@ public:
     void SetupConnection() override;
     void RegisterObjectProperties() override;
     void OnNewAction(const std::vector<CAction*>& actions) override;
+    void AutoUpdate(float dt) override;
 
     // None once the scene object is gone.
     CSkillController* SkillController() const { return mController.Get(); }

@@ -21,9 +21,10 @@ EntityInfoSnapshot::EntityInfoSnapshot(CEntity& entity) : Entity(&entity) {}
 
 void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
     if (!Entity) return;
-    mChanges.assign(1, Entity->UDID());
+    mChanges.clear();
     AddChanges();
-    if (mChanges.size() == 1) return;
+    if (mChanges.empty()) return;
+    mChanges.emplace(mChanges.begin(), Entity->UDID());
     recorder.AddCmd({.Header = EReplayCommandHeader::EntityInfo, .Args = std::move(mChanges)});
 }
 

@@ -74,6 +74,7 @@ void ZShadowManager::UpdateShadow() {
             continue;
         }
         if (m_CurrentQuality == EShadowQuality::Low || character->IsCreep()) blob->SetActive(true);
+        if (!blob->IsActive()) continue;
         if (!pelvis) pelvis = CGameUtility::FindDummy(character.Get(), EDummyType::Pelvis);
         const engine::Vector3 above = pelvis ? pelvis->Position() : character->GetPosition();
         blob->SetPosition({above.x, 0, above.z});

@@ -37,7 +37,8 @@ bool CCharacterController::DropOrderIfMuted() {
 }
 
 bool CCharacterController::MayCast() {
-    return MayEnter("UltimateSkill") && !IsState("CombinationSkill") && !DropOrderIfMuted();
+    return mCharacter->GetSkillType() != ESkillSlotType::None && MayEnter("UltimateSkill") &&
+           !IsState("CombinationSkill") && !DropOrderIfMuted();
 }
 
 bool CCharacterController::IsOnIsPlayUltimateSkill() {
