@@ -60,6 +60,12 @@ bool Layout::IsSelfContained(const Rectangle& rectangle) {
     return rectangle.mItem && rectangle.mItem->IsSelfContained() && !rectangle.GetParts().layoutGroup;
 }
 
+bool Layout::LiesOverSiblings(const SceneObject& object) {
+    const Rectangle* around = object.Parent() ? object.Parent()->Rect() : nullptr;
+    const LayoutItem* item = object.Rect()->mItem.get();
+    return item && LiesOnTop(item->words) && around && !around->GetParts().layoutGroup;
+}
+
 void Layout::Forget(Rectangle& rectangle) {
     if (LayoutItem* item = rectangle.mItem.get()) item->known = false;
 }

@@ -26,6 +26,8 @@ public:
 
     // Whether nothing that happens in it can move what lies around it.
     static bool IsSelfContained(const Rectangle& rectangle);
+    // Whether it lies over its siblings, which keep their places when it is shown or hidden.
+    static bool LiesOverSiblings(const SceneObject& object);
     // Something in it changed.
     static void Forget(Rectangle& rectangle);
     // It left its parent.

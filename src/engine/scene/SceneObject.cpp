@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
+#include "engine/layout/Layout.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneWorld.h"
@@ -67,8 +68,10 @@ void SceneObject::SurviveSceneLoads() { mSurvives = true; }
 void SceneObject::SetActive(bool active) {
     if (active == mActive) return;
     mActive = active;
-    // What code has placed takes no room among the others.
-    if (!mRectangle || !mRectangle->mPlacedByCode || mRectangle->mHeld) AskForLayout();
+    // What code has placed, or what lies over the others, takes no room among them.
+    const bool takesNoRoom =
+        mRectangle && !mRectangle->mHeld && (mRectangle->mPlacedByCode || Layout::LiesOverSiblings(*this));
+    if (!takesNoRoom) AskForLayout();
     SceneWorld::Get().RefreshShown(this);
 }
 
