@@ -20,7 +20,11 @@ double Combine(OpCode code, double a, double b) {
     }
 }
 
+bool IsOperator(OpCode code) { return code >= OpCode::OpLT && code <= OpCode::OpNot; }
+
 bool IsSlot(int32_t index) { return index >= 0 && index < ExpressionExecution::MemorySize; }
+
+constexpr std::string_view NoSlot = "A value lies outside the memory.";
 
 }  // namespace
 
@@ -51,40 +55,38 @@ void ExpressionExecution::Eval() {
     }
 }
 
+// A battle runs thousands in each of its seconds, so what went wrong is put into words elsewhere.
 bool ExpressionExecution::Run(const Command& command) {
-    const OpCode code = command.opCode;
-    const int32_t slot = command.OutputVariableIndex;
-    double value = 0;
-    if (code == OpCode::OpVariableEval || code == OpCode::OpFunctionEval) {
-        const std::optional<double> answer = code == OpCode::OpFunctionEval
-                                                 ? FunctionEvalHandler(command.DataName)
-                                                 : VariableEvalHandler(command.DataName);
-        if (!answer) return Fail(command.DataName.Text() + " has failed.");
-        value = *answer;
-    } else if (code >= OpCode::OpLT && code <= OpCode::OpNot) {
-        if (!Compute(command, value)) return Fail("An operand is missing or lies outside the memory.");
-    } else if (code != OpCode::opResult) {
-        return true;
+    std::optional<double> value;
+    switch (command.opCode) {
+        case OpCode::OpFunctionEval: value = FunctionEvalHandler(command.DataName); break;
+        case OpCode::OpVariableEval: value = VariableEvalHandler(command.DataName); break;
+        case OpCode::opResult: return TakeResult(command.OutputVariableIndex);
+        default:
+            if (!IsOperator(command.opCode)) return true;
+            value = Compute(command);
     }
-    if (!IsSlot(slot)) return Fail("A value lies outside the memory.");
-    if (code == OpCode::opResult) {
-        Result = mRunTimeMemory[slot];
-        HasError = false;
-    } else {
-        mRunTimeMemory[slot] = value;
-    }
+    if (!value) return FailAt(command);
+    if (!IsSlot(command.OutputVariableIndex)) return Fail(NoSlot);
+    mRunTimeMemory[command.OutputVariableIndex] = *value;
     return true;
 }
 
-bool ExpressionExecution::Compute(const Command& command, double& value) const {
+bool ExpressionExecution::TakeResult(int32_t slot) {
+    if (!IsSlot(slot)) return Fail(NoSlot);
+    Result = mRunTimeMemory[slot];
+    HasError = false;
+    return true;
+}
+
+std::optional<double> ExpressionExecution::Compute(const Command& command) const {
     const OpCode code = command.opCode;
     double a = 0, b = 0;
-    if (code != OpCode::OpNot && !GetOperatorData(0, command, a)) return false;
+    if (code != OpCode::OpNot && !GetOperatorData(0, command, a)) return std::nullopt;
     // The right side isn't read where the left one decides.
     const bool isDecided = (code == OpCode::OpAnd && a == 0) || (code == OpCode::OpOr && a != 0);
-    if (!isDecided && !GetOperatorData(1, command, b)) return false;
-    value = Combine(code, a, b);
-    return true;
+    if (!isDecided && !GetOperatorData(1, command, b)) return std::nullopt;
+    return Combine(code, a, b);
 }
 
 bool ExpressionExecution::GetOperatorData(size_t index, const Command& command, double& value) const {
@@ -111,6 +113,13 @@ std::optional<std::vector<std::optional<double>>> ExpressionExecution::ParseFunc
         if (GetOperatorData(i, command, value)) operands[i] = value;
     }
     return operands;
+}
+
+bool ExpressionExecution::FailAt(const Command& command) {
+    const bool isQuestion =
+        command.opCode == OpCode::OpFunctionEval || command.opCode == OpCode::OpVariableEval;
+    return Fail(isQuestion ? command.DataName.Text() + " has failed."
+                           : "An operand is missing or lies outside the memory.");
 }
 
 bool ExpressionExecution::Fail(std::string_view what) {

@@ -38,7 +38,9 @@ public:
 
 private:
     bool Run(const Command& command);
-    bool Compute(const Command& command, double& value) const;
+    bool TakeResult(int32_t slot);
+    std::optional<double> Compute(const Command& command) const;
+    bool FailAt(const Command& command);
     bool Fail(std::string_view what);
 
     std::array<double, MemorySize> mRunTimeMemory = {};
