@@ -107,11 +107,11 @@ void Animator::Enter(std::string_view state) {
 }
 
 void Animator::RaiseEvents(float from, float to) {
-    // An operation may play another state, or end the object.
-    const Ref<Animator> self = this;
     const AnimatorState* raising = mCurrent;
     for (const AnimatorEvent& event : raising->events) {
         if (event.second < from || event.second >= to) continue;
+        // An operation may play another state, or end the object.
+        const Ref<Animator> self = this;
         Scene::Call(*Owner(), event.operation, event.argument);
         if (!self || mCurrent != raising) return;
     }
@@ -122,17 +122,19 @@ void Animator::Step(float seconds) {
     const AnimatorState* playing = mCurrent;
     const float before = mTime, length = playing->seconds;
     mTime += seconds * speed;
+    const bool goesRound = playing->loops && length > 0;
+    const bool isOver = !goesRound && before > 0 && before >= length;
+    if (isOver && playing->next.empty()) return;
     const Ref<Animator> self = this;
     const auto goesOn = [&] { return self && mCurrent == playing; };
-    if (playing->loops && length > 0) {
+    if (goesRound) {
         for (float round = std::floor(before / length) * length; round < mTime && goesOn(); round += length) {
             RaiseEvents(std::max(before - round, 0.0f), std::min(mTime - round, length));
         }
         return;
     }
     // The last event may stand at the very end of its state.
-    const bool over = before > 0 && before >= length;
-    if (!over) RaiseEvents(before, mTime >= length ? std::nextafter(length, length + 1) : mTime);
+    if (!isOver) RaiseEvents(before, mTime >= length ? std::nextafter(length, length + 1) : mTime);
     if (goesOn() && mTime >= length && !playing->next.empty()) Enter(playing->next);
 }
 
