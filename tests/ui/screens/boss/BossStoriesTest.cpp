@@ -116,7 +116,8 @@ TEST(BossStories, OnlyWhoHasASayRegistersTheGuild) {
     Player player{Profile()};  // the same, when he comes back
     OpenMill(player);
     EXPECT_FALSE(isGray(player));
-    const int points = Me().Guild().GuildPoint;
+    int points = 0;  // the others may have earned some since the game last heard
+    OnServer(player, [&](Account& account) { points = Guild(account.world, "g2")["GuildPoint"].Number(); });
     player.Tap("Buttons/Go").Settle().Picture("Registered");
     EXPECT_EQ(Me().Guild().GuildPoint, points - 100);
     EXPECT_EQ(player.Tap("Buttons/Go").Settle().Screen(), "BossFightPanel");
