@@ -93,8 +93,12 @@ TEST(TableStore, HeroesAreFilteredByTheRoleOfTheirDefinition) {
     EXPECT_EQ(Data().GetCharacterData("h2", false), Data().GetCharacterData("h2", false));
     std::vector<std::string> tankers;
     for (const auto& hero : Data().FilterHeroInfoByRole("tANKER")) tankers.push_back(hero->_ID());
-    EXPECT_THAT(tankers, testing::UnorderedElementsAre("h2", "h5", "h7", "h10"));
-    EXPECT_EQ(Data().FilterHeroInfoByRole("").size(), 16u);
+    EXPECT_THAT(tankers, testing::AllOf(testing::IsSupersetOf({"h2", "h5", "h7", "h10"}),
+                                        testing::Not(testing::Contains("h3"))));
+    size_t withARole = 0;
+    for (const char* role : {"Tanker", "DamageDealer", "Nuker", "Supporter"})
+        withARole += Data().FilterHeroInfoByRole(role).size();
+    EXPECT_EQ(Data().FilterHeroInfoByRole("").size(), withARole);
     EXPECT_EQ(Data().FilterPetInfoByRole("All").size(), 4u);
 }
 

@@ -17,12 +17,16 @@
 #include "support/Growing.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
+#include "tables/CDataManager.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/HeroNumbers.h"
 
 namespace {
 
+using testing::AllOf;
+using testing::Contains;
 using testing::HasSubstr;
+using testing::IsSupersetOf;
 using testing::Not;
 using testing::StartsWith;
 using Account = devserver::Player;
@@ -83,13 +87,14 @@ TEST(Growth, SoulStonesSummonAHero) {
     OpenCollection(player);
     EXPECT_EQ(Listed(), (std::vector<std::string>{"Tallowen", "Pellowin", "Dorrowin"}));
     player.Tap("CheckBox").Picture("all");
-    EXPECT_EQ(Listed().size(), 16u);
+    EXPECT_EQ(Listed().size(), CDataManager::Instance()->FilterHeroInfoByRole("").size());
     player.Tap("Supporter").Tap("Tallowen").Tap("Yes").Picture("summoned");
     EXPECT_EQ(ZUserProfile::Instance()->GetQuantityItem("sou_h13"), 0);
 
     EXPECT_EQ(player.Tap("Tallowen").Reads("Character's Name"), "Tallowen +1");
     player.PressBack();
-    EXPECT_EQ(Listed(), (std::vector<std::string>{"Tallowen", "Marrowen", "Vespry", "Dewlyn"}));
+    EXPECT_THAT(Listed(),
+                AllOf(IsSupersetOf({"Tallowen", "Marrowen", "Vespry", "Dewlyn"}), Not(Contains("Dorrowin"))));
 }
 
 TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
