@@ -4,7 +4,7 @@
 #include "app/Registration.h"
 #include "core/web/SocketIOPacket.h"
 #include "devserver/chat/ChatRooms.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"

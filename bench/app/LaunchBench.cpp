@@ -2,7 +2,7 @@
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/Clock.h"
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"

@@ -1,5 +1,5 @@
-#include "devserver/game/Boards.h"
-#include "devserver/game/Turn.h"
+#include "devserver/game/world/Boards.h"
+#include "devserver/game/world/Turn.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 

@@ -5,8 +5,8 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/Mail.h"
-#include "devserver/game/Turn.h"
+#include "devserver/game/world/Mail.h"
+#include "devserver/game/world/Turn.h"
 #include "engine/Clock.h"
 #include "engine/Text.h"
 

@@ -7,7 +7,7 @@
 #include "devserver/Refusal.h"
 #include "devserver/chat/ChatRooms.h"
 #include "devserver/chat/ChatSocket.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Log.h"
 
 #include <boost/asio/as_tuple.hpp>

@@ -3,7 +3,7 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 

@@ -4,7 +4,7 @@
 #include "devserver/Helper.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 
 #include <boost/json.hpp>
 #include <unistd.h>

@@ -2,10 +2,10 @@
 
 #include "devserver/Accounts.h"
 #include "devserver/Form.h"
-#include "devserver/game/Affairs.h"
-#include "devserver/game/Assault.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Turn.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/modes/Assault.h"
+#include "devserver/game/world/Affairs.h"
+#include "devserver/game/world/Turn.h"
 #include "engine/Log.h"
 
 #include <boost/json.hpp>

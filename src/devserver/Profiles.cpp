@@ -1,9 +1,9 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Boards.h"
-#include "devserver/game/Bouts.h"
-#include "devserver/game/Visit.h"
+#include "devserver/game/modes/Bouts.h"
+#include "devserver/game/player/Visit.h"
+#include "devserver/game/world/Boards.h"
 
 namespace devserver {
 

@@ -2,8 +2,8 @@
 
 #include "devserver/Helper.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/Matches.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Files.h"
 
 #include <thread>
@@ -25,10 +25,8 @@ engine::SharedJson Ask(const Bout& bout) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     engine::SharedJson result;
-    const engine::JsonObject terms{{"mode", bout.mode},
-                                   {"seed", bout.seed},
-                                   {"attacker", bout.attacker},
-                                   {"defender", bout.defender}};
+    const engine::JsonObject terms{
+        {"mode", bout.mode}, {"seed", bout.seed}, {"attacker", bout.attacker}, {"defender", bout.defender}};
     if (engine::WriteFile(question, engine::WriteJson(terms))) {
         const auto program = Helper::Start("vorn_referee", {question, answer});
         const auto end = std::chrono::steady_clock::now() + Patience;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devserver/game/Bouts.h"
+#include "devserver/game/modes/Bouts.h"
 
 #include <optional>
 
@@ -8,9 +8,9 @@ namespace devserver {
 
 class World;
 
-// Has a program of its own fight the battle as players fight, and keeps the recording. None when two are under
-// way already, or when it takes too long: then a die decides. Threads may ask at the same time, outside their
-// turns.
+// Has a program of its own fight the battle as players fight, and keeps the recording. None when two are
+// under way already, or when it takes too long: then a die decides. Threads may ask at the same time, outside
+// their turns.
 std::optional<BoutResult> FightOut(World& world, const Bout& bout);
 
 }  // namespace devserver

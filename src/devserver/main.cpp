@@ -1,6 +1,6 @@
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 

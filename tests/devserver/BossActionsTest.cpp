@@ -1,6 +1,6 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Boards.h"
-#include "devserver/game/Guilds.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/world/Boards.h"
 
 namespace {
 

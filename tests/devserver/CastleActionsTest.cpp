@@ -1,6 +1,6 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Castles.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/modes/Castles.h"
 
 using namespace devserver;
 

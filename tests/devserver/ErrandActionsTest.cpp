@@ -1,7 +1,7 @@
 // The errands of the crusade, and the mine, on the server.
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Dates.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/world/Dates.h"
 #include "support/Profile.h"
 
 using namespace devserver;

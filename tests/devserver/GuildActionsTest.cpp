@@ -1,6 +1,6 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Turn.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/world/Turn.h"
 
 namespace {
 

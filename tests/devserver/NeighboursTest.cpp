@@ -1,5 +1,5 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Turn.h"
+#include "devserver/game/world/Turn.h"
 
 #include <sqlite3.h>
 

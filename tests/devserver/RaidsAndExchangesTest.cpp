@@ -1,5 +1,5 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Campaign.h"
+#include "devserver/game/modes/Campaign.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Bouts.h"
-#include "devserver/game/Dates.h"
-#include "devserver/game/Robbery.h"
+#include "devserver/game/modes/Bouts.h"
+#include "devserver/game/modes/Robbery.h"
+#include "devserver/game/world/Dates.h"
 
 using namespace devserver;
 using engine::JsonObject;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Files.h"
 #include "support/servers/PlainClient.h"
 

@@ -1,7 +1,7 @@
 #include "devserver/FrontDesk.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/chat/ChatRooms.h"
-#include "devserver/game/Mail.h"
+#include "devserver/game/world/Mail.h"
 #include "support/TestLog.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Bouts.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/History.h"
-#include "devserver/game/Mail.h"
-#include "devserver/game/Matches.h"
-#include "devserver/game/Rivals.h"
-#include "devserver/game/Teams.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/modes/Bouts.h"
+#include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/modes/Teams.h"
+#include "devserver/game/world/Mail.h"
+#include "devserver/game/world/Rivals.h"
 
 namespace {
 

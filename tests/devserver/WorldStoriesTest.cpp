@@ -1,7 +1,7 @@
 #include "devserver/Methods.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/chat/ChatRooms.h"
-#include "devserver/game/Mail.h"
+#include "devserver/game/world/Mail.h"
 #include "engine/Text.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"

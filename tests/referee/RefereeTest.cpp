@@ -1,7 +1,7 @@
 #include "devserver/Referee.h"
 #include "devserver/ServerFixture.h"
-#include "devserver/game/Assault.h"
-#include "devserver/game/Castles.h"
+#include "devserver/game/modes/Assault.h"
+#include "devserver/game/modes/Castles.h"
 
 namespace devserver {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "devserver/DevServer.h"
-#include "devserver/game/Mail.h"
+#include "devserver/game/world/Mail.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"

@@ -4,7 +4,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"

@@ -1,7 +1,7 @@
 #include "support/Growing.h"
 
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"

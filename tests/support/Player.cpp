@@ -4,7 +4,7 @@
 #include "core/ZThread.h"
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/assets/Asset.h"

@@ -1,7 +1,7 @@
 #include "support/Profile.h"
 
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/player/Player.h"
 
 using Account = devserver::Player;
 

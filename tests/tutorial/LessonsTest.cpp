@@ -2,7 +2,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/ControllerTypes.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Tracker.h"
 #include "engine/scene/Animator.h"
 #include "match/CMatchManager.h"

@@ -1,5 +1,5 @@
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/Text.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZServerConnector.h"

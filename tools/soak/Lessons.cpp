@@ -2,7 +2,7 @@
 
 #include "Soak.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/Random.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Beginner.h"

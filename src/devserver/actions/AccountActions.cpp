@@ -1,6 +1,6 @@
 #include "core/crypto/ZCrypto.h"
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Events.h"
+#include "devserver/game/world/Events.h"
 
 // What the game sends unasked.
 namespace devserver {

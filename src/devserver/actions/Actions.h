@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 
 namespace devserver {
 

@@ -1,9 +1,9 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Assault.h"
-#include "devserver/game/Dates.h"
-#include "devserver/game/History.h"
-#include "devserver/game/Matches.h"
-#include "devserver/game/Teams.h"
+#include "devserver/game/modes/Assault.h"
+#include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/modes/Teams.h"
+#include "devserver/game/world/Dates.h"
 
 namespace devserver {
 

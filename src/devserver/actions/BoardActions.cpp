@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Boards.h"
+#include "devserver/game/world/Boards.h"
 
 namespace devserver {
 

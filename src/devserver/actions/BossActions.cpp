@@ -1,7 +1,7 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Boss.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Matches.h"
+#include "devserver/game/guilds/Boss.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/modes/Matches.h"
 
 namespace devserver {
 

@@ -1,6 +1,6 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Crusade.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/modes/Crusade.h"
 
 namespace devserver {
 

@@ -1,8 +1,8 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Castles.h"
-#include "devserver/game/History.h"
-#include "devserver/game/Matches.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/modes/Castles.h"
+#include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
 
 namespace devserver {
 

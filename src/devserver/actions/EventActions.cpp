@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Events.h"
+#include "devserver/game/world/Events.h"
 
 // What the notice board sends, but for the claims of chores, which are tasks.
 namespace devserver {

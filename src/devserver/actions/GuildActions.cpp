@@ -1,7 +1,7 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Mail.h"
-#include "devserver/game/Names.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/world/Mail.h"
+#include "devserver/game/world/Names.h"
 #include "engine/Letters.h"
 
 // What members of guilds do, and what leads into one and out of it.

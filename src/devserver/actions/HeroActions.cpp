@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Guilds.h"
+#include "devserver/game/guilds/Guilds.h"
 
 // How heroes and pets join, grow and leave.
 namespace devserver {

@@ -1,7 +1,7 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Cards.h"
-#include "devserver/game/Names.h"
-#include "devserver/game/Views.h"
+#include "devserver/game/player/Views.h"
+#include "devserver/game/world/Cards.h"
+#include "devserver/game/world/Names.h"
 #include "engine/Letters.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.

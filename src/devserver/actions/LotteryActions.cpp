@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Guilds.h"
+#include "devserver/game/guilds/Guilds.h"
 
 // Draws. Their prices are rows of "ShopItem"; their odds stand in content/Server/Lottery.json.
 namespace devserver {

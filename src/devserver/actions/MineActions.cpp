@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Mine.h"
+#include "devserver/game/modes/Mine.h"
 
 namespace devserver {
 

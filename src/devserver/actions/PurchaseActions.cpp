@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Vip.h"
+#include "devserver/game/player/Vip.h"
 
 // Purchases with real money. No publisher stands behind this server, so it refuses every receipt. With play
 // money it believes them, as it believes the outcome of a battle; but an order counts once.
@@ -42,7 +42,8 @@ void Purchase(Player& player, Data arguments) {
     if (const Data subscription = world.Find("Subscription", "StoreInfoID", offerID))
         Subscribe(player, subscription, shown);
     engine::JsonArray gifts;
-    for (const Reward& gift : AddVIPPoints(player, reward.amounts["Diamond"])) gifts.push_back(player.Grant(gift));
+    for (const Reward& gift : AddVIPPoints(player, reward.amounts["Diamond"]))
+        gifts.push_back(player.Grant(gift));
     if (!gifts.empty()) player.happenings["ListVIPReward"] = std::move(gifts);
     player.Count("purchase");
     player.happenings["IAPRewardInfo"] = std::move(shown);

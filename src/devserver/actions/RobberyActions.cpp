@@ -1,8 +1,8 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/History.h"
-#include "devserver/game/Matches.h"
-#include "devserver/game/Rivals.h"
-#include "devserver/game/Robbery.h"
+#include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/modes/Robbery.h"
+#include "devserver/game/world/Rivals.h"
 
 namespace devserver {
 

@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Shop.h"
+#include "devserver/game/player/Shop.h"
 
 namespace devserver {
 

@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Events.h"
+#include "devserver/game/world/Events.h"
 
 // What the journal and the calendar send: claims, the purchase of an offer, a friend's code.
 namespace devserver {

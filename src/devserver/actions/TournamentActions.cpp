@@ -1,6 +1,6 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Cup.h"
-#include "devserver/game/Dates.h"
+#include "devserver/game/modes/Cup.h"
+#include "devserver/game/world/Dates.h"
 
 // What clients are told of the cup. They know it as a tour.
 namespace devserver {

@@ -1,9 +1,9 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/Assault.h"
-#include "devserver/game/GuildWar.h"
-#include "devserver/game/Matches.h"
-#include "devserver/game/Rivals.h"
-#include "devserver/game/Teams.h"
+#include "devserver/game/guilds/GuildWar.h"
+#include "devserver/game/modes/Assault.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/modes/Teams.h"
+#include "devserver/game/world/Rivals.h"
 
 // The wars of the guilds, as their members fight them.
 namespace devserver {

@@ -5,9 +5,9 @@
 #include "devserver/Form.h"
 #include "devserver/Methods.h"
 #include "devserver/Secrets.h"
-#include "devserver/game/Cards.h"
-#include "devserver/game/Player.h"
-#include "devserver/game/Rivals.h"
+#include "devserver/game/player/Player.h"
+#include "devserver/game/world/Cards.h"
+#include "devserver/game/world/Rivals.h"
 
 namespace devserver {
 

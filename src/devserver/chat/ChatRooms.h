@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devserver/game/Data.h"
+#include "devserver/game/world/Data.h"
 
 #include <functional>
 

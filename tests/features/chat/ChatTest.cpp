@@ -1,6 +1,6 @@
 #include "core/ZLog.h"
 #include "core/web/SocketIOPacket.h"
-#include "devserver/game/Guilds.h"
+#include "devserver/game/guilds/Guilds.h"
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "features/ZCastleManager.h"

@@ -1,7 +1,7 @@
 #include "support/chance/Monkey.h"
 
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/drawing/Bitmap.h"

@@ -1,8 +1,8 @@
 #include "support/chance/RandomProfile.h"
 
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/player/Player.h"
 #include "support/chance/Dice.h"
 
 using Account = devserver::Player;

@@ -1,6 +1,6 @@
 #include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "model/heroes/ZCharacter.h"

@@ -1,6 +1,6 @@
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
-#include "devserver/game/World.h"
+#include "devserver/game/player/Player.h"
+#include "devserver/game/world/World.h"
 #include "engine/scene/Scene.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuildVCard.h"

@@ -1,8 +1,8 @@
 // The Lantern Cup, as it is played.
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
-#include "devserver/game/Bouts.h"
-#include "devserver/game/World.h"
+#include "devserver/game/modes/Bouts.h"
+#include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"

@@ -3,7 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Image.h"

@@ -1,9 +1,9 @@
 // The board that shows all about a node, as a banner of the server opens it.
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Campaign.h"
-#include "devserver/game/Castles.h"
-#include "devserver/game/Rivals.h"
+#include "devserver/game/modes/Campaign.h"
+#include "devserver/game/modes/Castles.h"
+#include "devserver/game/world/Rivals.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "model/profile/ZUserProfile.h"

@@ -1,6 +1,6 @@
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "match/replay/CReplayManager.h"
 #include "support/Player.h"
 #include "ui/screens/chat/CDebugConsole.h"

@@ -2,7 +2,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"

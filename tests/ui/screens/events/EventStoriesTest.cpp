@@ -1,8 +1,8 @@
 // A week at the notice board, as it is played.
 #include "devserver/DevServer.h"
-#include "devserver/game/Boss.h"
-#include "devserver/game/Mine.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/guilds/Boss.h"
+#include "devserver/game/modes/Mine.h"
+#include "devserver/game/player/Player.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,7 @@
 // A guild's days, as they are played.
 #include "devserver/DevServer.h"
-#include "devserver/game/Guilds.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/player/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"

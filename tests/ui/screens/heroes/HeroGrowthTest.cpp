@@ -2,7 +2,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "data/CLanguageManager.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"

@@ -1,6 +1,6 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"

@@ -1,6 +1,6 @@
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/RewardedVideo.h"

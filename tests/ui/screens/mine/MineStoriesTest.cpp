@@ -1,5 +1,5 @@
 // The mine, as it is played.
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "model/gems/ZArtisan.h"
 #include "model/mine/ZMine.h"
 #include "model/profile/ZUserProfile.h"

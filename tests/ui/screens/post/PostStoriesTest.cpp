@@ -1,8 +1,8 @@
 // The post, as letters are read, gifts are fetched and neighbours talk.
 #include "devserver/DevServer.h"
-#include "devserver/game/Boards.h"
-#include "devserver/game/Mail.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/Boards.h"
+#include "devserver/game/world/Mail.h"
+#include "devserver/game/world/World.h"
 #include "engine/device/Device.h"
 #include "engine/device/Http.h"
 #include "engine/scene/SceneObject.h"

@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/CVORN.h"

@@ -2,7 +2,7 @@
 #include "app/Desktop.h"
 #include "app/PlayVideos.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"

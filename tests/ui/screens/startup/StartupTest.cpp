@@ -1,6 +1,6 @@
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/World.h"
+#include "devserver/game/world/World.h"
 #include "engine/Frame.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Scene.h"

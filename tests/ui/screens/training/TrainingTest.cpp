@@ -1,6 +1,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
-#include "devserver/game/Player.h"
+#include "devserver/game/player/Player.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/training/ZTraining.h"

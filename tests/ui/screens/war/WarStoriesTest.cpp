@@ -1,9 +1,9 @@
 // The Fort, as the members of a guild see it.
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
-#include "devserver/game/GuildWar.h"
-#include "devserver/game/Player.h"
-#include "devserver/game/Rivals.h"
+#include "devserver/game/guilds/GuildWar.h"
+#include "devserver/game/player/Player.h"
+#include "devserver/game/world/Rivals.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"

@@ -1,0 +1,112 @@
+#include "devserver/game/modes/Bouts.h"
+
+#include "devserver/game/modes/Arena.h"
+#include "devserver/game/modes/Assault.h"
+#include "devserver/game/modes/Castles.h"
+#include "devserver/game/modes/Cup.h"
+#include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
+#include "devserver/game/modes/Robbery.h"
+#include "devserver/game/modes/Teams.h"
+#include "devserver/game/world/Rivals.h"
+
+namespace devserver {
+
+namespace {
+
+// Others have their turn meanwhile, and the player too; but no second battle begins.
+std::optional<BoutResult> AskReferee(Player& target, const Bout& bout) {
+    constexpr int64_t Longest = 60 * Second;
+    World& world = target.world;
+    if (!world.referee) return std::nullopt;
+    target.Notes()["boutEnds"] = world.Now() + Longest;
+    std::optional<BoutResult> result;
+    world.StepAside([&] { result = world.referee(bout); });
+    target.Notes().erase("boutEnds");
+    target.TakeUpNews();
+    return result;
+}
+
+BoutResult AskDie(Player& target, const Bout& bout) {
+    const int attacker = RoughTeamPower(bout.attacker), defender = RoughTeamPower(bout.defender);
+    return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
+}
+
+constexpr int64_t Minute = 60 * Second;
+
+engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
+    return ObjectAt(ObjectAt(target.Notes(), "attacks"), rhythm.mode);
+}
+
+}  // namespace
+
+Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
+    constexpr int64_t UntilFirst = 5 * Minute, MostOwed = 2;
+    World& world = target.world;
+    if (target["Level"].Number() < world.Find("UnlockProgression", "ID", rhythm.unlock)["Lv"].Number())
+        return nullptr;
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
+    // After an absence a few are owed, and the others never came.
+    const int64_t due =
+        std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1), truceEnd});
+    // A truce may still be broken.
+    if (due > world.Now()) return nullptr;
+    attacks["due"] = due;
+    const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
+    return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
+}
+
+int64_t CountAttack(Player& target, const Rhythm& rhythm) {
+    engine::JsonObject& attacks = AttacksOn(target, rhythm);
+    const int64_t due = Data(attacks)["due"].Time();
+    attacks["due"] = due + rhythm.pause;
+    attacks["count"] = Data(attacks)["count"].Number() + 1;
+    return due;
+}
+
+std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_view record,
+                             int64_t truceEnd) {
+    const Player* rival = DueAttacker(target, rhythm, truceEnd);
+    if (!rival) return std::nullopt;
+    return Bout{.mode = std::string(rhythm.mode),
+                .seed = target.world.Roll(std::numeric_limits<int>::max()),
+                .attacker = ProfileOfTeam(*rival, DefenceIn(record, *rival)),
+                .defender = ProfileOfTeam(target, DefenceIn(record, target))};
+}
+
+PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view record, const Bout& bout,
+                     const BoutResult& result) {
+    return {.mode = rhythm.mode,
+            .attacker = target.world.Meet(Data(bout.attacker)["_id"].Text()),
+            .defender = target,
+            .attackers = TeamIn(record, bout.attacker),
+            .defenders = TeamIn(record, bout.defender),
+            .attackerWins = result.attackerWins,
+            .replay = result.replay,
+            .time = CountAttack(target, rhythm),
+            .more = {}};
+}
+
+// A line for each mode in which rivals attack.
+std::span<const Attack> RivalsAttacks() {
+    static constexpr Attack All[] = {{NextCupBattle, SettleCupBattle},
+                                     {NextChallenge, SettleChallenge},
+                                     {NextAssault, SettleAssault},
+                                     {NextRobbery, SettleRobbery},
+                                     {NextSiege, SettleSiege}};
+    return All;
+}
+
+void FightRivals(Player& target, std::span<const Attack> attacks) {
+    const bool isBusy = IsFighting(target) || target["_server"]["boutEnds"].Time() > target.world.Now();
+    if (isBusy) return;
+    for (const Attack& attack : attacks) {
+        const std::optional<Bout> bout = attack.next(target);
+        if (!bout) continue;
+        const std::optional<BoutResult> fought = AskReferee(target, *bout);
+        return attack.settle(target, *bout, fought ? *fought : AskDie(target, *bout));
+    }
+}
+
+}  // namespace devserver

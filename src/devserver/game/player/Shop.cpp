@@ -1,0 +1,83 @@
+#include "devserver/game/player/Shop.h"
+
+#include "devserver/game/player/Player.h"
+#include "devserver/game/world/Dates.h"
+#include "engine/Numbers.h"
+
+namespace devserver {
+
+namespace {
+
+// The draws of the lottery stand on "lottery" too.
+std::string TagOf(const std::string& board) { return board == "lottery" ? "lotteryShop" : board; }
+
+// What was not there before comes first. In the order of the table, as many as the board has room for.
+std::vector<int> DrawOffers(const Player& player, Data board, const std::vector<Data>& before) {
+    World& world = player.world;
+    const std::string name = board["ID"].Text();
+    std::vector<int> offers;
+    for (const Data offer : world.Table("ShopItem").Items()) {
+        if (offer["Tag"].Text() == TagOf(name)) offers.push_back(offer["_ID"].Number());
+    }
+    // The same for everybody: it is the day's market.
+    std::mt19937 dice(static_cast<uint32_t>(world.Today() * 100 + player.TallyToday("refresh_" + name)));
+    for (size_t left = offers.size(); left > 1; --left) std::swap(offers[left - 1], offers[dice() % left]);
+    std::ranges::stable_partition(offers, [&](int id) {
+        return std::ranges::none_of(before, [id](Data last) { return last.Number() == id; });
+    });
+    offers.resize(std::min(offers.size(), static_cast<size_t>(board["MaxItem"].Number())));
+    std::ranges::sort(offers);
+    return offers;
+}
+
+// "normal" windows count from 1970, "daily" ones from midnight, "weekly" ones from Monday.
+bool IsOpen(const World& world, Data announcement) {
+    constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day;
+    const std::string mode = announcement["mode"].Text();
+    const int64_t moment = mode == "weekly"  ? (world.Now() - FirstMonday) % Week
+                           : mode == "daily" ? world.Now() % Day
+                                             : world.Now();
+    return std::ranges::any_of(announcement["time"].Items(), [moment](Data window) {
+        const std::vector<std::string> ends = window.Pieces('-');
+        return ends.size() == 2 && engine::ParseNumber<int64_t>(ends[0]).value_or(0) <= moment &&
+               moment <= engine::ParseNumber<int64_t>(ends[1]).value_or(0);
+    });
+}
+
+}  // namespace
+
+void RenewBoards(Player& player) {
+    for (const Data row : player.world.Table("ShopPack").Items()) RenewBoard(player, row["ID"].Text());
+}
+
+void RenewBoard(Player& player, const std::string& name) {
+    engine::JsonArray& boards = ListAt(player.profile, "ShopPack");
+    auto place = std::ranges::find(boards, name, [](Data board) { return board["_ID"].Text(); });
+    if (place == boards.end()) place = boards.insert(boards.end(), engine::JsonObject());
+    const std::vector<int> offers =
+        DrawOffers(player, player.world.Find("ShopPack", "ID", name), Data(*place)["ListItem"].Items());
+    const engine::JsonArray unsold(offers.size(), 1);
+    *place = {{"_ID", name},
+              {"ListItem", engine::JsonArray(offers.begin(), offers.end())},
+              {"ListBuy", unsold},
+              {"ResetTime", DateText((player.world.Today() + 1) * Day)}};
+}
+
+int SalePrice(World& world, Data offer, int price) {
+    const std::string keys[] = {"ShopItem.#" + offer["Tag"].Text(), "ShopItem." + offer["_ID"].Text()};
+    Data fixed, factor;
+    for (const Data announcement : world.Setting("EVENT_CONFIG")["EventAnnouncement"].Items()) {
+        if (!IsOpen(world, announcement)) continue;
+        for (const std::string& key : keys) {
+            const Data logic = announcement["logic"];
+            if (const Data value = logic["override"][key]["Price"]) fixed = value;
+            if (const Data value = logic["multiplier"][key]["Price"]) factor = value;
+        }
+    }
+    if (fixed.Number() > 0) return fixed.Number();
+    // As clients reckon it.
+    const float part = factor ? engine::As<float>(*factor.Raw()).value_or(0) : 0;
+    return part > 0 ? engine::Ceil(static_cast<float>(price) * part) : price;
+}
+
+}  // namespace devserver

@@ -1,0 +1,95 @@
+#include "devserver/game/player/Visit.h"
+
+#include "core/crypto/ZCrypto.h"
+#include "devserver/Accounts.h"
+#include "devserver/Methods.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/player/Views.h"
+
+namespace devserver {
+
+using engine::JsonObject;
+
+namespace {
+
+// The first request of a day, whoever has brought the profile up to that day.
+void GreetDay(Player& player) {
+    player.Notes()["loginDay"] = player.world.Today();
+    player.Tally("loginDay");
+    player.Count("login");
+    player.happenings["_DailySignIn"] = 1;
+    // Windows of time are read with the configurations, so the client asks for them again.
+    ObjectAt(player.happenings, "_notice")["conf"] = {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}};
+}
+
+}  // namespace
+
+Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(SessionKey(call.form)) {
+    player.Notes()["lastSeen"] = call.world.Now();
+    player.TakeUpNews();
+    if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
+}
+
+JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_dayNo", world.Today()}}; }
+
+JsonObject Visit::Seen() const {
+    Query told(player.world.database, "select profile from seen where token = ?", {mSession});
+    return told.Next() ? engine::ParseJson(told.Text(0)).value_or(JsonObject()).as_object() : JsonObject();
+}
+
+void Visit::Remember() {
+    player.happenings.clear();
+    JsonObject told = WholeProfile(player);
+    told["_guild"] = mGuildTold;
+    Run(player.world.database, "insert or replace into seen (token, profile) values (?, ?)",
+        {mSession, boost::json::serialize(told)});
+}
+
+void Visit::TellGuild(JsonObject& changes, Data seen) {
+    mGuildTold = seen.Text();
+    if (changes.contains("guild")) return;
+    const std::string own = OwnGuild(player);
+    JsonObject guild = own.empty() ? JsonObject{{"_id", ""}} : Guild(player.world, own).View();
+    const std::string state =
+        own.empty() ? "" : ZCore::ZCrypto::CalculateSHA256(boost::json::serialize(guild));
+    player.Notes()["guildTold"] = own;
+    if (state == mGuildTold) return;
+    mGuildTold = state;
+    changes["guild"] = std::move(guild);
+}
+
+JsonObject Visit::TellAll() {
+    JsonObject whole = WholeProfile(player);
+    TellGuild(whole, {});
+    Remember();
+    return whole;
+}
+
+JsonObject Visit::TellChanges() {
+    player.UpdateTasks();
+    const JsonObject seen = Seen();
+    const bool isAhead = player.world.TakeFailure(mSession) || seen.contains("_refused");
+    JsonObject changes = isAhead ? CorrectingProfile(player, seen) : PartialProfile(player, seen);
+    TellGuild(changes, seen.if_contains("_guild"));
+    Remember();
+    return changes;
+}
+
+JsonObject Visit::Answer() {
+    JsonObject answer = Time(player.world);
+    answer["profile"] = {{"m_Data", TellChanges()}};
+    return answer;
+}
+
+void Visit::PutOffNews() {
+    player.UpdateTasks();
+    player.PutOffNews();
+}
+
+void Visit::EndRefused() {
+    player.PutOffNews();
+    Run(player.world.database, "update seen set profile = json_set(profile, '$._refused', 1) where token = ?",
+        {mSession});
+}
+
+}  // namespace devserver

@@ -1,0 +1,19 @@
+#include "devserver/game/world/Names.h"
+
+#include "core/ZTextHelper.h"
+#include "devserver/game/world/World.h"
+#include "engine/Letters.h"
+
+namespace devserver {
+
+bool IsDecentName(World& world, const std::string& name) {
+    constexpr int Shortest = 4, Longest = 24;
+    const int length = engine::Length16(name);
+    if (length < Shortest || length > Longest || engine::Trim(name).empty()) return false;
+    const std::string small = engine::ToLower(name);
+    const auto isInIt = [&](Data word) { return ZCore::ZTextHelper::Contains(small, word.Text()); };
+    return engine::HasOnlyLettersAndDigits(name, " -_[]") &&
+           std::ranges::none_of(world.Table("ForbiddenName").Items(), isInIt);
+}
+
+}  // namespace devserver
