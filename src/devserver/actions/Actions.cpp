@@ -17,7 +17,7 @@ constexpr std::span<const Action> (*Groups[])() = {
     BossActions,
     EventActions,
     GemActions,
-    GoodsActions,
+    ItemActions,
     GuildActions,
     CampaignActions,
     CastleActions,

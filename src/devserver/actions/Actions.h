@@ -24,7 +24,7 @@ std::span<const Action> EventActions();
 
 std::span<const Action> GemActions();
 
-std::span<const Action> GoodsActions();
+std::span<const Action> ItemActions();
 
 std::span<const Action> CampaignActions();
 std::span<const Action> CastleActions();

@@ -2,9 +2,9 @@
 
 namespace {
 
-using GoodsActions = ServerFixture;
+using ItemActions = ServerFixture;
 
-TEST_F(GoodsActions, RefuseWhatThePlayerCannotDoAndChangeNothing) {
+TEST_F(ItemActions, RefuseWhatThePlayerCannotDoAndChangeNothing) {
     Change([](devserver::Player& player) {
         player.AddCharacter("h2");
         player.AddItem("itm_11", 2);

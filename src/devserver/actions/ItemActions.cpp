@@ -110,6 +110,6 @@ constexpr Action Actions[] = {
 
 }  // namespace
 
-std::span<const Action> GoodsActions() { return Actions; }
+std::span<const Action> ItemActions() { return Actions; }
 
 }  // namespace devserver
