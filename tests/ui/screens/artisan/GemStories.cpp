@@ -12,7 +12,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/Campaigner.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -11,7 +11,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 

@@ -8,7 +8,7 @@
 #include "match/CMatchManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 

@@ -15,7 +15,7 @@
 #include "model/castle/ZCastle.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 

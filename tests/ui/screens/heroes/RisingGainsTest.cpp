@@ -1,4 +1,4 @@
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
 #include "support/Documents.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

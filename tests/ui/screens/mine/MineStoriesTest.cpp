@@ -4,7 +4,7 @@
 #include "model/mine/ZMine.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/mine/CMinePanel.h"

@@ -9,7 +9,7 @@
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 

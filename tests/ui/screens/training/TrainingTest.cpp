@@ -6,7 +6,7 @@
 #include "model/training/ZTraining.h"
 #include "session/ZServerManager.h"
 #include "support/Campaigner.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "ui/framework/Screens.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ZUserProfile.h"
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 

@@ -1,4 +1,4 @@
-#include "support/Growing.h"
+#include "support/StorySteps.h"
 
 #include "devserver/DevServer.h"
 #include "devserver/game/player/Player.h"
