@@ -12,8 +12,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/artisan/CArtisanPanel.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/GemTexts.h"
-#include "ui/screens/inventory/Goods.h"
 
 using CLanguageManager::LoadKey;
 
@@ -85,7 +85,7 @@ void CArtisanPanel_ItemDetail::Reload() const {
     if (!info) return;
     auto* gem = dynamic_cast<ZGem*>(mSelectedItem.get());
     auto* tablet = dynamic_cast<ZRecipe*>(mSelectedItem.get());
-    Goods::ShowCell(Need("Cell"), mSelectedItem);
+    ItemViews::ShowCell(Need("Cell"), mSelectedItem);
     SetText("NameOfItem", info->Name());
     SetText("//Text", gem      ? DescribeGem(*gem)
                       : tablet ? DescribeConditions(*tablet) + LoadRecipeAbility(*tablet)
@@ -100,9 +100,10 @@ void CArtisanPanel_ItemDetail::ShowButtons(const ZGem* gem, const ZRecipe* table
     Need("//btnRemoveFree").Show(isWorn);
     Need("//btnUpgrade").Show(gem != nullptr);
     if (isWorn) {
-        const Goods::Price price = gem ? Goods::Price{gem->RemovePrice(), gem->RemoveCurrency()}
-                                       : Goods::Price{tablet->RemovePrice(), tablet->RemoveCurrency()};
-        Goods::ShowPrice(Need("//btnRemove"), price);
+        const ItemViews::Price price =
+            gem ? ItemViews::Price{gem->RemovePrice(), gem->RemoveCurrency()}
+                : ItemViews::Price{tablet->RemovePrice(), tablet->RemoveCurrency()};
+        ItemViews::ShowPrice(Need("//btnRemove"), price);
     }
 }
 

@@ -23,8 +23,8 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/artisan/GemBox.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/GemTexts.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/training/Workshop.h"
 
@@ -177,7 +177,7 @@ void CUpgradeGemPanel::Refresh_Formular() const {
     Reload_FormularSuccessRate();
     const auto row =
         m_pPickGem ? LevelRow(*m_pPickGem) : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
-    Goods::ShowPrice(Need("//btnUpGrade"), {row.UpgradePrice, row.UpgradeCurrency});
+    ItemViews::ShowPrice(Need("//btnUpGrade"), {row.UpgradePrice, row.UpgradeCurrency});
     Need<CUxButton>("//btnUpGrade")->SetUsable(m_pPickGem && m_pFeedGem && !isLocked);
 }
 

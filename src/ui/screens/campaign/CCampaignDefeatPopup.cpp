@@ -6,7 +6,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ void LeaveFor(std::string_view panel, engine::Callback<> arrived = nullptr) {
 void _ReloadNodeInfoPanel() {
     const auto node = BattleResult::FoughtNode();
     if (!node) return;
-    Road::SetCurrentNode(*node);
+    CampaignNodes::SetCurrentNode(*node);
     CCampaignNodeInfoPanel::Open(node->_ID);
 }
 

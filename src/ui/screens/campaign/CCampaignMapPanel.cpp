@@ -11,7 +11,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CUxCampaignChapter.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -88,7 +88,7 @@ int CCampaignMapPanel::LastChapter() const {
 // The device remembers one chapter for all its players.
 int CCampaignMapPanel::OpeningChapter() const {
     const int chapter = std::min(CUserCache::GetCampaignCurrentChapter(), LastChapter());
-    return chapter < 1 || chapter > Road::Progress().HighestChapter ? 1 : chapter;
+    return chapter < 1 || chapter > CampaignNodes::Progress().HighestChapter ? 1 : chapter;
 }
 
 engine::Vector3 CCampaignMapPanel::PlaceOf(int chapter) const {
@@ -123,11 +123,12 @@ void CCampaignMapPanel::_LoadChapter() {
     CUxCampaignChapter& chapter = *mChapters[mCurrentChapter];
     chapter.Init(CDataManager::Instance()->GetCampaignChapterInfo(mCurrentChapter).get());
     chapter.AddNodeEvent();
-    if (mCurrentChapter > Road::Progress().HighestChapter) chapter.SetChapterToGrayScale();
+    if (mCurrentChapter > CampaignNodes::Progress().HighestChapter) chapter.SetChapterToGrayScale();
 
     const std::string title = CLanguageManager::LoadKey("_camp_txtChapt" + engine::ToText(mCurrentChapter));
     Need<engine::Label>("Info/Title")->SetText(title);
-    for (const auto& [number, dot] : mPositions) dot->SetSprite(Road::Dot(number == mCurrentChapter));
+    for (const auto& [number, dot] : mPositions)
+        dot->SetSprite(CampaignNodes::Dot(number == mCurrentChapter));
     _LoadChangeChapterButtons();
 }
 

@@ -9,8 +9,8 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/NodeBoard.h"
-#include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -32,7 +32,7 @@ void CCampaignNodeInfoMainPanel::_RefreshRaid() {
         SetText(std::string(path) + "/Text", quantity > 1 ? Format("{0} {1}", caption, quantity) : caption);
     }
 
-    const bool offersReset = Stars() >= Road::MostStars && Tries() && TurnsLeft() == 0;
+    const bool offersReset = Stars() >= CampaignNodes::MostStars && Tries() && TurnsLeft() == 0;
     Need("Go").Show(!offersReset);
     Need("Energy").Show(!offersReset);
     Need("Reset").Show(offersReset);
@@ -48,11 +48,11 @@ void CCampaignNodeInfoMainPanel::RefreshAfterAnswer() {
 
 int CCampaignNodeInfoMainPanel::LongRaid() const {
     if (mNodeInfo->Type == VORN::ENodeType::Campaign_Main) return LongMainRaid;
-    return Stars() >= Road::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
+    return Stars() >= CampaignNodes::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
 }
 
 bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
-    if (Stars() < Road::MostStars || Me().RaidTicket() < quantity) return false;
+    if (Stars() < CampaignNodes::MostStars || Me().RaidTicket() < quantity) return false;
     return !IsElite() || TurnsLeft() >= quantity;
 }
 
@@ -92,7 +92,7 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
 bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
     const auto isUnmet = [this](const std::pair<const int, int>& constraint) {
         const auto& [nodeID, stars] = constraint;
-        const auto record = Road::Progress().GetNode(nodeID);
+        const auto record = CampaignNodes::Progress().GetNode(nodeID);
         return Me().Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
     };
     if (!Tries() || std::ranges::none_of(mNodeInfo->Constraint, isUnmet)) return true;

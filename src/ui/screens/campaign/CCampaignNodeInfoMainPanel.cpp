@@ -13,8 +13,8 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/NodeBoard.h"
-#include "ui/screens/campaign/Road.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -104,9 +104,9 @@ void CCampaignNodeInfoMainPanel::OnClickSetupParty() {
 bool CCampaignNodeInfoMainPanel::IsElite() const { return NodeBoard::IsElite(*mNodeInfo); }
 
 int CCampaignNodeInfoMainPanel::Stars() const {
-    const auto record = Road::Progress().GetNode(mNodeInfo->_ID);
+    const auto record = CampaignNodes::Progress().GetNode(mNodeInfo->_ID);
     const bool givesStars = IsElite() || mNodeInfo->Type == ENodeType::Campaign_Main;
-    return record && givesStars ? record->Star : Road::NoStars;
+    return record && givesStars ? record->Star : CampaignNodes::NoStars;
 }
 
 std::shared_ptr<ZCampaignEliteNode> CCampaignNodeInfoMainPanel::Tries() const {
@@ -123,7 +123,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
     SetText("Energy/Turn", NodeBoard::TurnsText(*mNodeInfo));
-    Need("Info/RaidHint").Show(Stars() != Road::NoStars);
+    Need("Info/RaidHint").Show(Stars() != CampaignNodes::NoStars);
     NodeBoard::ShowStars(Need("Stars"), *mNodeInfo, Stars());
     RefreshFoes();
 }
@@ -146,7 +146,7 @@ void CCampaignNodeInfoMainPanel::_SetParty(int index) {
     for (int place = 0; place < MostPartyDots; ++place) {
         const auto dot = Need<engine::Image>("Party/Parties/Grid/Party_" + ToText(place));
         dot.Show(place < Parties::Count());
-        dot->SetSprite(Road::Dot(place == index));
+        dot->SetSprite(CampaignNodes::Dot(place == index));
     }
 }
 

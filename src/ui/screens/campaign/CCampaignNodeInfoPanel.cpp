@@ -13,7 +13,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/castle/CCampaignNodeInfoCastlePanel.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -41,9 +41,9 @@ size_t IndexOf(ETab tab) { return static_cast<size_t>(tab); }
 // The nearest open node in that direction, past the side nodes that are done; 0 when there is none.
 int Neighbour(int nodeID, int direction) {
     for (int id = nodeID + direction;; id += direction) {
-        const auto record = Road::Progress().GetNode(id);
+        const auto record = CampaignNodes::Progress().GetNode(id);
         if (!record) return 0;
-        if (record->Star != Road::NoStars) return id;
+        if (record->Star != CampaignNodes::NoStars) return id;
     }
 }
 
@@ -60,12 +60,12 @@ CCampaignNodeInfoPanel::CCampaignNodeInfoPanel() = default;
 CCampaignNodeInfoPanel::~CCampaignNodeInfoPanel() = default;
 
 void CCampaignNodeInfoPanel::Open(int nodeID) {
-    Road::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel",
-                                       [nodeID](auto& panel) { panel.SetCampaignNode(nodeID); });
+    CampaignNodes::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel",
+                                                [nodeID](auto& panel) { panel.SetCampaignNode(nodeID); });
 }
 
 void CCampaignNodeInfoPanel::OpenCastle(int castleNodeID) {
-    Road::Show<CCampaignNodeInfoPanel>(
+    CampaignNodes::Show<CCampaignNodeInfoPanel>(
         "CampaignNodeInfoPanel", [castleNodeID](auto& panel) { panel.SetCastleNode(castleNodeID, true); });
 }
 
@@ -97,7 +97,7 @@ void CCampaignNodeInfoPanel::OnExit() {
     if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
 }
 
-void CCampaignNodeInfoPanel::OnReturn() { SetCampaignNode(Road::CurrentNodeID()); }
+void CCampaignNodeInfoPanel::OnReturn() { SetCampaignNode(CampaignNodes::CurrentNodeID()); }
 
 void CCampaignNodeInfoPanel::SetCampaignNormalNode(int normalNodeID, ETab tab) {
     mCurTab = tab;
@@ -108,14 +108,14 @@ void CCampaignNodeInfoPanel::SetCampaignNormalNode(int normalNodeID, ETab tab) {
 }
 
 void CCampaignNodeInfoPanel::SetCampaignNode(int nodeID) {
-    const auto tab = static_cast<ETab>(Road::TabOf(nodeID));
+    const auto tab = static_cast<ETab>(CampaignNodes::TabOf(nodeID));
     if (tab < ETab::CampNormal || tab >= ETab::Castle) return;
-    SetCampaignNormalNode(Road::NormalNodeOf(nodeID), tab);
+    SetCampaignNormalNode(CampaignNodes::NormalNodeOf(nodeID), tab);
     Refresh();
 }
 
 void CCampaignNodeInfoPanel::SetCastleNode(int castleNodeID, bool refreshNow) {
-    SetCampaignNormalNode(Road::NormalNodeOf(castleNodeID), ETab::Castle);
+    SetCampaignNormalNode(CampaignNodes::NormalNodeOf(castleNodeID), ETab::Castle);
     if (refreshNow) Refresh();
 }
 
@@ -132,7 +132,7 @@ engine::Color CCampaignNodeInfoPanel::TabColor() const { return mTabs[IndexOf(mC
 
 void CCampaignNodeInfoPanel::OnClickBack() {
     if (!IsOpen()) return;
-    CUxManager::Instance()->ShowPanelOfScene(Road::PopWayBack());
+    CUxManager::Instance()->ShowPanelOfScene(CampaignNodes::PopWayBack());
     mDoKeepGetItemFlow = true;
 }
 
@@ -147,7 +147,7 @@ void CCampaignNodeInfoPanel::StepTo(int normalNodeID) {
 }
 
 int CCampaignNodeInfoPanel::NodeOf(ETab tab) const {
-    const ZCampaign& progress = Road::Progress();
+    const ZCampaign& progress = CampaignNodes::Progress();
     if (tab == ETab::CampNormal) return mNormalNodeInfo->_ID;
     if (mNormalNodeInfo->Type == VORN::ENodeType::Campaign_Extra) return 0;
     if (tab == ETab::Castle) {

@@ -24,7 +24,7 @@
 #include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using engine::Label;
@@ -40,19 +40,19 @@ bool HasSequel(const ZNodeInfo& node) {
     if (node.NodeUnlockList.empty()) return false;
     CDataManager* tables = CDataManager::Instance();
     const int lastChapter =
-        std::min(Road::Progress().HighestChapter, tables->GeneralInfo().Campaign.LimitChapter);
+        std::min(CampaignNodes::Progress().HighestChapter, tables->GeneralInfo().Campaign.LimitChapter);
     const auto chapter = tables->GetCampaignChapterInfo(node.Chapter);
     return !chapter || node.Chapter < lastChapter || node._ID != chapter->EndNodeID;
 }
 
 // The open node that follows one, past the side nodes that are done; none when there is none.
 Node NodeAfter(Node node) {
-    const ZCampaign& progress = Road::Progress();
+    const ZCampaign& progress = CampaignNodes::Progress();
     while (node && node->NodeSideIDList.size() > 1 && node->NodeSideIDList[1] > node->_ID) {
         const auto next = progress.GetNode(node->NodeSideIDList[1]);
         if (!next) break;
         node = next->Info();
-        if (next->Star != Road::NoStars || next->_ID >= progress.HighestNodeID) return node;
+        if (next->Star != CampaignNodes::NoStars || next->_ID >= progress.HighestNodeID) return node;
     }
     return nullptr;
 }
@@ -61,7 +61,7 @@ Node NodeAfter(Node node) {
 void LeaveFor(const Node& node) {
     CUxManager::Instance()->PopFlow("CampaignNodeInfoPanel");
     if (!node) return CCampaignMapPanel::Open();
-    Road::SetCurrentNode(*node);
+    CampaignNodes::SetCurrentNode(*node);
     CCampaignNodeInfoPanel::Open(node->_ID);
 }
 
@@ -128,8 +128,8 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
         Need("TheEnd").Show(mNode->NodeUnlockList.empty());
         return;
     }
-    const auto tries = Road::Progress().GetEliteNode(mNode->_ID);
-    const auto normal = Road::Progress().GetNormalNodeOfEliteNode(mNode->_ID);
+    const auto tries = CampaignNodes::Progress().GetEliteNode(mNode->_ID);
+    const auto normal = CampaignNodes::Progress().GetNormalNodeOfEliteNode(mNode->_ID);
     Need("Retry").Show(!tries || tries->Turn > 0);
     Need("Next").Show(normal && normal->Info() && HasSequel(*normal->Info()));
 }
@@ -137,9 +137,10 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
 void CCampaignVictoryPopup::_LoadAnimStar() {
     mStar.Show(mNode && mStars > 0);
     if (!mNode || mStars < 1) return;
-    for (int index = 0; mNode->Type == ENodeType::Campaign_Elite && index < Road::MostStars; ++index) {
+    for (int index = 0; mNode->Type == ENodeType::Campaign_Elite && index < CampaignNodes::MostStars;
+         ++index) {
         Need<engine::Image>(engine::Format("//FX_Star_{0}_01", index))
-            ->SetSprite(CUxAssetManager::LoadWorldMapEliteStarStatus(Road::TabOf(mNode->_ID)));
+            ->SetSprite(CUxAssetManager::LoadWorldMapEliteStarStatus(CampaignNodes::TabOf(mNode->_ID)));
     }
     mStar->Play(StarState());
 }
@@ -185,13 +186,13 @@ void CCampaignVictoryPopup::_ReloadNodeInfoPanel() const { LeaveFor(mNode); }
 
 void CCampaignVictoryPopup::_MoveToCastle() const {
     CUxManager::Instance()->PopFlow("CampaignNodeInfoPanel");
-    if (mNode) Road::SetCurrentNode(*mNode);
+    if (mNode) CampaignNodes::SetCurrentNode(*mNode);
     CCampaignNodeInfoPanel::OpenCastle(CUserCache::FirstOwnerOfCastleNodeID);
 }
 
 void CCampaignVictoryPopup::ReturnAlongFlow() const {
     CUxManager* manager = CUxManager::Instance();
-    const std::string panel = Road::PopWayBack();
+    const std::string panel = CampaignNodes::PopWayBack();
     const CUxScene* scene = manager->GetSceneOfPanel(panel);
     const bool leadsOut = scene && scene->kind == CUxScene::Kind::Lobby;
     leadsOut ? manager->ShowPanelOfScene(panel) : CCampaignMapPanel::Open();

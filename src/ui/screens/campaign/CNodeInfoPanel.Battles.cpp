@@ -13,7 +13,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -60,7 +60,7 @@ void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResp
 
 bool CNodeInfoPanel::CheckNodeConstraint() const {
     const auto isMet = [](const std::pair<const int, int>& constraint) {
-        const auto record = Road::Progress().GetNode(constraint.first);
+        const auto record = CampaignNodes::Progress().GetNode(constraint.first);
         return record && record->Star >= constraint.second;
     };
     if (mNodeInfo->Constraint.empty()) return true;
@@ -71,8 +71,8 @@ bool CNodeInfoPanel::CheckNodeConstraint() const {
 }
 
 bool CNodeInfoPanel::AreRaidsOpen() const {
-    const auto record = Road::Progress().GetNode(NodeID());
-    return record && record->Star >= Road::MostStars && Me().Level() >= LowestRaidLevel();
+    const auto record = CampaignNodes::Progress().GetNode(NodeID());
+    return record && record->Star >= CampaignNodes::MostStars && Me().Level() >= LowestRaidLevel();
 }
 
 int CNodeInfoPanel::LongRaid() const { return NodeBoard::IsElite(*mNodeInfo) ? LongEliteRaid : LongMainRaid; }

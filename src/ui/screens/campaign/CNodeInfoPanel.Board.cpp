@@ -13,7 +13,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -48,7 +48,8 @@ int StrongestOf(std::string_view enemies) {
 void CNodeInfoPanel::FillNodeInfo() {
     const auto title = Need<engine::Label>("EliteGroup/TextTitle");
     title->SetText(mNodeInfo->Name());
-    title->SetColor(TitleColors[std::min<size_t>(Road::TabOf(NodeID()), std::size(TitleColors) - 1)]);
+    title->SetColor(
+        TitleColors[std::min<size_t>(CampaignNodes::TabOf(NodeID()), std::size(TitleColors) - 1)]);
     SetText("EliteGroup/Info", mNodeInfo->Description());
     SetText("EliteGroup/NodeCondition/RequiredEnergy", ToText(mNodeInfo->RequiredEnergy));
     const std::string land = "Land_" + ToText(mNodeInfo->Chapter);
@@ -62,8 +63,8 @@ void CNodeInfoPanel::FillNodeInfo() {
 }
 
 void CNodeInfoPanel::FillNodeStar() {
-    const auto record = Road::Progress().GetNode(NodeID());
-    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : Road::NoStars);
+    const auto record = CampaignNodes::Progress().GetNode(NodeID());
+    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : CampaignNodes::NoStars);
 }
 
 void CNodeInfoPanel::SetPartyData(int step) {

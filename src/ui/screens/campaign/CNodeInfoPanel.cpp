@@ -9,7 +9,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 
@@ -64,7 +64,7 @@ void CNodeInfoPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond}, Own(&CNodeInfoPanel::OnClickBack));
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    SetNodeInfo(CDataManager::Instance()->GetNodeInfo(Road::CurrentNodeID()));
+    SetNodeInfo(CDataManager::Instance()->GetNodeInfo(CampaignNodes::CurrentNodeID()));
 }
 
 void CNodeInfoPanel::OnUpdateUx(float /*seconds*/) {
@@ -82,7 +82,7 @@ void CNodeInfoPanel::OnExit() {
 void CNodeInfoPanel::OnClickBack() {
     if (!IsOpen()) return;
     mDoKeepGetItemFlow = true;
-    CUxManager::Instance()->ShowPanelOfScene(Road::PopWayBack());
+    CUxManager::Instance()->ShowPanelOfScene(CampaignNodes::PopWayBack());
 }
 
 int CNodeInfoPanel::NodeID() const { return mNodeInfo ? mNodeInfo->_ID : 0; }
@@ -90,9 +90,9 @@ int CNodeInfoPanel::NodeID() const { return mNodeInfo ? mNodeInfo->_ID : 0; }
 void CNodeInfoPanel::SetNodeInfo(NodeBoard::Node node) {
     if (!node) return;
     mNodeInfo = std::move(node);
-    mNormalCampaignNodeInfo = CDataManager::Instance()->GetNodeInfo(Road::NormalNodeOf(NodeID()));
+    mNormalCampaignNodeInfo = CDataManager::Instance()->GetNodeInfo(CampaignNodes::NormalNodeOf(NodeID()));
     mLoadedInfo = false;
-    Road::SetCurrentNode(*mNodeInfo);
+    CampaignNodes::SetCurrentNode(*mNodeInfo);
     ShowCastle(false);
 }
 
@@ -135,8 +135,9 @@ std::shared_ptr<ZCampaignNode> CNodeInfoPanel::CheckSideNodeInfo(EDirection dire
     std::set<int> passed;
     for (NodeBoard::Node node = mNodeInfo; node && passed.insert(node->_ID).second;) {
         if (node->NodeSideIDList.empty()) return nullptr;
-        const auto next = Road::Progress().GetNode(node->NodeSideIDList[static_cast<size_t>(direction)]);
-        if (!next || next->Star != Road::NoStars) return next;
+        const auto next =
+            CampaignNodes::Progress().GetNode(node->NodeSideIDList[static_cast<size_t>(direction)]);
+        if (!next || next->Star != CampaignNodes::NoStars) return next;
         node = next->Info();
     }
     return nullptr;

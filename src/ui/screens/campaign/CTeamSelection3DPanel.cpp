@@ -18,8 +18,8 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/PartyStage.h"
-#include "ui/screens/campaign/Road.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
@@ -162,10 +162,10 @@ void CTeamSelection3DPanel::OnClickBack() {
     Lobby::StopAllSound2DAnd3D();
     if (mStage->IsLoading() || !IsOpen()) return;
     const int nodeID = CUserCache::GetCampaignCurrentNodeID();
-    auto node = Road::Progress().GetNode(nodeID);
-    if (!node) node = Road::Progress().GetNormalNodeOfEliteNode(nodeID);
+    auto node = CampaignNodes::Progress().GetNode(nodeID);
+    if (!node) node = CampaignNodes::Progress().GetNormalNodeOfEliteNode(nodeID);
     if (node && node->Info()) {
-        Road::SetCurrentNode(*node->Info());
+        CampaignNodes::SetCurrentNode(*node->Info());
         return CUxManager::Instance()->GoBack();
     }
     CUxManager::Instance()->PopFlow("CampaignMapPanel");

@@ -9,7 +9,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 
 using engine::Bound;
 using engine::Image;
@@ -39,7 +39,7 @@ void ShowPooled(Bound<>& part, std::string_view name, engine::SceneObject* paren
 void CUxButtonCampaignNode::Init(std::shared_ptr<const ZNodeInfo> node) {
     mNodeInfo = std::move(node);
     if (!mNodeInfo) return;
-    const auto record = Road::Progress().GetNode(mNodeInfo->_ID);
+    const auto record = CampaignNodes::Progress().GetNode(mNodeInfo->_ID);
     SetState(!record ? Unavailable : record->Star == 0 ? Available : Completed);
     SetStar(record ? record->Star : 0);
     ShowMarks(mNodeState == Available, mNodeState == Completed && IsMain());
@@ -99,16 +99,16 @@ void CUxButtonCampaignNode::SetState(VORN::ENodeState state) {
 }
 
 void CUxButtonCampaignNode::SetStar(int stars) {
-    for (int number = 1; number <= Road::MostStars; ++number)
+    for (int number = 1; number <= CampaignNodes::MostStars; ++number)
         StarAt(number)->SetSprite(CUxAssetManager::LoadWorldMapStarStatus(number <= stars));
 }
 
 void CUxButtonCampaignNode::_SetStarActive(bool shown) {
-    for (int number = 1; number <= Road::MostStars; ++number) StarAt(number).Show(shown);
+    for (int number = 1; number <= CampaignNodes::MostStars; ++number) StarAt(number).Show(shown);
 }
 
 void CUxButtonCampaignNode::SetEliteStatus(int eliteIndex, int eliteNodeID) {
-    const ZCampaign& progress = Road::Progress();
+    const ZCampaign& progress = CampaignNodes::Progress();
     const auto record = progress.GetNode(eliteNodeID);
     if (record) SetEliteStar(eliteIndex, record->Star);
 
@@ -124,7 +124,7 @@ void CUxButtonCampaignNode::SetEliteStatus(int eliteIndex, int eliteNodeID) {
 
 // Over those that it shows already.
 void CUxButtonCampaignNode::SetEliteStar(int eliteIndex, int stars) {
-    for (int number = 1; number <= std::min(stars, Road::MostStars); ++number)
+    for (int number = 1; number <= std::min(stars, CampaignNodes::MostStars); ++number)
         StarAt(number)->SetSprite(CUxAssetManager::LoadWorldMapEliteStarStatus(eliteIndex));
 }
 

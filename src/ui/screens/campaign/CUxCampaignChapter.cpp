@@ -8,7 +8,7 @@
 #include "tables/CDataManager.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CUxButtonCampaignNode.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/lobby/Lobby.h"
 
 void CUxCampaignChapter::Init(const ZCampaignChapterInfo* chapter) {
@@ -55,8 +55,9 @@ void CUxCampaignChapter::OnClickNode(const CUxButtonCampaignNode& node) const {
     if (mTutorialNodeID && *mTutorialNodeID != nodeID) return;
     Lobby::HideTutorial();
     CUserCache::SetIDItemFind("");
-    Road::SetCurrentNode(*node.Info());
-    Road::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel", [nodeID](CCampaignNodeInfoPanel& panel) {
-        panel.SetCampaignNormalNode(nodeID, CCampaignNodeInfoPanel::ETab::CampNormal);
-    });
+    CampaignNodes::SetCurrentNode(*node.Info());
+    CampaignNodes::Show<CCampaignNodeInfoPanel>(
+        "CampaignNodeInfoPanel", [nodeID](CCampaignNodeInfoPanel& panel) {
+            panel.SetCampaignNormalNode(nodeID, CCampaignNodeInfoPanel::ETab::CampNormal);
+        });
 }

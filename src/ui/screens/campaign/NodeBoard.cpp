@@ -17,8 +17,8 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CRaidPopup.h"
-#include "ui/screens/campaign/Road.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 #include <boost/json.hpp>
@@ -75,7 +75,7 @@ void Ask(EOnlineAction action, const engine::JsonObject& arguments, const engine
 bool IsElite(const ZNodeInfo& node) { return node.Type == VORN::ENodeType::Campaign_Elite; }
 
 std::shared_ptr<ZCampaignEliteNode> TriesOf(const ZNodeInfo& node) {
-    return IsElite(node) ? Road::Progress().GetEliteNode(node._ID) : nullptr;
+    return IsElite(node) ? CampaignNodes::Progress().GetEliteNode(node._ID) : nullptr;
 }
 
 std::string TurnsText(const ZNodeInfo& node) {
@@ -101,12 +101,12 @@ engine::Bound<> TakeCell(std::string_view name, engine::SceneObject* grid) {
 }
 
 void ShowStars(engine::SceneObject* holder, const ZNodeInfo& node, int stars) {
-    for (int index = 0; index < Road::MostStars; ++index) {
+    for (int index = 0; index < CampaignNodes::MostStars; ++index) {
         const auto star = engine::Need<engine::Image>(holder, "Star_" + engine::ToText(index));
         star.Show(stars >= 0);
-        star->SetSprite(IsElite(node)
-                            ? CUxAssetManager::LoadEliteStarStatus(index < stars, Road::TabOf(node._ID))
-                            : CUxAssetManager::LoadStarStatus(index < stars));
+        star->SetSprite(IsElite(node) ? CUxAssetManager::LoadEliteStarStatus(index < stars,
+                                                                             CampaignNodes::TabOf(node._ID))
+                                      : CUxAssetManager::LoadStarStatus(index < stars));
     }
 }
 
@@ -147,12 +147,12 @@ bool CheckEnoughEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bo
 }
 
 void MindTheGems(engine::Callback<> fight) {
-    if (!Goods::IsGemStorageFull()) return fight();
+    if (!ItemViews::IsGemStorageFull()) return fight();
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"), std::move(fight));
 }
 
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey) {
-    const int tab = Road::TabOf(elite._ID);
+    const int tab = CampaignNodes::TabOf(elite._ID);
     const std::string why =
         LoadKey(tab > 1 ? "_nodeinfo_unavailableEliteTabContent2" : "_nodeinfo_unavailableEliteTabContent1");
     Dialogs::TellWithButton(titleKey, Format(why, elite.RequiredLevel, tab), closeKey);

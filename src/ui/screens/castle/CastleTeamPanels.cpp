@@ -17,7 +17,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>
@@ -64,8 +64,8 @@ void CastleTeamSelection::Refuse(const Answer& answer) {
 }
 
 void CCastleAttackTeamSelection2DPanel::Open(const std::shared_ptr<ZCastleOwner>& owner) {
-    Road::Show<CCastleAttackTeamSelection2DPanel>("CastleAttackTeamSelection2DPanel",
-                                                  [owner](auto& panel) { panel.SetData(owner); });
+    CampaignNodes::Show<CCastleAttackTeamSelection2DPanel>("CastleAttackTeamSelection2DPanel",
+                                                           [owner](auto& panel) { panel.SetData(owner); });
 }
 
 int CCastleAttackTeamSelection2DPanel::NodeID() const { return mCastleOwner ? mCastleOwner->_ID : 0; }
@@ -126,8 +126,8 @@ void CCastleAttackTeamSelection2DPanel::OnRefused(const Answer& answer) {
 }
 
 void CCastleDefenseTeamSelection2DPanel::Open(int nodeID) {
-    Road::Show<CCastleDefenseTeamSelection2DPanel>("CastleDefenseTeamSelection2DPanel",
-                                                   [nodeID](auto& panel) { panel.SetNodeID(nodeID); });
+    CampaignNodes::Show<CCastleDefenseTeamSelection2DPanel>(
+        "CastleDefenseTeamSelection2DPanel", [nodeID](auto& panel) { panel.SetNodeID(nodeID); });
 }
 
 bool CCastleDefenseTeamSelection2DPanel::OnLoadBegin() {

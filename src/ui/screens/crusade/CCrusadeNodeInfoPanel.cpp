@@ -17,7 +17,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/TeamRow.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/TicketBlock.h"
@@ -119,7 +119,7 @@ void CCrusadeNodeInfoPanel::OnClickFight() {
     const IDs party = CUserCache::GetCrusadeTeamAttack(mPackInfo->_Pack);
     if (party.empty()) return OnClickChange();
     if (!_CheckRequirement(party)) return;
-    if (!Goods::IsGemStorageFull()) return OnCrusadeStart(party);
+    if (!ItemViews::IsGemStorageFull()) return OnCrusadeStart(party);
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
                       Own([this, party] { OnCrusadeStart(party); }));
 }

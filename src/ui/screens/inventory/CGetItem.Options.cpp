@@ -7,7 +7,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 // The rows of the guide.
 
@@ -34,14 +34,14 @@ void CGetItem::SetItemCraftOption() {
     const engine::Bound<> row = AddRow("Opt_CraftItem");
     OnTap(engine::Need<CUxButton>(row, "Btn"), [this] {
         OnClickCraft();
-    })->SetGray(!Goods::IsAbleToCraft(*itemInfo));
+    })->SetGray(!ItemViews::IsAbleToCraft(*itemInfo));
     int position = 0;
     for (const auto& [materialID, needed] : itemInfo->Recipe) {
         const engine::Bound<> cell = CPoolerManager::Instance()->UseUx("ItemSmall2");
         cell->SetName("ItemSmall_" + engine::ToText(++position));
         cell->SetParent(engine::Need(row, "GridItem"));
-        Goods::ShowIcon(engine::Need(cell, "Avatar"), materialID);
-        SetText(*cell, "Amount", Goods::Stock(materialID, needed, "/"));
+        ItemViews::ShowIcon(engine::Need(cell, "Avatar"), materialID);
+        SetText(*cell, "Amount", ItemViews::Stock(materialID, needed, "/"));
         OnTap(engine::Need<CUxButton>(cell, ""), [this, position] { OnClickItem(position); });
         mMaterialCells.push_back(cell);
     }

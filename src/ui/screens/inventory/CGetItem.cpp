@@ -8,9 +8,9 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 using CUserCache::GetItemAction;
@@ -89,7 +89,7 @@ void CGetItem::onCraftItemComplete() {
     if (!IsShown()) return;
     if (itemEquipPopup) itemEquipPopup->OnItemsChange();
     if (mInventoryMainPanel) mInventoryMainPanel->RefreshGridView(itemInfo->Type, true);
-    const bool isFound = mTrail.size() == 1 || (itemEquipPopup && Goods::Owned(GetOriginalItemID()) > 0);
+    const bool isFound = mTrail.size() == 1 || (itemEquipPopup && ItemViews::Owned(GetOriginalItemID()) > 0);
     isFound ? OnClickBack() : SetGetItemInfo();
 }
 

@@ -3,7 +3,7 @@
 #include "data/CUserCache.Account.h"
 #include "engine/templates/Template.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 CInventoryLeftPanel::CInventoryLeftPanel(engine::SceneObject* bar, EBoardType defaultBoard)
     : DefaultBoard(defaultBoard),
@@ -29,7 +29,7 @@ void CInventoryLeftPanel::OnGiftClick() {
 }
 
 void CInventoryLeftPanel::RefreshTabStatus() {
-    Goods::NoteNewGiftBoxes();
+    ItemViews::NoteNewGiftBoxes();
     mGiftTabNotification.Show(CUserCache::GetDoShowGiftBoxNotification() == 1);
     mGemTabNotification.Show(CUserCache::CheckHasNewGem());
 }

@@ -10,10 +10,10 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CInventoryLeftPanel.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
 #include "ui/screens/inventory/CInventoryRightPanel.h"
-#include "ui/screens/inventory/Goods.h"
 
 using VORN::EItemType;
 

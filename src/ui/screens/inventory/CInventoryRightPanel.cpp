@@ -14,11 +14,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/GemTexts.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/inventory/SellPopups.h"
 #include "ui/screens/shop/CGiftBoxPopup.h"
 
@@ -71,13 +71,13 @@ void CInventoryRightPanel::Refresh(std::shared_ptr<ZItem> item) {
     const auto info = item ? item->Info() : nullptr;
     if (!info) return;
     SelectedItem = std::move(item);
-    Goods::ShowCell(Owner(), SelectedItem);
+    ItemViews::ShowCell(Owner(), SelectedItem);
     SetText("ItemName", info->Name());
     ShowDescription(*info);
     ShowExpiry();
     ShowButtons(*info);
     SetupGiftInfo(*info);
-    if (CUserCache::GetDoShowGetItemFlow() == 1 && Goods::IsItemFindingInfoAvailable(*info))
+    if (CUserCache::GetDoShowGetItemFlow() == 1 && ItemViews::IsItemFindingInfoAvailable(*info))
         OnButtonFindClick();
 }
 
@@ -89,7 +89,7 @@ void CInventoryRightPanel::ShowDescription(const ZItemInfo& info) const {
     if (tablet) {
         SetText("Scroll/DescriptionLarge", LoadRecipeConditions(*tablet) + LoadRecipeAbility(*tablet));
     } else {
-        SetText("Scroll/DescriptionSmall", gem ? LoadGemAbility(*gem) : Goods::Describe(info));
+        SetText("Scroll/DescriptionSmall", gem ? LoadGemAbility(*gem) : ItemViews::Describe(info));
     }
 }
 
@@ -101,8 +101,8 @@ void CInventoryRightPanel::ShowExpiry() const {
 }
 
 void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {
-    const Goods::Price price = Goods::SellPrice(*SelectedItem);
-    Goods::ShowPrice(Need("SellDescription"), price);
+    const ItemViews::Price price = ItemViews::SellPrice(*SelectedItem);
+    ItemViews::ShowPrice(Need("SellDescription"), price);
     Need("SellDescription").Show(price.amount > 0);
 
     const bool isPotion = info.Type == EItemType::consumable_item;
@@ -110,7 +110,7 @@ void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {
     Need("SellOrUse").Show(isPotion);
     Need("OpenGift").Show(isGift);
     Need("SellOrFind").Show(!isPotion && !isGift);
-    Need<CUxButton>("SellOrFind/btnFind")->SetGray(!Goods::IsItemFindingInfoAvailable(info));
+    Need<CUxButton>("SellOrFind/btnFind")->SetGray(!ItemViews::IsItemFindingInfoAvailable(info));
 }
 
 void CInventoryRightPanel::SetupGiftInfo(const ZItemInfo& info) const {
@@ -143,7 +143,8 @@ void CInventoryRightPanel::OnButtonUseClick() {
 
 void CInventoryRightPanel::OnButtonFindClick() {
     const auto info = SelectedItem->Info();
-    Goods::IsItemFindingInfoAvailable(*info) ? mGetItemPanel.OnEnter(info->_ID) : Goods::TellNoInformation();
+    ItemViews::IsItemFindingInfoAvailable(*info) ? mGetItemPanel.OnEnter(info->_ID)
+                                                 : ItemViews::TellNoInformation();
 }
 
 void CInventoryRightPanel::OnButtonOpenGift() {

@@ -22,9 +22,9 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
@@ -127,7 +127,7 @@ void CInventoryUseExpPopup::_LoadPotionUI(Potions potions) {
     std::ranges::stable_sort(potions, {}, PlaceOf);
     const auto showRow = [this](SceneObject& row, const std::shared_ptr<ZItem>& potion) {
         row.SetName(potion->_ID);
-        Goods::ShowIcon(engine::Need(&row, "image"), potion->_ID);
+        ItemViews::ShowIcon(engine::Need(&row, "image"), potion->_ID);
         OnTap(engine::Need<CUxButton>(&row, ""), [this, potion] { SelectExpPotion(potion); });
         mPotionItemList.push_back({&row, potion});
     };

@@ -12,9 +12,9 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -54,7 +54,7 @@ void CItemEquipPopupV2::OnEnter() {
     SetItemInfo();
     SetInFront(true);
     Play("ItemPopupPanelSlideIn");
-    const bool canBeFound = mItemInfo && Goods::IsItemFindingInfoAvailable(*mItemInfo);
+    const bool canBeFound = mItemInfo && ItemViews::IsItemFindingInfoAvailable(*mItemInfo);
     ItemFindBtn->SetGray(!canBeFound);
     if (!canBeFound) return CUserCache::SetDoShowGetItemFlow(0);
     if (CUserCache::GetDoShowGetItemFlow() == 1) OnClickFindItem();
@@ -85,12 +85,12 @@ void CItemEquipPopupV2::SetItemInfo() {
     const int star = isSoulStone ? 0 : std::max(character->GetStarOfItem(slot), 0);
     const int level = mItemInfo->RequiredLevel;
 
-    Goods::ShowIcon(Need("//IconImage"), mItemInfo->_ID);
+    ItemViews::ShowIcon(Need("//IconImage"), mItemInfo->_ID);
     SetText("//Item'sname", mItemInfo->Name());
-    SetText("//ItemDescription", Goods::Describe(*mItemInfo, star));
+    SetText("//ItemDescription", ItemViews::Describe(*mItemInfo, star));
     SetText("//Required",
             character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
-    CheckItemCondition(Goods::Owned(mItemInfo->_ID), isSoulStone,
+    CheckItemCondition(ItemViews::Owned(mItemInfo->_ID), isSoulStone,
                        !isSoulStone && character->CheckItemEquipped(slot));
 }
 
@@ -141,12 +141,13 @@ void CItemEquipPopupV2::OnClickEquipItem() {
             engine::Format(LoadKey("_main_contentActionNotEnoughLevel"), mItemInfo->RequiredLevel));
     }
     const bool isWorn = character->CheckItemEquipped(GetItemEquipIndex() + 1);
-    if (!isWorn && Goods::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();
+    if (!isWorn && ItemViews::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();
     ItemEquipBoard->Equip(GetItemEquipIndex());
 }
 
 void CItemEquipPopupV2::OnClickFindItem() {
-    if (!mItemInfo || !Goods::IsItemFindingInfoAvailable(*mItemInfo)) return Goods::TellNoInformation();
+    if (!mItemInfo || !ItemViews::IsItemFindingInfoAvailable(*mItemInfo))
+        return ItemViews::TellNoInformation();
     StepAside();
     GetItemPanel.OnEnter(mItemInfo->_ID);
 }

@@ -13,8 +13,8 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/Road.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/ItemViews.h"
 
 using CLanguageManager::LoadKey;
 using engine::SceneObject;
@@ -97,7 +97,7 @@ void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {
     Leave(OnLeaveForNode);
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetIDItemFind(ItemID());
-    Road::SetCurrentNode(node);
+    CampaignNodes::SetCurrentNode(node);
     CCampaignNodeInfoPanel::Open(node._ID);
     CUserCache::SetDoShowGetItemFlow(1);
 }

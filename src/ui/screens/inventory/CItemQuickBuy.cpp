@@ -8,7 +8,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 #include <boost/json.hpp>
 
@@ -53,7 +53,7 @@ void CItemQuickBuy::SetQuickBuyInfo() {
     const int bought = std::min(engine::ParseNumber<int>(tally).value_or(0), most);
     mHasTurn = bought < most;
     ShowTrail();
-    Goods::ShowIcon(Need("//ImgItem"), item->_ID);
+    ItemViews::ShowIcon(Need("//ImgItem"), item->_ID);
     SetText("Panel//Diamond/Text", ToText(ZUserProfile::Instance()->Diamond()));
     SetText("Panel//Turn/Text", engine::Format("{0}/{1}", bought, most));
     SetText("Panel//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));

@@ -4,8 +4,8 @@
 #include "model/items/ZItemInfo.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
-#include "ui/screens/inventory/Goods.h"
 
 namespace {
 
@@ -42,7 +42,7 @@ void CItemRecipeV2::HideRecipePanel() {
 
 void CItemRecipeV2::SetRecipeInfo() {
     ShowTrail();
-    Goods::ShowIcon(Need("//MainItem/MainItemImage"), ItemID());
+    ItemViews::ShowIcon(Need("//MainItem/MainItemImage"), ItemID());
     const auto info = RowOf(ItemID());
     size_t ingredients = 0;
     for (const std::string_view size : Sizes) {
@@ -57,8 +57,8 @@ void CItemRecipeV2::FillRecipeData(std::string_view size) {
     int position = 0;
     for (const auto& [ingredient, needed] : info->Recipe) {
         const engine::Bound<> cell = Need(engine::Format("//{0}_SubItem_{1}", size, position++));
-        Goods::ShowIcon(engine::Need(cell, "Image"), ingredient);
-        SetText(*cell, "Quantity", Goods::Stock(ingredient, needed, " / "));
+        ItemViews::ShowIcon(engine::Need(cell, "Image"), ingredient);
+        SetText(*cell, "Quantity", ItemViews::Stock(ingredient, needed, " / "));
         OnTap(engine::Need<CUxButton>(cell, ""), [this, itemID = ingredient] { OnClickSubItem(itemID); });
     }
 }

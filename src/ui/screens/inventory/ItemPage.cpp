@@ -7,7 +7,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 #include <boost/json.hpp>
 
@@ -46,7 +46,7 @@ void ItemPage::AddNamed(const engine::Bound<>& button) {
 }
 
 void ItemPage::Craft(const ZItemInfo& info, const engine::Callback<>& crafted) {
-    if (!Goods::IsAbleToCraft(info)) return Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
+    if (!ItemViews::IsAbleToCraft(info)) return Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
     Send(EOnlineAction::CraftItem, {{"itemRecipeID", info._ID}}, crafted,
          [] { Dialogs::Tell("txtError", LoadKey("_ch_txtCraftingFailed")); });
 }
@@ -63,8 +63,8 @@ void ItemPage::ShowTrail() const {
         const engine::Bound<> icon = Need(IconPath(step));
         icon.Show(step < shown);
         if (step >= shown) continue;
-        Goods::ShowIcon(engine::Need(icon, "Avatar"), mTrail[step]);
-        SetText(*icon, "Amount", engine::ToText(Goods::Owned(mTrail[step])));
+        ItemViews::ShowIcon(engine::Need(icon, "Avatar"), mTrail[step]);
+        SetText(*icon, "Amount", engine::ToText(ItemViews::Owned(mTrail[step])));
         engine::Need(icon, "Arrow").Show(step + 1 < shown);
         engine::Need(icon, "Border").Show(step + 1 == mTrail.size());
     }

@@ -14,8 +14,8 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
-#include "ui/screens/inventory/Goods.h"
 
 #include <boost/json.hpp>
 
@@ -64,7 +64,8 @@ void SellPopup::_OnSaveProfileComplete(bool isSold) {
 // The reports count a gem at the price of its row, not at that of its rarity.
 void SellPopup::ReportIncome() const {
     const auto info = mItem->Info();
-    const int64_t price = info->Type == EItemType::gem ? info->SellPrice : Goods::SellPrice(*mItem).amount;
+    const int64_t price =
+        info->Type == EItemType::gem ? info->SellPrice : ItemViews::SellPrice(*mItem).amount;
     CAnalyticTrackingMethod::SendCoinInSellItemAnalyticReport(mItem->_ID, mCurrentAmount,
                                                               engine::Saturate<int>(price));
 }
@@ -78,9 +79,9 @@ void SellPopup::OnItemExpired() {
 
 void CInventorySellPopup::Refresh() {
     const engine::Bound<> card = Need("SellInfo");
-    Goods::ShowCell(card, mItem);
+    ItemViews::ShowCell(card, mItem);
     SetText(*card, "ItemName", mItem->Info()->Name());
-    Goods::ShowPrice(Need("SellInfo/Receive"), Goods::SellPrice(*mItem));
+    ItemViews::ShowPrice(Need("SellInfo/Receive"), ItemViews::SellPrice(*mItem));
 }
 
 void CInventorySellAmountPopup::OnInit() {
@@ -99,7 +100,7 @@ void CInventorySellAmountPopup::BindStep(std::string_view path, int step) {
 }
 
 void CInventorySellAmountPopup::Refresh() {
-    Goods::ShowIcon(Need("//InventoryItem/Avatar"), mItem->_ID);
+    ItemViews::ShowIcon(Need("//InventoryItem/Avatar"), mItem->_ID);
     SetText("//InventoryItem/Amount", engine::ToText(mItem->Quantity));
     SetText("//Item'sname", mItem->Info()->Name());
     RefreshAmount();
@@ -109,7 +110,7 @@ void CInventorySellAmountPopup::RefreshAmount() {
     SetText("//AmountPanel/Quantity", engine::Format("{0}/{1}", mCurrentAmount, mItem->Quantity));
     Need<engine::Image>("//AmountPanel//SubFill")
         ->SetFillAmount(Fraction(mCurrentAmount, mItem->Quantity, 1));
-    Goods::Price price = Goods::SellPrice(*mItem);
+    ItemViews::Price price = ItemViews::SellPrice(*mItem);
     price.amount *= mCurrentAmount;
-    Goods::ShowPrice(Need("//Price"), price);
+    ItemViews::ShowPrice(Need("//Price"), price);
 }

@@ -17,7 +17,7 @@
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/mine/MineLevels.h"
 
@@ -75,7 +75,7 @@ bool HasFreeDraw() {
 // A new gift box leaves a mark, which the inventory takes away.
 bool NoteNewThings() {
     const bool wasMarked = CUserCache::GetDoShowGiftBoxNotification() != 0;
-    Goods::NoteNewGiftBoxes();
+    ItemViews::NoteNewGiftBoxes();
     return wasMarked || CUserCache::CheckHasNewGem();
 }
 

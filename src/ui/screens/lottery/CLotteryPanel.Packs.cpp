@@ -16,7 +16,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -106,7 +106,7 @@ void CLotteryPanel::LotteryPack::Buy(Draw draw) {
     const Order order{this, draw == Draw::Ten ? mLotteryBuy10Info : single, draw != Draw::Ten};
     if (!order.row || !CanPay(*order.row)) return mParent.Refuse(NotEnoughMoney);
     const bool isLesson = draw == Draw::Free && Me().IsTutorial() && CTutorialManager::IsTutorialLottery();
-    if (isLesson || !Goods::IsGemStorageFull()) return mParent.DoRequest(order);
+    if (isLesson || !ItemViews::IsGemStorageFull()) return mParent.DoRequest(order);
     Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
                       {this, [this, order] { mParent.DoRequest(order); }},
                       {this, [this] { mParent.EndDraw(); }});

@@ -10,7 +10,7 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/lobby/LongClock.h"
 #include "ui/screens/mine/Ore.h"
 
@@ -86,7 +86,7 @@ void MineShaft::ShowGems() const {
 
 void MineShaft::OnClickCollect() {
     if (mStock.Amount <= 0) return Tell("_mine_txtMineAvaiButNoResource");
-    if (mMine == EMineType::Gem && Goods::IsGemStorageFull()) return Tell("_mine_txtMineAvaiButFullGem");
+    if (mMine == EMineType::Gem && ItemViews::IsGemStorageFull()) return Tell("_mine_txtMineAvaiButFullGem");
     mCollect();
 }
 

@@ -14,7 +14,7 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 
 #include <boost/json.hpp>
@@ -47,10 +47,10 @@ void CSingleItemShopDisplay::Show(const ZShopItemInfo& offer) const {
                           ? CDataManager::Instance()->GetItemInfo(reward->ListItem.front().ID)
                           : nullptr;
     SetText("Item'sname", item ? item->Name() : reward ? reward->Name() : "");
-    SetText("ItemDescription", item ? Goods::Describe(*item) : reward ? reward->Description() : "");
+    SetText("ItemDescription", item ? ItemViews::Describe(*item) : reward ? reward->Description() : "");
     SetText("ImgItem/Amount", engine::ToText(offer.Quantity));
-    Need<engine::Image>("ImgItem")
-        ->SetSprite(item ? item->Avatar() : CUxAssetManager::LoadAvatar(offer.AvatarID));
+    Need<engine::Image>("ImgItem")->SetSprite(item ? item->Avatar()
+                                                   : CUxAssetManager::LoadAvatar(offer.AvatarID));
 }
 
 void CShopItemInfoPopupV2::OnInit() {

@@ -15,8 +15,8 @@
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/CItemFindInfoPopup.h"
-#include "ui/screens/inventory/Goods.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 #include "ui/screens/shop/Sales.h"
 
@@ -39,9 +39,7 @@ std::shared_ptr<ZItemInfo> ItemOf(const ZShopItemInfo& offer) {
     return nullptr;
 }
 
-void TellFailure() {
-    Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
-}
+void TellFailure() { Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM"); }
 
 }  // namespace
 
@@ -51,7 +49,7 @@ std::vector<Trades::Need> Trades::NeedsOf(const ZShopItemInfo& offer) {
         const std::vector<std::string_view> pieces = engine::Split(entry, '@');
         const auto item = CDataManager::Instance()->GetItemInfo(pieces[0]);
         if (pieces.size() != 2 || !item || needs.size() == MostNeeds) continue;
-        needs.push_back({item, engine::ParseNumber<int>(pieces[1]).value_or(1), Goods::Owned(item->_ID)});
+        needs.push_back({item, engine::ParseNumber<int>(pieces[1]).value_or(1), ItemViews::Owned(item->_ID)});
     }
     return needs;
 }
@@ -70,7 +68,7 @@ void CShopBlackMarketInfoPopup::OnEnter() {
     if (const auto item = ItemOf(*mShopInfo)) {
         Need<engine::Image>("//ImgItem")->SetSprite(item->Avatar());
         SetText("//ItemName", item->Name());
-        SetText("//ItemDescription", Goods::Describe(*item));
+        SetText("//ItemDescription", ItemViews::Describe(*item));
     }
     SetText("//ImgItem/Amount", ToText(mShopInfo->Quantity));
     const std::vector<Trades::Need> needs = Trades::NeedsOf(*mShopInfo);
@@ -140,7 +138,7 @@ void CShopGreenMarketInfoPopup::RefreshRewardInfo() {
     Need("//ItemAvatar").Show(item != nullptr);
     if (item) Need<engine::Image>("//ItemAvatar")->SetSprite(item->Avatar());
     SetText("//ItemName", item ? item->Name() : "");
-    SetText("//ItemDescriptionLarge", item ? Goods::Describe(*item) : "");
+    SetText("//ItemDescriptionLarge", item ? ItemViews::Describe(*item) : "");
     SetText("//ItemAmount", ToText(m_pShopInfo->Quantity));
     mHandedIn.clear();
     CloseSellInfo();

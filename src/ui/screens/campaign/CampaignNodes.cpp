@@ -1,4 +1,4 @@
-#include "ui/screens/campaign/Road.h"
+#include "ui/screens/campaign/CampaignNodes.h"
 
 #include "data/CUserCache.h"
 #include "model/campaign/ZCampaign.h"
@@ -6,7 +6,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"
 
-namespace Road {
+namespace CampaignNodes {
 
 ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
 
@@ -29,4 +29,4 @@ std::string PopWayBack() {
     return panel == "CharacterSelectionPanel" ? "HeroInfoPanel" : panel;
 }
 
-}  // namespace Road
+}  // namespace CampaignNodes

@@ -1,4 +1,4 @@
-#include "ui/screens/inventory/Goods.h"
+#include "ui/screens/common/ItemViews.h"
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
@@ -20,7 +20,7 @@ using CLanguageManager::LoadKey;
 using engine::Need;
 using engine::SceneObject;
 
-namespace Goods {
+namespace ItemViews {
 
 int Owned(std::string_view itemID) { return ZUserProfile::Instance()->GetQuantityItem(itemID); }
 
@@ -92,4 +92,4 @@ std::string Stock(std::string_view itemID, int needed, std::string_view between)
                           needed);
 }
 
-}  // namespace Goods
+}  // namespace ItemViews

@@ -6,7 +6,7 @@ class ZCampaign;
 class ZNodeInfo;
 
 // What the screens of the campaign share.
-namespace Road {
+namespace CampaignNodes {
 
 constexpr int MostStars = 3;
 // What a side node has once it is won.
@@ -37,4 +37,4 @@ void Show(std::string_view name, Prepare prepare) {
 // item returns to the hero who needs it.
 std::string PopWayBack();
 
-}  // namespace Road
+}  // namespace CampaignNodes

@@ -11,7 +11,7 @@ class ZItem;
 class ZItemInfo;
 
 // What the screens about items know and show alike.
-namespace Goods {
+namespace ItemViews {
 
 struct Price {
     int64_t amount = 0;
@@ -44,4 +44,4 @@ void ShowPrice(engine::SceneObject* line, const Price& price);
 // "2/3", red while some are missing.
 std::string Stock(std::string_view itemID, int needed, std::string_view between);
 
-}  // namespace Goods
+}  // namespace ItemViews
