@@ -18,7 +18,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "referee/Unattended.h"
 #include "tables/CDataManager.h"
-#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/common/Parties.h"
 
 #include <boost/json.hpp>
 #include <sys/mman.h>

@@ -4,9 +4,9 @@
 #include "model/profile/ZUserProfile.h"
 #include "tutorial/menus/MenuRules.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/CCharacterSelectMainPanel.h"
 #include "ui/screens/heroes/CCharacterSelectionPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
 
 using namespace TutorialSteps;
 

@@ -6,8 +6,8 @@
 #include "tutorial/CTutorialManager.h"
 #include "tutorial/menus/MenuRules.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using namespace TutorialSteps;
 

@@ -12,7 +12,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/assault/StormResultPopup.h"
+#include "ui/screens/common/StormResultPopup.h"
 
 #include <boost/json.hpp>
 

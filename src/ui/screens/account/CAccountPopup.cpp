@@ -13,8 +13,8 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/account/CChangeAvatarPopup.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::Label;
 using engine::ToText;

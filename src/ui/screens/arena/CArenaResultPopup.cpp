@@ -3,7 +3,7 @@
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 void CArenaResultPopup::SetData(const Profile& player, const Profile& enemy, const std::string& result) {
     mIsWon = result == "win";

@@ -9,7 +9,7 @@
 #include "ui/screens/arena/CArenaV1SinglePanel.h"
 #include "ui/screens/arena/CArenaV1TeamPanel.h"
 #include "ui/screens/arena/CArenaV1TournamentPanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "ui/screens/arena/Challenges.h"
 #include "ui/screens/arena/PKHistoryPopups.h"
 #include "ui/screens/arena/PKTeamSelections.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 CArenaV1SinglePanel::CArenaV1SinglePanel(engine::SceneObject* root) : UxPart(root) {
     mInput = Need<engine::InputField>("Search//SearchBox");

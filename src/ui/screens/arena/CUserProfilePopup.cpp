@@ -7,7 +7,7 @@
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/Challenges.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 void CUserProfilePopup::OnInit() {
     CloseWith({"Dim", "Panel/Exit"});

@@ -7,9 +7,9 @@
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/PKTeamSelections.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
 
 #include <boost/json.hpp>
 

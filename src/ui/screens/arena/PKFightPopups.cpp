@@ -14,7 +14,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/Challenges.h"
 #include "ui/screens/arena/PKTeamSelections.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
 

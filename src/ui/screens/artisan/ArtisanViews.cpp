@@ -22,7 +22,7 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/artisan/CArtisanPanel.h"
 #include "ui/screens/artisan/GemBox.h"
-#include "ui/screens/heroes/MenuModels.h"
+#include "ui/screens/common/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 
 using CLanguageManager::LoadKey;

@@ -10,8 +10,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/screens/artisan/ArtisanViews.h"
 #include "ui/screens/artisan/CArtisanPanel_ItemDetail.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/training/Workshop.h"
 
 CArtisanPanel::CArtisanPanel() {

@@ -23,9 +23,9 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/artisan/GemBox.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/ItemViews.h"
 #include "ui/screens/inventory/GemTexts.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/training/Workshop.h"
 
 #include <cmath>

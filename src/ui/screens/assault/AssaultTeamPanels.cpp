@@ -12,7 +12,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/assault/CAssaultV2MainPanel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 #include <boost/json.hpp>
 

@@ -2,7 +2,7 @@
 
 #include "engine/widgets/Image.h"
 #include "ui/screens/assault/Leagues.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 void CAssaultV2BeatenPopup::SetInfo(int leagueID, int oldRank, int newRank) {
     Need<engine::Image>("//DecorTitle")->SetSprite(BattleResult::Title(/*isWon=*/false));

@@ -12,8 +12,8 @@
 #include "ui/screens/assault/AssaultBasePopups.h"
 #include "ui/screens/assault/CAssaultV2MainPanel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::ToText;
 

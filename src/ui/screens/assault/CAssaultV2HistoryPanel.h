@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/lobby/BattleHistoryTab.h"
+#include "ui/screens/common/BattleHistoryTab.h"
 
 // The player's past assaults, and what each did to his rank.
 class CAssaultV2HistoryPanel final : public BattleHistoryTab {

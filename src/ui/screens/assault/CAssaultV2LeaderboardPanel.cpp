@@ -15,7 +15,7 @@
 #include "ui/framework/widgets/CUxCountDown.h"
 #include "ui/screens/assault/LeagueCells.h"
 #include "ui/screens/assault/Leagues.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::ToText;
 

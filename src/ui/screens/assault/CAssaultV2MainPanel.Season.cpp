@@ -13,8 +13,8 @@
 #include "ui/screens/assault/CAssaultV2EndLeaguePopup.h"
 #include "ui/screens/assault/CAssaultV2EnemyPopup.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/lobby/TicketBlock.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/TicketBlock.h"
 
 #include <boost/json.hpp>
 

@@ -20,9 +20,9 @@
 #include "ui/screens/assault/AssaultPotions.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
 #include "ui/screens/assault/Leagues.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/lobby/TicketBlock.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/TicketBlock.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;

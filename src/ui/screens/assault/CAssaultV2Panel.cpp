@@ -9,8 +9,8 @@
 #include "ui/screens/assault/CAssaultV2MainPanel.h"
 #include "ui/screens/assault/CAssaultV2RewardPanel.h"
 #include "ui/screens/assault/CAssaultV2UpgradePanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/assault/StormResultPopup.h"
+#include "ui/screens/common/StormResultPopup.h"
 
 // An assault leaves the attacker with a new rank.
 class CAssaultV2ResultPopup final : public StormResultPopup {

@@ -15,7 +15,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/assault/AssaultPotions.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::Label;
 

@@ -17,10 +17,10 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/boss/BossLair.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/TicketBlock.h"
 #include "ui/screens/guild/GuildHall.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/TicketBlock.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 using engine::Image;
 using engine::SceneObject;

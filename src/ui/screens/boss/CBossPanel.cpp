@@ -14,9 +14,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/boss/BossLair.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/guild/GuildHall.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/post/CLeaderboardPopup.h"
 
 using CLanguageManager::LoadKey;

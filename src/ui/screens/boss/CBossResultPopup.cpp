@@ -7,7 +7,7 @@
 #include "model/rewards/ZReward.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 using CGameUtility::ConvertNumber;
 

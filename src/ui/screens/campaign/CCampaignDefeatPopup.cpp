@@ -4,9 +4,9 @@
 #include "engine/widgets/Image.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
-#include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/BattleResult.h"
 
 namespace {
 

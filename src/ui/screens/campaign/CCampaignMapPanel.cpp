@@ -12,8 +12,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CUxCampaignChapter.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::Animator;
 

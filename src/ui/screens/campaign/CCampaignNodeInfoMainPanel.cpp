@@ -15,7 +15,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/NodeBoard.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;

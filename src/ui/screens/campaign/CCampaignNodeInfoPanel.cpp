@@ -15,8 +15,8 @@
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
 #include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/castle/CCampaignNodeInfoCastlePanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 
 using ETab = CCampaignNodeInfoPanel::ETab;
 

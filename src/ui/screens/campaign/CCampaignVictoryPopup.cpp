@@ -21,11 +21,11 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
-#include "ui/screens/campaign/BattleResult.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/BattleResult.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::Label;
 using engine::ToText;

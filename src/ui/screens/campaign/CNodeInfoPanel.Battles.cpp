@@ -14,7 +14,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;

@@ -14,7 +14,7 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;

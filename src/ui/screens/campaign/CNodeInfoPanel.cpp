@@ -10,8 +10,8 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 
 #include <set>
 

@@ -6,7 +6,7 @@
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using engine::Label;
 

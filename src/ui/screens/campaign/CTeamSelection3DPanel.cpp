@@ -20,9 +20,9 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/PartyStage.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/teams/PickedTeam.h"
 
 using CLanguageManager::LoadKey;

@@ -2,7 +2,7 @@
 
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
-#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/common/Parties.h"
 
 class CUxButtonCharacter;
 class CUxScrollView;

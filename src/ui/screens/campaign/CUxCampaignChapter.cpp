@@ -9,7 +9,7 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CUxButtonCampaignNode.h"
 #include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 void CUxCampaignChapter::Init(const ZCampaignChapterInfo* chapter) {
     if (!chapter) return;

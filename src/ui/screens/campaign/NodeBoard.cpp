@@ -18,8 +18,8 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CRaidPopup.h"
 #include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 #include <boost/json.hpp>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/framework/UxView.h"
-#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/common/Parties.h"
 
 #include <memory>
 #include <optional>

@@ -7,7 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "presentation/models/CLODUtility.h"
-#include "ui/screens/heroes/MenuModels.h"
+#include "ui/screens/common/MenuModels.h"
 
 using engine::Bound;
 using engine::Need;

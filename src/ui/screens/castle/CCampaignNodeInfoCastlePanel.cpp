@@ -25,9 +25,9 @@
 #include "ui/screens/castle/CCastleWorshipPopup.h"
 #include "ui/screens/castle/CastleTeamPanels.h"
 #include "ui/screens/castle/Lords.h"
-#include "ui/screens/heroes/HeldNote.h"
-#include "ui/screens/lobby/TicketBlock.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/HeldNote.h"
+#include "ui/screens/common/TicketBlock.h"
 
 #include <boost/json.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/lobby/BattleHistoryTab.h"
+#include "ui/screens/common/BattleHistoryTab.h"
 
 // The player's sieges, and those of his castles.
 class CCastleHistoryPanel final : public BattleHistoryTab {

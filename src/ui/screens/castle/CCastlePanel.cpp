@@ -10,7 +10,7 @@
 #include "ui/screens/castle/CCastleHistoryPanel.h"
 #include "ui/screens/castle/CCastleMainPanel.h"
 #include "ui/screens/castle/CastleRows.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/post/CLeaderboardPopup.h"
 
 CCastlePanel::CCastlePanel() = default;

@@ -4,7 +4,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 void CCastleResultPopup::OnInit() {
     OnTap("//Quit", &CCastleResultPopup::OnClickQuit);

@@ -14,9 +14,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/chat/CChatEvent.h"
 #include "ui/screens/chat/CDebugConsole.h"
 #include "ui/screens/chat/CUxChatLine.h"
+#include "ui/screens/common/CChatEvent.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "ui/framework/cells/CUxButtonUser.h"
-#include "ui/screens/chat/ChatNews.h"
+#include "ui/screens/common/ChatNews.h"
 
 using engine::Label;
 using engine::Need;

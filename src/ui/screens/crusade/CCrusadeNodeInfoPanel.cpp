@@ -17,11 +17,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/TeamRow.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/lobby/TicketBlock.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/TicketBlock.h"
 #include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>

@@ -5,9 +5,9 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/crusade/CUxCrusadePackage.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 using Package = std::shared_ptr<const ZCrusadePackageInfo>;

@@ -8,7 +8,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 using engine::ToText;
 

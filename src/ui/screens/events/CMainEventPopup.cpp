@@ -16,15 +16,15 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/events/CUxEventBankChest.h"
 #include "ui/screens/events/CUxEventRetention1.h"
 #include "ui/screens/events/CUxEventSwitcher.h"
 #include "ui/screens/events/CUxMainMenuEventRetention1.h"
 #include "ui/screens/events/EventRace.h"
 #include "ui/screens/events/EventRows.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 #include <boost/json.hpp>

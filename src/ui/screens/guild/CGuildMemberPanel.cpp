@@ -11,11 +11,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/guild/CGuildMemberDetailPopup.h"
 #include "ui/screens/guild/CGuildPanel.h"
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/guild/GuildRows.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 

@@ -11,6 +11,8 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/guild/CGuildApprovalPanel.h"
 #include "ui/screens/guild/CGuildHistoryPanel.h"
 #include "ui/screens/guild/CGuildLobbyPanel.h"
@@ -18,8 +20,6 @@
 #include "ui/screens/guild/CGuildMissionPanel.h"
 #include "ui/screens/guild/CGuildSettingPanel.h"
 #include "ui/screens/guild/GuildHall.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 namespace {

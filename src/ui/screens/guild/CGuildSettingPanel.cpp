@@ -11,10 +11,10 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/guild/CGuildLobbyPanel.h"
 #include "ui/screens/guild/CGuildPanel.h"
 #include "ui/screens/guild/GuildHall.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;

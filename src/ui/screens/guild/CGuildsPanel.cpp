@@ -17,10 +17,10 @@
 #include "ui/framework/dialogs/CLoadingPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/guild/GuildRows.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 

@@ -15,11 +15,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/guild/CGuildLobbyPanel.h"
 #include "ui/screens/guild/CGuildPanel.h"
 #include "ui/screens/guild/GuildHall.h"
 #include "ui/screens/guild/GuildRows.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;

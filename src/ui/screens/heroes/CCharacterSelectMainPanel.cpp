@@ -14,8 +14,8 @@
 #include "ui/framework/cells/CUxCharacterItem.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CCharacterSelectionPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lottery/CLotteryRewardPopup.h"
 
 #include <boost/json.hpp>

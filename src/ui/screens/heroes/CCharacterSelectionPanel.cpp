@@ -2,10 +2,10 @@
 
 #include "data/CUserCache.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CCharacterSelectMainPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 CCharacterSelectionPanel::CCharacterSelectionPanel() = default;
 CCharacterSelectionPanel::~CCharacterSelectionPanel() = default;

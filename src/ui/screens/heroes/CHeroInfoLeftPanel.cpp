@@ -3,8 +3,8 @@
 #include "engine/widgets/Tab.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 CHeroInfoLeftPanel::CHeroInfoLeftPanel(CHeroInfoPanel& screen)
     : UxPart(engine::Need(screen.ParentPanel, "//TabBar")) {

@@ -9,16 +9,16 @@
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/ModelTurntable.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/ModelTurntable.h"
 #include "ui/screens/heroes/boards/CHeroInfoCheerBoard.h"
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 #include "ui/screens/heroes/boards/CHeroInfoFateBoard.h"
 #include "ui/screens/heroes/boards/CHeroInfoSkillBoard.h"
 #include "ui/screens/heroes/boards/TextBoards.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using enum CHeroInfoLeftPanel::EBoardType;
 

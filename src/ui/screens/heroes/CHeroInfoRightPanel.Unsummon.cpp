@@ -10,8 +10,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
 
 #include <boost/json.hpp>
 

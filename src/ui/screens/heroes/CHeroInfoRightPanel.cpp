@@ -10,9 +10,9 @@
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/cells/HeroMarks.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/MenuModels.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/MenuModels.h"
 
 using engine::SceneObject;
 

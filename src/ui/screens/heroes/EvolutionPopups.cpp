@@ -14,7 +14,7 @@
 #include "ui/framework/UxRegistry.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/heroes/HeldNote.h"
+#include "ui/screens/common/HeldNote.h"
 #include "ui/screens/heroes/HeroNumbers.h"
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 

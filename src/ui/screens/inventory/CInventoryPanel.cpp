@@ -3,11 +3,11 @@
 #include "battle/skills/CAutoCastCompoment.h"
 #include "data/CUserCache.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/inventory/CGetItem.h"
 #include "ui/screens/inventory/CInventoryLeftPanel.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CInventoryRightPanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 
 namespace {
 

@@ -23,9 +23,9 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 

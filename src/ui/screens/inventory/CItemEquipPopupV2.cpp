@@ -12,10 +12,10 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 

@@ -11,11 +11,11 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/journal/CAchievementMainPanel.QuestItem.h"
 #include "ui/screens/journal/CAchievementPanel.h"
 #include "ui/screens/journal/CUxAchievementInvestment.h"
 #include "ui/screens/journal/Quests.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using QuestItem = CAchievementMainPanel::QuestItem;

@@ -3,8 +3,8 @@
 #include "features/ZQuestManager.h"
 #include "platform/publisher/CIAPManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/journal/CAchievementMainPanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/widgets/ScrollRect.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 namespace {
 

@@ -19,7 +19,7 @@
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
 
 using ZClientV2::ZResponse;

@@ -28,10 +28,10 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/MenuModels.h"
 #include "ui/screens/events/CUxEventSwitcher.h"
-#include "ui/screens/heroes/MenuModels.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
 
 #include <boost/json.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/framework/CUxBase.h"
-#include "ui/screens/heroes/ModelTurntable.h"
+#include "ui/screens/common/ModelTurntable.h"
 
 #include <set>
 

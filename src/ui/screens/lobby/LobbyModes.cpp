@@ -11,7 +11,7 @@
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 using ZTimeManager::GetServerTimeNow;
 

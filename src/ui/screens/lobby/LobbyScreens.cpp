@@ -1,8 +1,8 @@
 #include "ui/screens/lobby/LobbyScreens.h"
 
 #include "ui/framework/UxRegistry.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/lobby/CAboutPanel.h"
-#include "ui/screens/lobby/CHUDPanel.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
 #include "ui/screens/lobby/COptionPopup.h"
 #include "ui/screens/lobby/CStartingHeroPanel.h"

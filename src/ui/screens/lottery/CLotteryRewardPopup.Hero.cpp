@@ -13,9 +13,9 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/HeroMarks.h"
-#include "ui/screens/heroes/MenuModels.h"
-#include "ui/screens/heroes/ModelTurntable.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/MenuModels.h"
+#include "ui/screens/common/ModelTurntable.h"
 
 using engine::Image;
 using engine::Label;

@@ -18,8 +18,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/ItemCells.h"
-#include "ui/screens/heroes/ModelTurntable.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/ModelTurntable.h"
 #include "ui/screens/lottery/LotteryEffects.h"
 
 using CLanguageManager::LoadKey;

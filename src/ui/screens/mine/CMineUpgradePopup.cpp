@@ -10,9 +10,9 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/heroes/HeldNote.h"
+#include "ui/screens/common/HeldNote.h"
+#include "ui/screens/common/MineLevels.h"
 #include "ui/screens/mine/CMinePanel.h"
-#include "ui/screens/mine/MineLevels.h"
 #include "ui/screens/mine/Ore.h"
 
 #include <boost/json.hpp>

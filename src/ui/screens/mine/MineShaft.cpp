@@ -11,7 +11,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/lobby/LongClock.h"
+#include "ui/screens/common/LongClock.h"
 #include "ui/screens/mine/Ore.h"
 
 using CLanguageManager::LoadKey;

@@ -15,7 +15,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
 #include "ui/screens/post/LeaderboardRows.h"
 

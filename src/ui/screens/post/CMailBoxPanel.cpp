@@ -1,7 +1,7 @@
 #include "ui/screens/post/CMailBoxPanel.h"
 
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/post/CMailBoxLeftPanel.h"
 #include "ui/screens/post/CMailBoxMainPanel.h"
 

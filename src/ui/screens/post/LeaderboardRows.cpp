@@ -15,7 +15,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/arena/Challenges.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/post/LeaderboardRewardPopups.h"
 
 using engine::ToText;

@@ -14,7 +14,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 #include <boost/json.hpp>
 
@@ -46,12 +46,13 @@ void CIAPFirstPopup_01::OnEnter() {
 void CIAPFirstPopup_01::ShowPicture() {
     Need("//DefaultImage").Show();
     Need("//Img").Hide();
-    CGameUtility::LoadImageFromURL(mPopupInfo->ImgURL, {this, [this](const CGameUtility::TextureDownloadData& data) {
-        if (!data.Succeed) return;
-        Need<engine::Image>("//Img")->SetSprite(data.Texture.Get());
-        Need("//Img").Show();
-        Need("//DefaultImage").Hide();
-    }});
+    CGameUtility::LoadImageFromURL(mPopupInfo->ImgURL,
+                                   {this, [this](const CGameUtility::TextureDownloadData& data) {
+                                        if (!data.Succeed) return;
+                                        Need<engine::Image>("//Img")->SetSprite(data.Texture.Get());
+                                        Need("//Img").Show();
+                                        Need("//DefaultImage").Hide();
+                                    }});
 }
 
 void CIAPFirstPopup_01::Hide() {
@@ -89,6 +90,7 @@ void CIAPFirstPopup_01::OnClaimRewardComplete() {
     } else if (!Me().ListRewardJson().empty()) {
         reward = Me().ListRewardJson().front();
     }
-    if (const auto popup = reward ? ShowPopup<CRewardPopup>("RewardPopup") : nullptr) popup->SetReward(*reward);
+    if (const auto popup = reward ? ShowPopup<CRewardPopup>("RewardPopup") : nullptr)
+        popup->SetReward(*reward);
     LoadLogo();
 }

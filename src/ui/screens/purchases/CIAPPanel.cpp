@@ -24,9 +24,9 @@
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/events/CMainEventPopup.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
 #include "ui/screens/purchases/VIPPopups.h"
 
 #include <boost/json.hpp>
@@ -59,21 +59,25 @@ void CIAPPack::Show(const ZPackInfo& pack) {
     LoadPicture(pack.StoreImageURL);
 }
 
-void CIAPPack::ShowOffer(engine::SceneObject& button, const std::shared_ptr<ZStoreInfo>& offer, bool isBought) {
+void CIAPPack::ShowOffer(engine::SceneObject& button, const std::shared_ptr<ZStoreInfo>& offer,
+                         bool isBought) {
     SetText(button, "Text", LoadKey(isBought ? "_main_txtAlreadyBought" : "txtBUY"));
     engine::Need(&button, "Force").Show(offer->StoreInfoID == CUserCache::MemCache_IAPStoreInfoID);
-    OnTap(engine::Need<CUxButton>(&button, ""), [this, offer] { OnClickBuy.Raise(offer); })->SetUsable(!isBought);
+    OnTap(engine::Need<CUxButton>(&button, ""), [this, offer] {
+        OnClickBuy.Raise(offer);
+    })->SetUsable(!isBought);
 }
 
 void CIAPPack::LoadPicture(const std::string& address) {
     Need("DefaultImage").Show();
     Need("StoreImage").Hide();
-    CGameUtility::LoadImageFromURL(address, {this, [this](const CGameUtility::TextureDownloadData& data) {
-        if (!data.Succeed) return;
-        Need<engine::Image>("StoreImage")->SetSprite(data.Texture.Get());
-        Need("StoreImage").Show();
-        Need("DefaultImage").Hide();
-    }});
+    CGameUtility::LoadImageFromURL(address,
+                                   {this, [this](const CGameUtility::TextureDownloadData& data) {
+                                        if (!data.Succeed) return;
+                                        Need<engine::Image>("StoreImage")->SetSprite(data.Texture.Get());
+                                        Need("StoreImage").Show();
+                                        Need("DefaultImage").Hide();
+                                    }});
 }
 
 CIAPPanel::CIAPPanel() {
@@ -152,7 +156,8 @@ void CIAPPanel::ProcessVipInfo() {
     const ZVIP& vip = Me().VIP();
     const auto most = static_cast<int>(levels.size());
     const bool isHighest = vip._VIP >= most;
-    const int needed = levels[static_cast<size_t>(std::clamp(vip._VIP - (isHighest ? 1 : 0), 1, most) - 1)]->RequiredExp;
+    const int needed =
+        levels[static_cast<size_t>(std::clamp(vip._VIP - (isHighest ? 1 : 0), 1, most) - 1)]->RequiredExp;
     SetText("//CurrentVIP", Format("VIP {0}", vip._VIP));
     SetText("//NextVIP", Format("VIP {0}", isHighest ? vip._VIP : vip._VIP + 1));
     SetText("//Point", Format("{0}/{1}", vip.Exp, needed));
@@ -170,8 +175,8 @@ void CIAPPanel::ProcessVipReward() {
         mark.Show(level && place < std::ssize(gifts));
         if (!level || place >= std::ssize(gifts)) continue;
         const std::shared_ptr<ZVIPBonusReward> gift = gifts[static_cast<size_t>(place)];
-        engine::Need<engine::Rectangle>(mark, "")
-            ->SetAnchoredPosition({width * (Fraction(gift->VIPPoint, level->RequiredExp) - 0.5f), 0});
+        engine::Need<engine::Rectangle>(mark, "")->SetAnchoredPosition(
+            {width * (Fraction(gift->VIPPoint, level->RequiredExp) - 0.5f), 0});
         engine::Need(mark, "Received").Show(vip.Exp >= gift->VIPPoint);
         OnTap(engine::Need<CUxButton>(mark, ""), [gift] {
             const auto popup = ShowPopupOnTop<CVIPBonusRewardPopup>("VIPBonusRewardPopup");

@@ -16,8 +16,8 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/Sales.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
-#include "ui/screens/shop/Sales.h"
 
 using CLanguageManager::LoadKey;
 
@@ -72,7 +72,8 @@ void CWatchAdsRewardPopup::ShowRewardStrip() {
         const engine::SharedJson shown = offers.front()->DisplayItem2;
         const std::string pictures = shown ? engine::Get<std::string>(*shown, "Top") : "";
         for (const std::string_view name : engine::Split(pictures, '|')) {
-            if (!name.empty()) rewards.push_back({CUxAssetManager::LoadAvatar(name), offers.front()->Quantity});
+            if (!name.empty())
+                rewards.push_back({CUxAssetManager::LoadAvatar(name), offers.front()->Quantity});
         }
     }
     ShowRewards(Need("//Grid"), rewards);
@@ -96,7 +97,8 @@ void CWatchAdsRewardPopup::CheckRefreshAds(bool available) {
 
 void CWatchAdsRewardPopup::OnClickShowAds() {
     if (!mIsReady)
-        return Dialogs::TellWithButton("_main_titleVideoAdsOff", LoadKey("_main_contentVideoAdsOff"), "_ex_btnOK");
+        return Dialogs::TellWithButton("_main_titleVideoAdsOff", LoadKey("_main_contentVideoAdsOff"),
+                                       "_ex_btnOK");
     if (!CAdsManager::Instance()->IsRewardBasedVideoLoaded()) return;
     MuteSoundFX();
     Close();

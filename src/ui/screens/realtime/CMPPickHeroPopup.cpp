@@ -6,7 +6,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/HeroSlots.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 namespace {
 

@@ -17,8 +17,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/realtime/CMPPickHeroPopup.h"
 
 #include <boost/json.hpp>

@@ -12,12 +12,12 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/framework/cells/TeamRow.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/robbery/CRobberyMainPanel.h"
 #include "ui/screens/robbery/CRobberyPanel.h"
 #include "ui/screens/robbery/RobberyTeamPanels.h"
 #include "ui/screens/robbery/Victims.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 using engine::ToText;
 

@@ -7,7 +7,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/TicketBlock.h"
+#include "ui/screens/common/TicketBlock.h"
 #include "ui/screens/robbery/Victims.h"
 
 #include <boost/json.hpp>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/lobby/BattleHistoryTab.h"
+#include "ui/screens/common/BattleHistoryTab.h"
 
 // The player's past robberies, and those of his own larder. A chest holds what was taken.
 class CRobberyHistoryPanel final : public BattleHistoryTab {

@@ -7,9 +7,9 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/TeamRow.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/lobby/LongClock.h"
-#include "ui/screens/lobby/TicketBlock.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/LongClock.h"
+#include "ui/screens/common/TicketBlock.h"
 #include "ui/screens/robbery/CRobberyPanel.h"
 #include "ui/screens/robbery/Victims.h"
 

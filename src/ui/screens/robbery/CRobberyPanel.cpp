@@ -2,8 +2,8 @@
 
 #include "data/CUserCache.Account.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/robbery/CRobberyHistoryPanel.h"
 #include "ui/screens/robbery/CRobberyMainPanel.h"
 

@@ -3,8 +3,8 @@
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/campaign/BattleResult.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/BattleResult.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/robbery/Victims.h"
 
 void CRobberyResultPopup::OnInit() {

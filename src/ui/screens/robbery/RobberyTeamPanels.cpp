@@ -12,7 +12,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>

@@ -19,9 +19,9 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/framework/widgets/CUxCountDown.h"
+#include "ui/screens/common/Sales.h"
 #include "ui/screens/shop/CShopItemInfoPopupV2.h"
 #include "ui/screens/shop/CShopRefreshPopup.h"
-#include "ui/screens/shop/Sales.h"
 #include "ui/screens/shop/TradePopups.h"
 
 #include <boost/json.hpp>

@@ -4,8 +4,8 @@
 #include "features/ZEventManager.h"
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 
 using EBoardType = CShopLeftPanel::EBoardType;
@@ -61,8 +61,9 @@ void CShopLeftPanel::_RequestChangeBoard(int board) { OnRequestChangeBoard.Raise
 void CShopLeftPanel::CheckSale() const {
     const ZEventManager* events = ZServerManager::Find<ZEventManager>();
     for (const Stall& stall : Stalls) {
-        const bool isOnSale = events && (events->CheckShopSale(stall.catalog) ||
-                                         (stall.catalog == "lottery" && events->CheckShopSale("lotteryShop")));
+        const bool isOnSale =
+            events && (events->CheckShopSale(stall.catalog) ||
+                       (stall.catalog == "lottery" && events->CheckShopSale("lotteryShop")));
         Need(std::string(stall.button) + "/ImgEventSale").Show(isOnSale);
     }
 }
@@ -71,7 +72,8 @@ CShopPanel::CShopPanel() = default;
 CShopPanel::~CShopPanel() = default;
 
 void CShopPanel::Open(EBoardType board) {
-    if (auto* market = CUxManager::Instance()->GetPanel<CShopPanel>("ShopPanel")) market->SetDefaultTab(board);
+    if (auto* market = CUxManager::Instance()->GetPanel<CShopPanel>("ShopPanel"))
+        market->SetDefaultTab(board);
     ShowPanel("ShopPanel");
 }
 

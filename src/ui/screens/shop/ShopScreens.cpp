@@ -2,8 +2,8 @@
 
 #include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/shop/CGiftBoxPopup.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 #include "ui/screens/shop/CShopItemInfoPopupV2.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 #include "ui/screens/shop/CShopPanel.h"

@@ -16,9 +16,9 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
+#include "ui/screens/common/Sales.h"
 #include "ui/screens/inventory/CItemFindInfoPopup.h"
 #include "ui/screens/shop/CShopMainPanel.h"
-#include "ui/screens/shop/Sales.h"
 
 #include <boost/json.hpp>
 

@@ -29,7 +29,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/common/CChatEvent.h"
 #include "ui/screens/startup/ServerPopups.h"
 
 using CLanguageManager::LoadKey;

@@ -16,8 +16,8 @@
 #include "ui/framework/cells/HeroSlots.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/campaign/Parties.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Parties.h"
 
 using CLanguageManager::LoadKey;
 using engine::ToText;

@@ -9,7 +9,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CCharacterSmall.h"
-#include "ui/screens/heroes/MenuModels.h"
+#include "ui/screens/common/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 #include "ui/screens/training/TrainedStats.h"
 #include "ui/screens/training/Workshop.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/assault/StormResultPopup.h"
+#include "ui/screens/common/StormResultPopup.h"
 
 // An attack of the guild war may earn the guild stars.
 class CGuildWarResultPopup final : public StormResultPopup {

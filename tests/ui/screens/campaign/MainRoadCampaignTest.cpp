@@ -25,7 +25,7 @@
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CTeamSelection3DPanel.h"
 #include "ui/screens/campaign/Loot.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "features/chat/ZChatInfo.h"
 #include "support/Player.h"
-#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/common/CChatEvent.h"
 
 namespace {
 

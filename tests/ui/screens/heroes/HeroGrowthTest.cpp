@@ -18,7 +18,7 @@
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/HeroNumbers.h"
 
 namespace {

@@ -19,9 +19,9 @@
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/chat/CChatEvent.h"
-#include "ui/screens/lobby/CHUDPanel.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/CChatEvent.h"
+#include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/lobby/LobbyModes.h"
 
 namespace {

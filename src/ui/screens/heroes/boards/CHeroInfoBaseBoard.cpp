@@ -2,8 +2,8 @@
 
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
 
 CHeroInfoBaseBoard::CHeroInfoBaseBoard(CHeroInfoPanel& screen, EBoardType type)
     : UxPart(engine::Need(screen.ParentPanel, "//Board_" + engine::EnumName(type))),

@@ -10,11 +10,11 @@
 #include "presentation/audio/ScreenSounds.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CCheerHeroPopup.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using enum CheerSlot::Status;
 

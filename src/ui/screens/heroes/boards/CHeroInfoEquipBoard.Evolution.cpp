@@ -12,12 +12,12 @@
 #include "session/ZAccount.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
 #include "ui/screens/heroes/CHeroInfoRightPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/heroes/EvolutionPopups.h"
 #include "ui/screens/heroes/HeroNumbers.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 

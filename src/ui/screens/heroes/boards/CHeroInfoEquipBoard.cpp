@@ -20,11 +20,11 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
-#include "ui/screens/lobby/Lobby.h"
 
 #include <boost/json.hpp>
 

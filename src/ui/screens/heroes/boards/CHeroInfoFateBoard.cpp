@@ -13,10 +13,10 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeldNote.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/HeldNote.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/HeroNumbers.h"
-#include "ui/screens/lobby/Lobby.h"
 
 using CLanguageManager::LoadKey;
 

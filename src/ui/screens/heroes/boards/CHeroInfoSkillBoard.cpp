@@ -24,12 +24,12 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/HeldNote.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
-#include "ui/screens/heroes/HeldNote.h"
 #include "ui/screens/heroes/HeroNumbers.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
 
 using CLanguageManager::LoadKey;
 

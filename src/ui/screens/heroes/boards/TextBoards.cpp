@@ -6,7 +6,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/skills/CAbility.h"
 #include "tables/CDataManager.h"
-#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/HeroNumbers.h"
 
 using CLanguageManager::LoadKey;

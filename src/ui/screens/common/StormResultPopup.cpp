@@ -1,10 +1,10 @@
-#include "ui/screens/assault/StormResultPopup.h"
+#include "ui/screens/common/StormResultPopup.h"
 
 #include "engine/widgets/Image.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 using engine::Image;
 

@@ -1,10 +1,10 @@
-#include "ui/screens/chat/CChatEvent.h"
+#include "ui/screens/common/CChatEvent.h"
 
 #include "engine/Singleton.h"
 #include "features/chat/ZChatManager.h"
 #include "session/ZServerManager.h"
 #include "ui/screens/chat/CChatPopup.h"
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 namespace CChatEvent {
 

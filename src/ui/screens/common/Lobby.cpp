@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 #include "data/CLanguageManager.h"
 #include "model/account/AccountRows.h"

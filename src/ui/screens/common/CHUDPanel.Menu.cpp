@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
@@ -15,7 +15,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/screens/lobby/Lobby.h"
+#include "ui/screens/common/Lobby.h"
 
 namespace {
 

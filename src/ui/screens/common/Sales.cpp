@@ -1,4 +1,4 @@
-#include "ui/screens/shop/Sales.h"
+#include "ui/screens/common/Sales.h"
 
 #include "core/CGameUtility.Text.h"
 #include "core/ZMathHelper.h"
@@ -23,5 +23,6 @@ std::string Sales::TextOf(const ZShopItemInfo& offer) {
 }
 
 void Sales::Update(const std::shared_ptr<ZShopItemInfo>& offer) {
-    if (auto* events = ZServerManager::Find<ZEventManager>()) events->UpdateEventAnnouncementForShopItem(offer);
+    if (auto* events = ZServerManager::Find<ZEventManager>())
+        events->UpdateEventAnnouncementForShopItem(offer);
 }

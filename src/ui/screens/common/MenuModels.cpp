@@ -1,4 +1,4 @@
-#include "ui/screens/heroes/MenuModels.h"
+#include "ui/screens/common/MenuModels.h"
 
 #include "battle/entities/character/CCharacterData.h"
 #include "engine/Text.h"

@@ -1,4 +1,4 @@
-#include "ui/screens/chat/ChatNews.h"
+#include "ui/screens/common/ChatNews.h"
 
 #include "data/CLanguageManager.h"
 #include "engine/Text.h"

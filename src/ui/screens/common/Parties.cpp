@@ -1,4 +1,4 @@
-#include "ui/screens/campaign/Parties.h"
+#include "ui/screens/common/Parties.h"
 
 #include "core/web/HttpStatus.h"
 #include "data/CLanguageManager.h"

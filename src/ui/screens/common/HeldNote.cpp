@@ -1,4 +1,4 @@
-#include "ui/screens/heroes/HeldNote.h"
+#include "ui/screens/common/HeldNote.h"
 
 #include "engine/templates/Template.h"
 #include "engine/widgets/Button.h"

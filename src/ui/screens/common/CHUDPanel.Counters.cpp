@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
@@ -16,8 +16,8 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Lobby.h"
 #include "ui/screens/shop/CShopPanel.h"
 
 using engine::Label;

@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 #include "core/Fraction.h"
 #include "core/ZTextHelper.h"
@@ -19,8 +19,8 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/PlayerPicture.h"
-#include "ui/screens/chat/CChatEvent.h"
-#include "ui/screens/chat/ChatNews.h"
+#include "ui/screens/common/CChatEvent.h"
+#include "ui/screens/common/ChatNews.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;

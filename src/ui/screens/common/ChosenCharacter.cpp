@@ -1,4 +1,4 @@
-#include "ui/screens/heroes/ChosenCharacter.h"
+#include "ui/screens/common/ChosenCharacter.h"
 
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"

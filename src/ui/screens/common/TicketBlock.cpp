@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/TicketBlock.h"
+#include "ui/screens/common/TicketBlock.h"
 
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"

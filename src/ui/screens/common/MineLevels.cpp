@@ -1,4 +1,4 @@
-#include "ui/screens/mine/MineLevels.h"
+#include "ui/screens/common/MineLevels.h"
 
 #include "model/mine/CMineConfig.h"
 #include "model/mine/ZMine.h"

@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/BattleHistoryTab.h"
+#include "ui/screens/common/BattleHistoryTab.h"
 
 #include "core/ZSystem.h"
 #include "model/modes/PastBattle.h"

@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/CHUDPanel.h"
+#include "ui/screens/common/CHUDPanel.h"
 
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
@@ -18,8 +18,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/lobby/Lobby.h"
-#include "ui/screens/mine/MineLevels.h"
+#include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/MineLevels.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "ui/screens/campaign/BattleResult.h"
+#include "ui/screens/common/BattleResult.h"
 
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Label.h"

@@ -1,4 +1,4 @@
-#include "ui/screens/heroes/ModelTurntable.h"
+#include "ui/screens/common/ModelTurntable.h"
 
 #include "core/CGameUtility.Random.h"
 #include "engine/device/Input.h"

@@ -1,4 +1,4 @@
-#include "ui/screens/shop/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 
 #include "data/CLanguageManager.h"
 #include "engine/Log.h"
@@ -16,7 +16,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/shop/Sales.h"
+#include "ui/screens/common/Sales.h"
 
 #include <boost/json.hpp>
 

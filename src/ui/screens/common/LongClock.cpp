@@ -1,4 +1,4 @@
-#include "ui/screens/lobby/LongClock.h"
+#include "ui/screens/common/LongClock.h"
 
 #include "core/CGameUtility.Text.h"
 #include "engine/Text.h"
