@@ -15,12 +15,12 @@
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/ItemViews.h"
+#include "ui/screens/inventory/CGiftBoxPopup.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/GemTexts.h"
 #include "ui/screens/inventory/SellPopups.h"
-#include "ui/screens/shop/CGiftBoxPopup.h"
 
 #include <boost/json.hpp>
 

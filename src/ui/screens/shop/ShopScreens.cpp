@@ -3,7 +3,7 @@
 #include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
-#include "ui/screens/shop/CGiftBoxPopup.h"
+#include "ui/screens/inventory/CGiftBoxPopup.h"
 #include "ui/screens/shop/CShopItemInfoPopupV2.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 #include "ui/screens/shop/CShopPanel.h"

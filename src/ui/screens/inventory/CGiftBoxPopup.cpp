@@ -1,4 +1,4 @@
-#include "ui/screens/shop/CGiftBoxPopup.h"
+#include "ui/screens/inventory/CGiftBoxPopup.h"
 
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
@@ -38,9 +38,8 @@ void CGiftBoxPopup::SetGiftBoxInfo(const std::vector<std::string>& giftBoxInfoLi
     mShopItemIDIndex = 0;
     std::vector<int> places(mGifts.size());
     std::iota(places.begin(), places.end(), 0);
-    mScroll->Fill<engine::SceneObject>(this, std::move(places), [this](engine::SceneObject& cell, int index) {
-        ShowGift(cell, index);
-    });
+    mScroll->Fill<engine::SceneObject>(
+        this, std::move(places), [this](engine::SceneObject& cell, int index) { ShowGift(cell, index); });
 }
 
 void CGiftBoxPopup::ShowGift(engine::SceneObject& cell, int index) {
@@ -48,7 +47,8 @@ void CGiftBoxPopup::ShowGift(engine::SceneObject& cell, int index) {
     const auto offer = CDataManager::Instance()->GetShopItemByID(mGifts[static_cast<size_t>(index)]);
     const auto reward = offer ? offer->GetRewardInfo() : nullptr;
     if (reward) {
-        engine::Need<engine::Image>(&cell, "//Avatar")->SetSprite(CUxAssetManager::LoadAvatar(offer->AvatarID));
+        engine::Need<engine::Image>(&cell, "//Avatar")
+            ->SetSprite(CUxAssetManager::LoadAvatar(offer->AvatarID));
         SetText(cell, "//Amount", engine::ToText(offer->Quantity));
         SetText(cell, "Itemname", reward->Name());
     }
@@ -71,7 +71,8 @@ void CGiftBoxPopup::OnClickItemDetail(int index) {
 }
 
 void CGiftBoxPopup::OnClickConfirm() {
-    Send(EOnlineAction::SelectGiftItem, {{"itemID", mSelectedItem->Info()->_ID}, {"giftID", mShopItemIDIndex}},
+    Send(EOnlineAction::SelectGiftItem,
+         {{"itemID", mSelectedItem->Info()->_ID}, {"giftID", mShopItemIDIndex}},
          &CGiftBoxPopup::OnProcessOpenGiftComplete, &CGiftBoxPopup::OnProcessOpenGiftComplete);
     Close();
 }
