@@ -1,23 +1,20 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
+#include "ui/screens/common/StormResultPopup.h"
 
-class ZUserProfile;
-
-// How a siege has ended: who fought whom, and the rounds of each.
-class CCastleResultPopup final : public CUxBase {
+// A siege also shows the rounds that each side has won.
+class CCastleResultPopup final : public StormResultPopup {
 public:
-    using Profile = std::shared_ptr<const ZUserProfile>;
-
     // `quit` leaves the battle. Without one of the two there is nothing to show, and it runs at once.
     void SetInfo(const Profile& attacker, const Profile& defender, int attackerScore, int defenderScore,
                  engine::Callback<> quit);
 
 private:
-    void OnInit() override;
-    void OnExit() override;
+    std::string_view Home() const override { return "CampaignMapPanel"; }
+    void ShowGains(const ZUserProfile& attacker, const ZUserProfile& defender, bool isWon) override;
     void OnBack() override { OnClickQuit(); }
-    void OnClickQuit();
+    void OnClickQuit() override;
 
+    int mAttackerScore = 0, mDefenderScore = 0;
     engine::Callback<> mActionQuit;
 };

@@ -4,8 +4,8 @@
 
 class ZUserProfile;
 
-// Somebody's bases were stormed: who fought whom, and who has won. The assault and the guild war add what
-// that changes:
+// Somebody's bases or castle were stormed: who fought whom, and who has won. The assault, the guild war and
+// the siege add what that changes:
 //
 //     class CGuildWarResultPopup final : public StormResultPopup {
 //         std::string_view Home() const override { return "GuildWarPanel"; }
@@ -22,9 +22,9 @@ protected:
     // The panel to which the player returns.
     virtual std::string_view Home() const = 0;
     virtual void ShowGains(const ZUserProfile& attacker, const ZUserProfile& defender, bool isWon) = 0;
+    virtual void OnClickQuit();
 
 private:
     void OnInit() override;
     void OnExit() override;
-    void OnClickQuit();
 };
