@@ -38,7 +38,7 @@ void CChatPopup::OnInit() {
 
 void CChatPopup::OnEnter() {
     CChatEvent::Listen();
-    CChatEvent::SetChatPopup(this);
+    CChatEvent::OnLine().Add(this, &CChatPopup::AddChatLine);
     for (int line = 0; line < CChatEvent::Length; ++line)
         AddChatLine(CChatEvent::GetInfo(CChatEvent::FirstIndex() + line));
     mTimerCountdown.SetCountDown(FirstRefreshSeconds);
@@ -90,7 +90,7 @@ void CChatPopup::Say(const std::string& text) {
 }
 
 void CChatPopup::OnExit() {
-    CChatEvent::SetChatPopup(nullptr);
+    CChatEvent::OnLine().Remove(this);
     mBoard->RemoveAllItem();
     mAnimator->Play(Disappear);
 }

@@ -3,8 +3,6 @@
 #include "engine/Singleton.h"
 #include "features/chat/ZChatManager.h"
 #include "session/ZServerManager.h"
-#include "ui/screens/chat/CChatPopup.h"
-#include "ui/screens/common/CHUDPanel.h"
 
 namespace CChatEvent {
 
@@ -13,8 +11,7 @@ namespace {
 struct Store : engine::Singleton<Store> {
     std::array<std::optional<ZChatInfo>, Length> lines;
     int next = 0;
-    engine::Ref<CHUDPanel> bar;
-    engine::Ref<CChatPopup> popup;
+    engine::Event<ZChatInfo*> onLine;
 };
 
 std::optional<ZChatInfo>& Slot(int index) {
@@ -29,8 +26,7 @@ int PreLastIndex() { return (FirstIndex() + Length - 2) % Length; }
 
 ZChatInfo* GetInfo(int index) { return index >= 0 && Slot(index) ? &*Slot(index) : nullptr; }
 
-void SetHUDPanel(CHUDPanel* bar) { Store::Instance()->bar = bar; }
-void SetChatPopup(CChatPopup* popup) { Store::Instance()->popup = popup; }
+engine::Event<ZChatInfo*>& OnLine() { return Store::Instance()->onLine; }
 
 void Listen() {
     ZChatManager* chat = ZServerManager::Find<ZChatManager>();
@@ -46,8 +42,7 @@ void OnChatReceived(const engine::SharedJson& data, ZChatInfo::EType type, ZChat
     std::optional<ZChatInfo>& line = Slot(store.next);
     if (!line) line.emplace();
     line->SetData(data, room, type);
-    if (store.bar) store.bar->AddChatLine(&*line);
-    if (store.popup) store.popup->AddChatLine(&*line);
+    store.onLine.Raise(&*line);
     store.next = (store.next + 1) % Length;
 }
 

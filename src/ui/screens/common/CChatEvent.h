@@ -1,9 +1,7 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "features/chat/ZChatInfo.h"
-
-class CChatPopup;
-class CHUDPanel;
 
 // The last lines of the global chat, in a ring that lasts for the whole run.
 namespace CChatEvent {
@@ -17,10 +15,8 @@ int PreLastIndex();
 // Indexes go round. None for a place that is still empty; a record is filled anew when its turn comes again.
 ZChatInfo* GetInfo(int index);
 
-// The bar that gets every new line, or none.
-void SetHUDPanel(CHUDPanel* bar);
-// The same for the popup.
-void SetChatPopup(CChatPopup* popup);
+// Raised with every new line.
+engine::Event<ZChatInfo*>& OnLine();
 // Becomes the receiver of the chat's lines.
 void Listen();
 // Lines of other rooms are dropped.

@@ -88,7 +88,8 @@ void CHUDPanel::OnEnter() {
     WatchBalances();
     ZServerManager::UpdateEnergy();
     CChatEvent::Listen();
-    CChatEvent::SetHUDPanel(this);
+    CChatEvent::OnLine().Remove(this);
+    CChatEvent::OnLine().Add(this, &CHUDPanel::AddChatLine);
     CUxManager::Instance()->OnScreenOpens.Add(this, [this] { SetActiveMenu(false); });
     LoadAvatar();
     _ResetValue();
