@@ -11,7 +11,7 @@
 #include "ui/screens/assault/CAssaultV2UpgradePanel.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
-#include "ui/screens/shop/CShopPanel.h"
+#include "ui/screens/common/Market.h"
 
 namespace {
 
@@ -54,7 +54,7 @@ void CAssaultV2Panel::OnEnter() {
 
 // The shop takes over the whole screen.
 void CAssaultV2Panel::ShowTab(ETab tab) {
-    if (tab == ETab::Shop) return CShopPanel::Open(CShopPanel::EBoardType::Assault);
+    if (tab == ETab::Shop) return Market::Open("assault");
     ArrangeBar(tab, Own(&CAssaultV2Panel::OnBack));
     ShowPage(tab);
 }

@@ -18,7 +18,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/Lobby.h"
-#include "ui/screens/shop/CShopPanel.h"
+#include "ui/screens/common/Market.h"
 
 using engine::Label;
 using Balance = ZUserProfile::EProperties;
@@ -113,7 +113,7 @@ void CHUDPanel::BindCounters() {
     mPopupEnergy = Need("TopBar//PopupEnergy");
     OnTap(button(Part::Gold), [] { OfferExchange("exchangeGold"); });
     OnTap(button(Part::Diamond), [] { ShowPanel("IAPPanel"); });
-    OnTap(button(Part::TrainingPoint), [] { CShopPanel::Open(CShopPanel::EBoardType::VIP); });
+    OnTap(button(Part::TrainingPoint), [] { Market::Open("vip"); });
     const auto energy = OnTap(button(Part::Energy), [] { OfferExchange("exchangeEnergy"); });
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });
     energy->onRelease.Set(this, [this](const engine::PointerEvent*) { OnReleaseEnergy(); });

@@ -7,8 +7,8 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/Market.h"
 #include "ui/screens/crusade/CUxCrusadePackage.h"
-#include "ui/screens/shop/CShopPanel.h"
 
 using Package = std::shared_ptr<const ZCrusadePackageInfo>;
 
@@ -32,7 +32,7 @@ void CCrusadePanel::_LoadTab(ETab tab) {
     switch (tab) {
         case ETab::Daily: return ShowPackages("daily");
         case ETab::Event: return ShowPackages("event");
-        case ETab::Shop: return CShopPanel::Open(CShopPanel::EBoardType::Challenge);
+        case ETab::Shop: return Market::Open("challenge");
         case ETab::Rule: return;
     }
 }

@@ -18,6 +18,7 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/Market.h"
 #include "ui/screens/events/CUxEventBankChest.h"
 #include "ui/screens/events/CUxEventRetention1.h"
 #include "ui/screens/events/CUxEventSwitcher.h"
@@ -25,7 +26,6 @@
 #include "ui/screens/events/EventRace.h"
 #include "ui/screens/events/EventRows.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
-#include "ui/screens/shop/CShopPanel.h"
 
 #include <boost/json.hpp>
 
@@ -62,29 +62,13 @@ bool HasClaim(const std::string& taskID) {
     return task && task->IsQuestDone() && task->CountLimit < task->Info()->Limit;
 }
 
-void GoToMarket(std::string_view stall) {
-    using enum CShopLeftPanel::EBoardType;
-    static constexpr std::pair<std::string_view, CShopLeftPanel::EBoardType> Stalls[] = {
-        {"greenmarket", GreenMarket},
-        {"blackmarket", BlackMarket},
-        {"vip", VIP},
-        {"lottery", Lottery},
-        {"guild", Guild},
-    };
-    const std::string name = engine::ToLower(stall);
-    for (const auto& [word, board] : Stalls) {
-        if (word == name) return CShopPanel::Open(board);
-    }
-    ShowPanel("ShopPanel");
-}
-
 // "AchievementPanel", "ShopPanel.vip"
 void GoToPanel(std::string_view link) {
     const std::vector<std::string_view> parts = engine::Split(link, '.');
     int level = 0;
     if (CDataManager::Instance()->IsPanelLockAtLevel(parts[0], Me().Level(), level))
         return Dialogs::Tell(Format(CLanguageManager::LoadKey("_main_contentUnlockat"), level));
-    if (parts[0] == "ShopPanel" && parts.size() == 2) return GoToMarket(parts[1]);
+    if (parts[0] == "ShopPanel" && parts.size() == 2) return Market::Open(parts[1]);
     ShowPanel(parts[0]);
 }
 

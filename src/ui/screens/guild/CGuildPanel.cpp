@@ -13,6 +13,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/Market.h"
 #include "ui/screens/guild/CGuildApprovalPanel.h"
 #include "ui/screens/guild/CGuildHistoryPanel.h"
 #include "ui/screens/guild/CGuildLobbyPanel.h"
@@ -20,7 +21,6 @@
 #include "ui/screens/guild/CGuildMissionPanel.h"
 #include "ui/screens/guild/CGuildSettingPanel.h"
 #include "ui/screens/guild/GuildHall.h"
-#include "ui/screens/shop/CShopPanel.h"
 
 namespace {
 
@@ -118,7 +118,7 @@ void CGuildPanel::_SetTab(int tab) {
         case ETab::Lobby: return mLobbyPanel->SetActive(true);
         case ETab::Member: return mMemberPanel->SetActive(true);
         case ETab::Mission: return mMissionPanel->SetActive(true);
-        case ETab::Shop: return CShopPanel::Open(CShopPanel::EBoardType::Guild);
+        case ETab::Shop: return Market::Open("guild");
         case ETab::Approval: return mApprovalPanel->SetActive(true);
         case ETab::Setting: return mSettingPanel->SetActive(true);
         case ETab::History: return mHistoryPanel->SetActive(true);

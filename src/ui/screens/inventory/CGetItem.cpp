@@ -9,9 +9,9 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
+#include "ui/screens/common/Market.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
-#include "ui/screens/shop/CShopPanel.h"
 
 using CUserCache::GetItemAction;
 using CUserCache::MemCache_GetItemTrackingAction;
@@ -121,7 +121,7 @@ void CGetItem::OnClickDirect(std::string_view target) {
         return Dialogs::Tell(engine::Format(CLanguageManager::LoadKey("_main_contentUnlockat"), unlockLevel));
     OnClickExit();
     if (panel == "ShopPanel") {
-        CShopPanel::Open(target.substr(std::min(panel.size() + 1, target.size())));
+        Market::Open(target.substr(std::min(panel.size() + 1, target.size())));
     } else {
         CUxManager::Instance()->ShowPanelOfScene(panel);
     }

@@ -1,11 +1,13 @@
 #include "ui/screens/shop/CShopPanel.h"
 
 #include "data/CUserCache.Account.h"
+#include "engine/Text.h"
 #include "features/ZEventManager.h"
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
+#include "ui/screens/common/Market.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 
 using EBoardType = CShopLeftPanel::EBoardType;
@@ -31,6 +33,15 @@ const Stall Stalls[] = {
 };
 
 const Stall& StallOf(EBoardType board) { return Stalls[static_cast<size_t>(board)]; }
+
+// Events write the catalogues in lower case.
+EBoardType BoardOf(std::string_view catalog) {
+    const auto isWanted = [wanted = engine::ToLower(catalog)](const Stall& stall) {
+        return engine::ToLower(stall.catalog) == wanted;
+    };
+    const Stall* stall = std::ranges::find_if(Stalls, isWanted);
+    return stall == std::end(Stalls) ? EBoardType::Normal : EBoardType(stall - Stalls);
+}
 
 }  // namespace
 
@@ -71,17 +82,6 @@ void CShopLeftPanel::CheckSale() const {
 CShopPanel::CShopPanel() = default;
 CShopPanel::~CShopPanel() = default;
 
-void CShopPanel::Open(EBoardType board) {
-    if (auto* market = CUxManager::Instance()->GetPanel<CShopPanel>("ShopPanel"))
-        market->SetDefaultTab(board);
-    ShowPanel("ShopPanel");
-}
-
-void CShopPanel::Open(std::string_view catalog) {
-    const Stall* stall = std::ranges::find(Stalls, catalog, &Stall::catalog);
-    Open(stall == std::end(Stalls) ? EBoardType::Normal : EBoardType(stall - Stalls));
-}
-
 void CShopPanel::OnInit() {
     mShopLeftPanel = std::make_unique<CShopLeftPanel>(Need("LeftBar"));
     mShopMainPanel = std::make_unique<CShopMainPanel>(Need("PanelShop"));
@@ -91,6 +91,7 @@ void CShopPanel::OnInit() {
 void CShopPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu}, Own(&CShopPanel::OnClickBack));
+    if (const auto wish = Market::TakeWish()) SetDefaultTab(BoardOf(*wish));
     mShopLeftPanel->OnEnter(DefaultBoard);
     if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("shop", true);
 }

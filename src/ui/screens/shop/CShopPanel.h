@@ -14,7 +14,8 @@ public:
     explicit CShopLeftPanel(engine::SceneObject* root);
 
     void OnEnter(EBoardType board);
-    // Shows only its counters in the lobby bar. What the market opens with is up to CShopPanel::SetDefaultTab.
+    // Shows only its counters in the lobby bar. What the market opens with is up to
+    // CShopPanel::SetDefaultTab.
     void SetDefaultBoard(EBoardType defaultBoard);
 
     engine::Event<EBoardType> OnRequestChangeBoard;
@@ -26,7 +27,7 @@ private:
     UxTabs mTabs;
 };
 
-// The market. Whoever leads the player there says first which stall he means.
+// The market. Whoever leads the player there goes through Market::Open.
 class CShopPanel final : public CUxBase {
 public:
     using EBoardType = CShopLeftPanel::EBoardType;
@@ -34,10 +35,6 @@ public:
     CShopPanel();
     ~CShopPanel() override;
 
-    // Shows the market with that stall open.
-    static void Open(EBoardType board);
-    // By the name of its catalogue: "guild". Any other one opens the first stall.
-    static void Open(std::string_view catalog);
     // It counts until somebody sets another.
     void SetDefaultTab(EBoardType type) { DefaultBoard = type; }
 
