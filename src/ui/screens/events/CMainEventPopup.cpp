@@ -277,12 +277,6 @@ void CMainEventPopup::OnClickGo() {
 }
 
 void CMainEventPopup::OnClickClose() {
-    CMainMenuPanel* menu = MainMenu();
-    if (menu && CUxManager::Instance()->CheckIsPanelCurrent(menu->Name)) {
-        if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButton(true);
-        menu->ParentPanel.Show();
-        menu->CheckUnlock();
-        menu->CheckAdsAvailable(true);
-    }
+    CMainMenuPanel::SetCovered(false);
     Close();
 }

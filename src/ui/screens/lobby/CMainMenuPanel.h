@@ -19,6 +19,9 @@ public:
     // Lets the bar's video button glow when a video is there; with `request` it asks for one.
     void CheckAdsAvailable(bool request);
 
+    // The village rests while a popup lies over all of it. Nothing happens while another panel is shown.
+    static void SetCovered(bool isCovered);
+
     // For the tutorial.
     void SetEnableScroll(bool enable);
     void ScrollToBeginList();

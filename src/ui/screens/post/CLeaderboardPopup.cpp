@@ -15,7 +15,6 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/lobby/CMainMenuPanel.h"
 #include "ui/screens/post/LeaderboardRows.h"
 
@@ -69,18 +68,6 @@ namespace {
 constexpr int64_t LifeOfBoard = 30'000;
 constexpr int Players20 = 20, Guilds10 = 10;
 
-// The village rests while the popup lies over it.
-void ShowMainMenu(bool shown) {
-    CUxManager* screens = CUxManager::Instance();
-    auto* menu = screens->GetPanel<CMainMenuPanel>("MainMenuPanel");
-    if (!menu || !screens->CheckIsPanelCurrent("MainMenuPanel")) return;
-    if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButton(shown);
-    menu->ParentPanel.Show(shown);
-    if (!shown) return;
-    menu->CheckUnlock();
-    menu->CheckAdsAvailable(true);
-}
-
 // None for one whose card did not come. But most boards know enough of a player to show him without it.
 std::optional<BoardEntry> EntryOf(const Record& record, bool isGuild, bool isOfBosses) {
     const ZVCardManager& cards = *ZServerManager::Find<ZVCardManager>();
@@ -115,7 +102,7 @@ void CLeaderboardPopup::OnInit() {
 }
 
 void CLeaderboardPopup::OnEnter() {
-    ShowMainMenu(false);
+    CMainMenuPanel::SetCovered(true);
     const ZServerConfig* game = ZServerConfig::Instance();
     const bool hasLeague = game && game->League() && game->League()->Situation;
     Need("Panel//Tabs/Assault").Show(hasLeague);
@@ -123,7 +110,7 @@ void CLeaderboardPopup::OnEnter() {
     mTabs.Select(static_cast<int>(mTab));
 }
 
-void CLeaderboardPopup::OnExit() { ShowMainMenu(true); }
+void CLeaderboardPopup::OnExit() { CMainMenuPanel::SetCovered(false); }
 
 const CLeaderboardPopup::Board& CLeaderboardPopup::Current() const {
     return Boards[static_cast<size_t>(mTab)];
