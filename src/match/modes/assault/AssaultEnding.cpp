@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "match/MatchRecords.h"
+#include "match/modes/common/BattleEnding.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ProfileRecords.h"
@@ -20,12 +21,7 @@ using CLanguageManager::LoadKey;
 
 namespace {
 
-constexpr float ResultDelay = 1;
-// A lost connection never answers.
-constexpr float AnswerSeconds = 30;
 constexpr int PotionsInvalid = 4091;
-// The history screen loads its list anew, but no badge is lit.
-constexpr int HistoryIsOld = 2;
 
 std::string PotionsUsed() {
     const ZAssaultV2& assault = CDataManager::Instance()->FakeProfileA->AssaultV2();
@@ -44,8 +40,8 @@ bool AssaultEnding::Update(float dt) {
     mEndingTimer.Update(dt);
     mPatience.Update(dt);
     if (mEndingStep == Step::Report) {
-        mEndingTimer.SetCountDown(ResultDelay);
-        mPatience.SetCountDown(AnswerSeconds);
+        mEndingTimer.SetCountDown(BattleEnding::ResultDelay);
+        mPatience.SetCountDown(BattleEnding::AnswerSeconds);
         mEndingStep = Step::AwaitAnswer;
         _OnAssaultV2End();
     } else if (mEndingStep == Step::AwaitAnswer && mPatience.IsDone()) {
@@ -77,7 +73,7 @@ void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
     if (player && answer && mOutcome.isGuildWar) {
         if (const engine::Json* war = answer->ProfilePart("GWBattle")) player->GuildWar().LoadJSON(*war);
     } else if (player && answer && !arePotionsRefused) {
-        player->Notice().AssaultHistory = HistoryIsOld;
+        player->Notice().AssaultHistory = BattleEnding::HistoryIsOld;
     }
     if (mEndingStep != Step::AwaitAnswer) return;
     if (answer && answer->Error < 1) {

@@ -3,6 +3,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "data/CLanguageManager.h"
 #include "features/ZGuildManager.h"
+#include "match/modes/common/BattleEnding.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
@@ -15,10 +16,6 @@
 #include <boost/json.hpp>
 
 namespace {
-
-constexpr float ResultDelay = 1;
-// A lost connection never answers.
-constexpr float AnswerSeconds = 30;
 
 // Without a reward, that of an earlier battle must not be shown.
 void TakeReward(const engine::Json* reward, ZUserProfile& player) {
@@ -47,8 +44,8 @@ void BossEnding::Update(float dt) {
 
 void BossEnding::Report() {
     mEndingStep = Step::AwaitAnswer;
-    mEndingTimer.SetCountDown(ResultDelay);
-    mPatience.SetCountDown(AnswerSeconds);
+    mEndingTimer.SetCountDown(BattleEnding::ResultDelay);
+    mPatience.SetCountDown(BattleEnding::AnswerSeconds);
     ZGuildManager* guilds = ZServerManager::Find<ZGuildManager>();
     if (!guilds) return Leave();
     guilds->GuildBossMatchMissionEnd(mMatchID, mScore, {this, &BossEnding::_OnBossSendResultComplete});

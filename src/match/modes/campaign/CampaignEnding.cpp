@@ -7,6 +7,7 @@
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "match/modes/campaign/CampaignProgress.h"
+#include "match/modes/common/BattleEnding.h"
 #include "match/modes/common/MapPieces.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/ZCastle.h"
@@ -29,8 +30,6 @@ using ZClientV2::ZResponse;
 namespace {
 
 constexpr float ResultDelay = 2;
-// A lost connection never answers.
-constexpr float AnswerSeconds = 30;
 constexpr int MostStars = 3, NoStars = -1;
 constexpr int NoCastle = -1;
 constexpr int PotionsInvalid = 4091;
@@ -84,7 +83,7 @@ bool CampaignEnding::Update(float dt) {
 // The server never hears of a defeat.
 void CampaignEnding::Report() {
     mEndingTimer.SetCountDown(ResultDelay);
-    mPatience.SetCountDown(AnswerSeconds);
+    mPatience.SetCountDown(BattleEnding::AnswerSeconds);
     mEndingStep = mOutcome.isWon ? Step::AwaitAnswer : Step::ShowResult;
     ZUserProfile* player = ZUserProfile::Instance();
     if (!mOutcome.isWon || !player) return;

@@ -11,6 +11,7 @@
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/castle/SiegeTeams.h"
+#include "match/modes/common/BattleEnding.h"
 #include "match/modes/common/MapPieces.h"
 #include "match/replay/CReplayManager.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -33,11 +34,6 @@ namespace {
 constexpr int RoundsToWin = 2;
 constexpr float SecondsOfScore = 2, SecondsOfBanner = 2.5f;
 constexpr float SecondsOfFirstView = 1, SecondsOfNextView = 2, CameraSeconds = 1;
-constexpr float ResultDelay = 1;
-// A lost connection never answers.
-constexpr float AnswerSeconds = 30;
-// The history screen loads its list anew, but no badge is lit.
-constexpr int HistoryIsOld = 2;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
@@ -141,7 +137,8 @@ void CCastleMode::UpdateEndPiece() {
 void CCastleMode::_UpdateEnding(float dt) {
     if (mEndingSeconds == 0) _OnCastleEnd();
     mEndingSeconds += dt;
-    if (!mIsTold && mEndingSeconds >= (mHasAnswer ? ResultDelay : AnswerSeconds)) ShowResult();
+    if (!mIsTold && mEndingSeconds >= (mHasAnswer ? BattleEnding::ResultDelay : BattleEnding::AnswerSeconds))
+        ShowResult();
 }
 
 void CCastleMode::_OnCastleEnd() {
@@ -154,7 +151,8 @@ void CCastleMode::_OnCastleEnd() {
 void CCastleMode::_OnCastleEndComplete(bool /*isAccepted*/) {
     mHasAnswer = true;
     if (IsWon()) ZCastleManager::Instance()->SetCastleOwnerUpdateTime(NodeID(), 0);
-    if (const ZUserProfile* player = ZUserProfile::Instance()) player->Notice().CastleHistory = HistoryIsOld;
+    if (const ZUserProfile* player = ZUserProfile::Instance())
+        player->Notice().CastleHistory = BattleEnding::HistoryIsOld;
 }
 
 void CCastleMode::ShowResult() {

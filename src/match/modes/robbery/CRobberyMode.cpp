@@ -6,6 +6,7 @@
 #include "match/MatchRecords.h"
 #include "match/ModeTable.h"
 #include "match/NodeLayouts.h"
+#include "match/modes/common/BattleEnding.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
@@ -23,11 +24,6 @@
 namespace {
 
 constexpr float SecondsBetweenChecks = 1;
-constexpr float ResultDelay = 1;
-// A lost connection never answers.
-constexpr float AnswerSeconds = 30;
-// The history screen loads its list anew, but no badge is lit.
-constexpr int HistoryIsOld = 2;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
@@ -79,9 +75,9 @@ void CRobberyMode::_UpdateEnding(float dt) {
         mEndingStep = EndingStep::AwaitAnswer;
         mEndingSeconds = 0;
         _OnRobberySendResult();
-    } else if (mEndingStep == EndingStep::AwaitAnswer && mEndingSeconds >= AnswerSeconds) {
+    } else if (mEndingStep == EndingStep::AwaitAnswer && mEndingSeconds >= BattleEnding::AnswerSeconds) {
         ShowResult();
-    } else if (mEndingStep == EndingStep::ShowResult && mEndingSeconds >= ResultDelay) {
+    } else if (mEndingStep == EndingStep::ShowResult && mEndingSeconds >= BattleEnding::ResultDelay) {
         ShowResult();
     }
 }
@@ -94,7 +90,8 @@ void CRobberyMode::_OnRobberySendResult() {
 }
 
 void CRobberyMode::_OnRobberySendResultComplete(bool /*isAccepted*/) {
-    if (const ZUserProfile* player = ZUserProfile::Instance()) player->Notice().RobberyHistory = HistoryIsOld;
+    if (const ZUserProfile* player = ZUserProfile::Instance())
+        player->Notice().RobberyHistory = BattleEnding::HistoryIsOld;
     if (mEndingStep != EndingStep::AwaitAnswer) return;
     mEndingStep = EndingStep::ShowResult;
     const auto& answer = ZAccount::Instance()->LastFlushActionResponse;
