@@ -24,10 +24,10 @@ constexpr std::array LastNodes = {8, 11, 14, 17, 20, 22, 24};
 constexpr double Minute = 60, Day = 24 * 60 * Minute;
 constexpr double LongestNode = 20 * Minute;
 
-// Whatever the week has to bring, won or lost.
-constexpr const char* Adventures[] = {"node",    "elite", "raid",    "castle", "siege", "assault", "duel",
-                                      "robbery", "war",   "crusade", "boss",   "mine",  "letters", "chore",
-                                      "candle",  "line",  "bought",  "drill",  "gem"};
+// Whatever the week has to bring, won or lost, beside the road itself, which a pupil may have behind him.
+constexpr const char* Adventures[] = {"elite",   "raid",   "castle",  "siege",  "assault", "duel",
+                                      "robbery", "war",    "crusade", "boss",   "mine",    "letters",
+                                      "chore",   "candle", "line",    "bought", "drill",   "gem"};
 // The guild's own, and what only money and videos fill.
 constexpr std::string_view NotHis[] = {"GuildPoint", "VideoAdsTicket"};
 
