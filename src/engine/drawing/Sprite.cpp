@@ -42,17 +42,15 @@ private:
     Bitmap mBitmap;
 };
 
-enum class TileKind { Tile, Portrait, Round, Frame, Word, Bar };
+enum class TileKind { Tile, Portrait, Round, Frame, Word, Bar, Plate };
 
 struct TileWord {
     std::string_view word;
     TileKind kind;
 };
 constexpr TileWord TileWords[] = {
-    {"portrait", TileKind::Portrait},
-    {"round", TileKind::Round},
-    {"frame", TileKind::Frame},
-    {"bar", TileKind::Bar},
+    {"portrait", TileKind::Portrait}, {"round", TileKind::Round}, {"frame", TileKind::Frame},
+    {"bar", TileKind::Bar},           {"plate", TileKind::Plate},
 };
 
 // What the words say.
@@ -79,6 +77,7 @@ public:
             case TileKind::Word: DrawWord(picture); break;
             case TileKind::Frame: DrawFrame(picture, size); break;
             case TileKind::Bar: DrawBar(picture, size); break;
+            case TileKind::Plate: DrawPlate(picture, size); break;
             default: DrawTile(picture, size);
         }
         return picture;
@@ -133,6 +132,12 @@ private:
         picture.Add(DrawBox(picture.width, picture.height, bar, 1), 0, 0);
     }
 
+    // The ground of a row.
+    void DrawPlate(Bitmap& picture, float size) const {
+        const BoxStyle plate{.top = mLook.color, .bottom = mLook.color, .corner = size * 0.14f};
+        picture.Add(DrawBox(picture.width, picture.height, plate, 1), 0, 0);
+    }
+
     void DrawTile(Bitmap& picture, float size) const {
         const bool round = mLook.kind == TileKind::Round;
         const bool portrait = mLook.kind == TileKind::Portrait;
@@ -178,7 +183,8 @@ public:
         constexpr uint32_t Plain[] = {0xFFFF0000, 0xFFFFFF00, 0xFF00FF00, 0xFF00FFFF, 0xFF0000FF, 0xFFFFFFFF};
         Bitmap picture(width, height);
         for (size_t i = 0; i < picture.pixels.size(); ++i)
-            picture.pixels[i] = Plain[i % static_cast<size_t>(width) * std::size(Plain) / static_cast<size_t>(width)];
+            picture.pixels[i] =
+                Plain[i % static_cast<size_t>(width) * std::size(Plain) / static_cast<size_t>(width)];
         mGrading.Apply(picture);
         return picture;
     }
@@ -193,7 +199,8 @@ std::unique_ptr<Sprite> MakeGrading(const std::string& name, std::string_view wo
     if (parts.size() != 3 || parts[0] != "light") return nullptr;
     const std::optional<Color> light = Palette::Named(parts[1]);
     const std::optional<float> vividness = ParseNumber<float>(parts[2]);
-    return light && vividness ? std::make_unique<GradingSprite>(name, Grading::Of(*light, *vividness)) : nullptr;
+    return light && vividness ? std::make_unique<GradingSprite>(name, Grading::Of(*light, *vividness))
+                              : nullptr;
 }
 
 // The table, and what was made from it. A missing one is none.

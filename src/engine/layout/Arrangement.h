@@ -74,12 +74,14 @@ private:
     LayoutItem::Heights RestHeightsAt(float width) const;
     LayoutItem::Heights StripHeights(const Strip& strip, float width) const;
     bool Fits(Vector2 room) const;
+    float ScaleIn(Vector2 room) const;
 
     void PlaceLine(const Line& line, Rect room, std::vector<Place>& places) const;
     void PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const;
     void PlaceSide(const Items& side, const std::vector<float>& widths, Rect room,
                    std::vector<Place>& places) const;
     void PlaceLines(Rect room, std::vector<Place>& places) const;
+    bool IsShelf(const Cells& cells) const;
     void PlaceCells(Rect room, const Cells& cells, Align lastLine, std::vector<Place>& places) const;
     void PlaceRest(Rect room, std::vector<Place>& places) const;
     void PlaceAll(Vector2 room, std::vector<Place>& places) const;

@@ -87,13 +87,19 @@ void Arrangement::PlaceLines(Rect room, std::vector<Place>& places) const {
     }
 }
 
+// A list that shows several lines is filled from the left.
+bool Arrangement::IsShelf(const Cells& cells) const {
+    return mContainer.IsListContent() && mContainer.container->arrangedFor.y >= 2 * (cells.height + mGap);
+}
+
 void Arrangement::PlaceCells(Rect room, const Cells& cells, Align lastLine,
                              std::vector<Place>& places) const {
     const float width = cells.width * cells.scale, height = cells.height * cells.scale;
     const int count = static_cast<int>(mRest.size());
     const auto lineWidth = [&](int inLine) { return static_cast<float>(inLine) * (width + mGap) - mGap; };
     const float allHeight = static_cast<float>(cells.rows) * (height + mGap) - mGap;
-    const float blockX = room.x + (room.width - lineWidth(std::min(cells.columns, std::max(count, 1)))) / 2;
+    const int columns = IsShelf(cells) ? cells.columns : std::min(cells.columns, std::max(count, 1));
+    const float blockX = room.x + (room.width - lineWidth(columns)) / 2;
     const float top = mContainer.IsListContent() ? room.y : room.y + (room.height - allHeight) / 2;
     for (int i = 0; i < count; ++i) {
         const int row = i / cells.columns, column = i % cells.columns;
@@ -148,20 +154,26 @@ void Arrangement::PlaceAll(Vector2 size, std::vector<Place>& places) const {
     PlaceRest({sides.before, room.y, std::max(sides.room, 0.0f), room.height}, places);
 }
 
-std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room) const {
+// What is too big is made smaller as a whole. The marks on a cell only become smaller with it.
+float Arrangement::ScaleIn(Vector2 room) const {
     constexpr float Smallest = 0.1f;
     constexpr float Step = 0.002f;
-    const Kind kind = mContainer.words.kind;
-    const bool mayScale = kind != Kind::Cell && kind != Kind::List && !mContainer.IsListContent();
-    float scale = 1;
-    if (mayScale && !Fits(room)) {
-        // Smaller letters also need fewer lines, so the scale is sought and not reckoned.
-        scale = Smallest;
-        for (float tooLarge = 1; tooLarge - scale > Step;) {
-            const float tried = (scale + tooLarge) / 2;
-            (Fits(room * (1 / tried)) ? scale : tooLarge) = tried;
-        }
+    const Words& words = mContainer.words;
+    if (words.kind == Kind::List || mContainer.IsListContent()) return 1;
+    if (words.kind == Kind::Cell && words.width >= words.markedFor) return 1;
+    if (Fits(room)) return 1;
+    if (words.kind == Kind::Cell) return words.width / words.markedFor;
+    // Smaller letters also need fewer lines, so the scale is sought and not reckoned.
+    float scale = Smallest;
+    for (float tooLarge = 1; tooLarge - scale > Step;) {
+        const float tried = (scale + tooLarge) / 2;
+        (Fits(room * (1 / tried)) ? scale : tooLarge) = tried;
     }
+    return scale;
+}
+
+std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room) const {
+    const float scale = ScaleIn(room);
     std::vector<Place> places;
     PlaceAll(room * (1 / scale), places);
     for (Place& place : places) {

@@ -14,14 +14,20 @@ namespace {
 constexpr float CloseOverlap = 28;
 constexpr float StrikeHeight = 5;
 constexpr Vector2 BadgeOverlap{12, 14};
-// What the ends of a ribbon and the button that closes need of a card's width.
-constexpr float BesideRibbon = 340;
+// What the ends of a ribbon need of a card's width, and what the button that closes needs besides.
+constexpr float BesideRibbon = 210, BesideClose = 130;
 constexpr float RibbonRise = 4;
 // Of the letters on a panel's sign: beside the button that leads back.
 constexpr Rect SignPlace{222, 20, 560, 96};
 
 bool IsWholeScreen(Kind kind) {
     return kind == Kind::Canvas || kind == Kind::Panel || kind == Kind::Popup || kind == Kind::Hud;
+}
+
+float RibbonRoom(const LayoutItem& card, float width) {
+    const bool closes = std::ranges::any_of(
+        card.content, [](const LayoutItem* item) { return item->words.kind == Kind::Close; });
+    return std::max(width - BesideRibbon - (closes ? BesideClose : 0), 1.0f);
 }
 
 bool IsOneLine(const SceneObject& object) {
@@ -47,6 +53,8 @@ void Layout::SetWords(SceneObject& object, const Words& words) {
     // Glyphs and pictures are square when only their width is given.
     const bool isSquare = words.kind == Kind::Icon || words.kind == Kind::Image || words.kind == Kind::Cell;
     if (isSquare && words.height == 0) item.words.height = words.width;
+    // Code may make it smaller.
+    if (words.kind == Kind::Cell) item.words.markedFor = std::max(words.markedFor, words.width);
 }
 
 void Layout::SetPlace(SceneObject& object, SceneObject* box, int order) {
@@ -199,7 +207,7 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     }
     if (kind == Kind::Ribbon || kind == Kind::Sign) {
         const Rect room =
-            kind == Kind::Sign ? SignPlace : Rect{0, -RibbonRise, std::max(size.x - BesideRibbon, 1.0f), 0};
+            kind == Kind::Sign ? SignPlace : Rect{0, -RibbonRise, RibbonRoom(container, size.x), 0};
         place.width = item.WantedWidth();
         const float fit = std::min(1.0f, room.width / std::max(place.width, 1.0f));
         const Vector2 at{kind == Kind::Sign ? room.x : (size.x - place.width * fit) / 2,

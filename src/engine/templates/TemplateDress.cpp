@@ -31,10 +31,17 @@ Sprite* PictureNamed(std::string_view name) {
     return sprite ? sprite : unknown.get();
 }
 
+// What has more room than its letters need keeps to its edge.
+Align AlignmentOf(const Words& words) {
+    const bool hasRoom = words.kind == Kind::Para || (words.width > 0 && words.kind != Kind::Rank);
+    if (words.Is(Words::FromLeft) || (hasRoom && words.Is(Words::Left))) return Align::Left;
+    return hasRoom && words.Is(Words::Right) ? Align::Right : Align::Middle;
+}
+
 void Write(Label* label, const Words& words) {
     label->SetStyle(TextStyleOf(words));
     label->SetWraps(words.kind == Kind::Para);
-    if (words.Is(Words::FromLeft)) label->SetAlignment(Align::Left);
+    label->SetAlignment(AlignmentOf(words));
     label->strike = words.Is(Words::Strike);
     if (words.caption.empty()) return;
     label->SetText(Translate(words.caption));

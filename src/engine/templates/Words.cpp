@@ -102,6 +102,7 @@ void Words::Add(const Words& more) {
     if (more.Is(Shown)) flags &= static_cast<uint16_t>(~Hidden);
     flags |= more.flags;
     if (more.width > 0) {
+        if (kind == Kind::Cell) markedFor = std::max(width, markedFor);
         width = more.width;
         height = more.height;
     }

@@ -79,6 +79,7 @@ struct Words {
     uint16_t flags = 0;
     float width = 0;  // 0: as its content asks
     float height = 0;
+    float markedFor = 0;  // a cell's width in the template that says what lies on it
     bool colored = false;
     Color color;
     std::string icon;

@@ -180,6 +180,7 @@ void CPlayPanel::HideAllUI() {
     SetPause(nullptr);
     SetDropItem(false);
     SetMovement(false);
+    Need("ToolTip").Hide();
     mAuto.Hide();
     mSpeed.Hide();
     mUltimatePower.Hide();

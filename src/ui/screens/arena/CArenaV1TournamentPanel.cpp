@@ -113,7 +113,7 @@ void CArenaV1TournamentPanel::Enter() {
             SetNotice("");
             mTimer.SetCountDown(Between(4, 6));
             return _OnTournamentLoadGeneralInfo();
-        case EState::WaitToStartTournament: return _OnQuerryUsers();
+        case EState::WaitToStartTournament: UpdateCountDown(); return _OnQuerryUsers();
         case EState::RoundIsHappening: mTimer.SetCountDown(Between(5, 8)); break;
         case EState::TournamentEnded: mTimer.SetCountDown(Between(2, 3)); break;
         default: break;

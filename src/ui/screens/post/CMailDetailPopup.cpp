@@ -45,7 +45,7 @@ void CMailDetailPopup::ShowMode(std::string_view panel, std::string title, std::
     for (const std::string_view mode : {"Community", "Message", "Gift"})
         Need("Panel/" + std::string(mode)).Show(mode == panel);
     const engine::Bound<> shown = Need("Panel/" + std::string(panel));
-    SetText("Panel/Title/Text", std::move(title));
+    SetText("Panel/Title", std::move(title));
     SetText(*shown, "//Sender", std::move(sender));
     SetText(*shown, "//Description", std::move(content));
 }
