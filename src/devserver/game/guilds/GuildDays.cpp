@@ -10,7 +10,6 @@ namespace devserver {
 
 namespace {
 
-constexpr int64_t Minute = 60 * Second;
 
 Data Habits(World& world) { return world.Setting("Guilds"); }
 

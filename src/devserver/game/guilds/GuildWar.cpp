@@ -12,7 +12,7 @@ using engine::Json;
 using engine::JsonArray;
 using engine::JsonObject;
 
-constexpr int64_t Minute = 60 * Second, Length = 2 * Hour, RaidingTime = 20 * Minute;
+constexpr int64_t Length = 2 * Hour, RaidingTime = 20 * Minute;
 constexpr int FirstPoints = 100, TimesBeaten = 2, OneInThree = 3;
 constexpr int MarksAt[] = {40, 60, 80};  // percent of the stars
 constexpr int PointsByMarks[] = {-10, 10, 20, 30};

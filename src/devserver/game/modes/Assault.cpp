@@ -21,7 +21,6 @@ constexpr std::string_view Board = "assault_top_lb", Battles = "AS2History";
 constexpr int FirstLeague = 1, FirstPlace = 12, GroupSize = 20;
 // A league's group begins so many rivals further up than the last one's.
 constexpr int LeagueStep = 8, StrongestOfNone = 12;
-constexpr int64_t Minute = 60 * Second;
 constexpr Rhythm Nights{
     .mode = "as2h", .unlock = "Unlock_Assault", .pause = 20 * Minute, .strong = 140, .weak = 100};
 

@@ -32,7 +32,6 @@ BoutResult AskDie(Player& target, const Bout& bout) {
     return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
 }
 
-constexpr int64_t Minute = 60 * Second;
 
 engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
     return ObjectAt(ObjectAt(target.Notes(), "attacks"), rhythm.mode);

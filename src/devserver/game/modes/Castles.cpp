@@ -16,7 +16,6 @@ using engine::JsonObject;
 
 constexpr char Mode[] = "castle_notice", Battles[] = "CastleHistoryIndividual";
 constexpr char TotalBoard[] = "castle:total";
-constexpr int64_t Minute = 60 * Second;
 constexpr int64_t SiegeTime = 5 * Minute, Truce = 10 * Minute, BetweenSieges = 2 * Hour;
 // One castle after the other.
 constexpr int64_t BetweenCastles = 40 * Minute;

@@ -14,7 +14,6 @@ using engine::JsonObject;
 
 constexpr char Mode[] = "cup";
 constexpr int Players = 8, Rounds = 3, WinsNeeded = 2;
-constexpr int64_t Minute = 60 * Second;
 constexpr int64_t UntilFirstRound = 10 * Minute, ToPrepare = 2 * Minute, ToFight = Minute;
 constexpr int64_t UntilForgotten = 30 * Minute, BetweenCups = 10 * Minute;
 

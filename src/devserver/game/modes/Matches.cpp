@@ -8,7 +8,6 @@ namespace {
 
 // A battle can be paused for as long as a log-in lasts.
 constexpr int64_t LongestMatch = Day;
-constexpr int64_t Minute = 60 * Second;
 
 // Nobody has told the end of the first match that this finds, and it began no longer ago.
 bool IsOpen(World& world, const char* search, std::initializer_list<Query::Value> values, int64_t age) {

@@ -8,7 +8,6 @@ namespace devserver {
 namespace {
 
 constexpr char Mode[] = "rob", Battles[] = "RobHistory";
-constexpr int64_t Minute = 60 * Second;
 constexpr Rhythm Robbers{
     .mode = Mode, .unlock = "Unlock_Robbery", .pause = 45 * Minute, .strong = 120, .weak = 80};
 

@@ -15,7 +15,7 @@ class Turn;
 struct Bout;
 struct BoutResult;
 
-constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour;
+constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 // In place of a player.
 constexpr int64_t Everybody = 0;
 
