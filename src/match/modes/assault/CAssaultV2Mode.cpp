@@ -12,6 +12,7 @@
 #include "match/modes/assault/AssaultEnding.h"
 #include "match/modes/assault/AssaultMap.h"
 #include "match/modes/assault/AssaultWalk.h"
+#include "match/modes/assault/CAssaultV2UsingItemPopup.h"
 #include "match/modes/common/MapPieces.h"
 #include "match/replay/CReplayManager.h"
 #include "model/assault/ZAssaultV2.h"
@@ -22,7 +23,7 @@
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/assault/CAssaultV2UsingItemPopup.h"
+#include "ui/framework/UxRegistry.h"
 
 using VORN::EMatchPlaying;
 using VORN::EMatchState;
@@ -35,6 +36,7 @@ constexpr int RefreshSteps = 3;
 }  // namespace
 
 void RegisterAssaultMode() {
+    RegisterPopup<CAssaultV2UsingItemPopup>("AssaultV2UsingItemPopup", "PopupAssaultV2UsingItem");
     RegisterMatchMode(
         {.order = VORN::EModeRow::AssaultV2,
          .isPrepared = [] { return CDataManager::Instance()->AssaultV2MatchInfo != nullptr; },

@@ -9,7 +9,6 @@
 #include "ui/screens/assault/CAssaultV2EnemyPopup.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
 #include "ui/screens/assault/CAssaultV2ResultPopup.h"
-#include "ui/screens/assault/CAssaultV2UsingItemPopup.h"
 #include "ui/screens/assault/CUxButtonAssaultEnemy.h"
 #include "ui/screens/assault/LeagueCells.h"
 
@@ -27,5 +26,4 @@ void RegisterAssaultScreens() {
     RegisterPopup<CAssaultV2EnemyPopup>("AssaultV2EnemyPopup", "PopupAssaultV2Enemy");
     RegisterPopup<CAssaultV2MyBasePopup>("AssaultV2MyBasePopup", "PopupAssaultV2MyBase");
     RegisterPopup<CAssaultV2ResultPopup>("AssaultV2ResultPopup", "PopupAssaultV2Result");
-    RegisterPopup<CAssaultV2UsingItemPopup>("AssaultV2UsingItemPopup", "PopupAssaultV2UsingItem");
 }

@@ -1,4 +1,4 @@
-#include "ui/screens/assault/CAssaultV2UsingItemPopup.h"
+#include "match/modes/assault/CAssaultV2UsingItemPopup.h"
 
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
@@ -9,12 +9,12 @@
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "model/assault/AssaultPotions.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/assault/AssaultPotions.h"
 #include "ui/screens/common/Lobby.h"
 
 using engine::Label;

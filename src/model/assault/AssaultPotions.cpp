@@ -1,4 +1,4 @@
-#include "ui/screens/assault/AssaultPotions.h"
+#include "model/assault/AssaultPotions.h"
 
 const std::array<AssaultPotion, 3> AssaultPotions = {{
     {.name = "Health",
