@@ -19,13 +19,13 @@
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/Market.h"
+#include "ui/screens/common/Village.h"
 #include "ui/screens/events/CUxEventBankChest.h"
 #include "ui/screens/events/CUxEventRetention1.h"
 #include "ui/screens/events/CUxEventSwitcher.h"
 #include "ui/screens/events/CUxMainMenuEventRetention1.h"
 #include "ui/screens/events/EventRace.h"
 #include "ui/screens/events/EventRows.h"
-#include "ui/screens/lobby/CMainMenuPanel.h"
 
 #include <boost/json.hpp>
 
@@ -39,7 +39,7 @@ namespace {
 
 constexpr float FirstLook = 1, SecondsPerLook = 2, AtOnce = 0.1f;
 
-CMainMenuPanel* MainMenu() { return CUxManager::Instance()->GetPanel<CMainMenuPanel>("MainMenuPanel"); }
+Village* MainMenu() { return CUxManager::Instance()->GetPanel<Village>("MainMenuPanel"); }
 
 ZEventManager& Events() { return *ZServerManager::Find<ZEventManager>(); }
 
@@ -99,7 +99,7 @@ void CMainEventPopup::Open(int tab) {
     const auto popup = ShowPopup<CMainEventPopup>("MainEventPopup");
     if (!popup) return;
     popup->mDefaultTab = tab;
-    if (const CMainMenuPanel* menu = MainMenu())
+    if (const Village* menu = MainMenu())
         popup->mEventRetention1 =
             engine::May<CUxEventSwitcher>(menu->ParentPanel, "Events")->RunningRetention();
 }
@@ -246,7 +246,7 @@ void CMainEventPopup::RefreshEventBankChest() {
 
 void CMainEventPopup::OnUpdateUx(float seconds) {
     // The village is hidden behind the board. On the way back from the Counting House it comes after it.
-    if (const CMainMenuPanel* menu = MainMenu()) menu->ParentPanel.Hide();
+    if (const Village* menu = MainMenu()) menu->ParentPanel.Hide();
     mTimerNoti.Update(seconds);
     if (mTimerNoti.IsJustDone()) _RefreshNoti();
     if (!mEvent) mEventRetention->Refresh();
@@ -277,6 +277,6 @@ void CMainEventPopup::OnClickGo() {
 }
 
 void CMainEventPopup::OnClickClose() {
-    CMainMenuPanel::SetCovered(false);
+    Village::SetCovered(false);
     Close();
 }

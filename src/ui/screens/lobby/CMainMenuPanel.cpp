@@ -234,15 +234,9 @@ void CMainMenuPanel::CheckAdsAvailable(bool request) {
     if (!isLoaded && request) RequestVideo(0);
 }
 
-void CMainMenuPanel::SetCovered(bool isCovered) {
-    const CUxManager* screens = CUxManager::Instance();
-    auto* menu = screens->GetPanel<CMainMenuPanel>("MainMenuPanel");
-    if (!menu || !screens->CheckIsPanelCurrent("MainMenuPanel")) return;
-    if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButton(!isCovered);
-    menu->ParentPanel.Show(!isCovered);
-    if (isCovered) return;
-    menu->CheckUnlock();
-    menu->CheckAdsAvailable(true);
+void CMainMenuPanel::OnUncovered() {
+    CheckUnlock();
+    CheckAdsAvailable(true);
 }
 
 void CMainMenuPanel::AdLoadedAction(bool isLoaded) {

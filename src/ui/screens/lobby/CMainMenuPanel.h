@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
+#include "ui/screens/common/Village.h"
 #include "ui/screens/lobby/PowerStrip.h"
 
 #include <bitset>
@@ -12,15 +12,12 @@ class CUxScrollView;
 
 // The village: a building for each mode, the strongest players, and the banner of events. Every way back ends
 // here. While the player stays, it keeps what is online up to date.
-class CMainMenuPanel : public CUxBase {
+class CMainMenuPanel : public Village {
 public:
     // Shows each mode as locked, as just opened, or as open.
     void CheckUnlock();
     // Lets the bar's video button glow when a video is there; with `request` it asks for one.
     void CheckAdsAvailable(bool request);
-
-    // The village rests while a popup lies over all of it. Nothing happens while another panel is shown.
-    static void SetCovered(bool isCovered);
 
     // For the tutorial.
     void SetEnableScroll(bool enable);
@@ -33,6 +30,7 @@ protected:
     bool OnVisible() override;
     void OnUpdateUx(float seconds) override;
     void OnExit() override;
+    void OnUncovered() override;
 
 private:
     struct Job;

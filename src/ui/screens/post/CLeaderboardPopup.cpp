@@ -15,7 +15,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/lobby/CMainMenuPanel.h"
+#include "ui/screens/common/Village.h"
 #include "ui/screens/post/LeaderboardRows.h"
 
 #include <boost/json.hpp>
@@ -102,7 +102,7 @@ void CLeaderboardPopup::OnInit() {
 }
 
 void CLeaderboardPopup::OnEnter() {
-    CMainMenuPanel::SetCovered(true);
+    Village::SetCovered(true);
     const ZServerConfig* game = ZServerConfig::Instance();
     const bool hasLeague = game && game->League() && game->League()->Situation;
     Need("Panel//Tabs/Assault").Show(hasLeague);
@@ -110,7 +110,7 @@ void CLeaderboardPopup::OnEnter() {
     mTabs.Select(static_cast<int>(mTab));
 }
 
-void CLeaderboardPopup::OnExit() { CMainMenuPanel::SetCovered(false); }
+void CLeaderboardPopup::OnExit() { Village::SetCovered(false); }
 
 const CLeaderboardPopup::Board& CLeaderboardPopup::Current() const {
     return Boards[static_cast<size_t>(mTab)];
