@@ -15,9 +15,6 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/account/CAccountPopup.h"
-#include "ui/screens/guild/CGuildLobbyPanel.h"
-#include "ui/screens/guild/CGuildPanel.h"
-#include "ui/screens/guild/GuildHall.h"
 
 #include <boost/json.hpp>
 
@@ -161,7 +158,7 @@ void CChangeAvatarPopup::OnClickSave() {
     };
     if (IsForGuild()) {
         const auto isHung = [this] {
-            if (const CGuildPanel* hall = GuildHall::Panel()) hall->LobbyPanel().RefreshAvatar();
+            OnGuildAvatarChange.Raise();
             Close();
         };
         ZServerManager::Find<ZGuildManager>()->ChangeAvatarGuild(index, AwaitAnswer(isHung));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "ui/framework/CUxBase.h"
 
 class CUxAvatarItem;
@@ -15,6 +16,9 @@ public:
 
     // Before it is entered.
     void SetType(EElementType elementType, EDataType dataType);
+
+    // The guild has another picture.
+    engine::Event<> OnGuildAvatarChange;
 
 protected:
     void OnInit() override;

@@ -196,7 +196,10 @@ void CGuildLobbyPanel::_RefreshActivities() {
 void CGuildLobbyPanel::OnClickChangeAvatar() {
     using enum CChangeAvatarPopup::EElementType;
     using enum CChangeAvatarPopup::EDataType;
-    if (const auto popup = ShowPopup<CChangeAvatarPopup>("ChangeAvatarPopup")) popup->SetType(Avatar, Guild);
+    const auto popup = ShowPopup<CChangeAvatarPopup>("ChangeAvatarPopup");
+    if (!popup) return;
+    popup->SetType(Avatar, Guild);
+    popup->OnGuildAvatarChange.Add(this, &CGuildLobbyPanel::RefreshAvatar);
 }
 
 void CGuildLobbyPanel::OnClickChat() {
