@@ -13,9 +13,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/screens/common/CSingleItemShopDisplay.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CInventoryRightPanel.h"
-#include "ui/screens/shop/CShopItemInfoPopupV2.h"
 
 #include <boost/json.hpp>
 

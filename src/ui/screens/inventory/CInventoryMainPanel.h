@@ -2,7 +2,7 @@
 
 #include "model/items/ItemTypes.h"
 #include "ui/framework/UxView.h"
-#include "ui/screens/inventory/CCatalog.h"
+#include "ui/screens/common/CCatalog.h"
 
 class CInventoryPanel;
 class CInventoryRightPanel;

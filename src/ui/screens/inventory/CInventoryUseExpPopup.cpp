@@ -24,8 +24,6 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Lobby.h"
-#include "ui/screens/heroes/CHeroInfoPanel.h"
-#include "ui/screens/heroes/CHeroInfoRightPanel.h"
 
 #include <boost/json.hpp>
 
@@ -241,7 +239,5 @@ void CInventoryUseExpPopup::RollBack() {
 
 void CInventoryUseExpPopup::_SaveProfileComplete() {
     OnPopupClose.Raise();
-    auto* heroScreen = CUxManager::Instance()->GetPanel<CHeroInfoPanel>("HeroInfoPanel");
-    if (heroScreen && heroScreen->IsOpen()) heroScreen->RightPanel()._Refresh(false);
     Close();
 }

@@ -15,7 +15,6 @@
 #include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Lobby.h"
-#include "ui/screens/heroes/boards/CHeroInfoEquipBoard.h"
 
 using CLanguageManager::LoadKey;
 
@@ -108,7 +107,7 @@ void CItemEquipPopupV2::CheckItemCondition(int quantity, bool isSoulStone, bool 
 void CItemEquipPopupV2::OnItemsChange() {
     SetItemInfo();
     if (const auto character = GetChosenChar()) character->UpdateItemSlotStatus();
-    if (ItemEquipBoard) ItemEquipBoard->RefreshSlotsItem();
+    ItemEquipBoard.RefreshSlotsItem();
 }
 
 void CItemEquipPopupV2::StepAside() {
@@ -134,7 +133,7 @@ void CItemEquipPopupV2::Play(std::string_view state) const { Need<engine::Animat
 void CItemEquipPopupV2::OnClickEquipItem() {
     HidePopup(false);
     const std::shared_ptr<ZCharacter> character = GetChosenChar();
-    if (!mItemInfo || !character || !ItemEquipBoard) return;
+    if (!mItemInfo || !character) return;
     if (character->Level() < mItemInfo->RequiredLevel) {
         return Dialogs::Tell(
             "_main_titleActionNotEnoughLevel",
@@ -142,7 +141,7 @@ void CItemEquipPopupV2::OnClickEquipItem() {
     }
     const bool isWorn = character->CheckItemEquipped(GetItemEquipIndex() + 1);
     if (!isWorn && ItemViews::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();
-    ItemEquipBoard->Equip(GetItemEquipIndex());
+    ItemEquipBoard.Equip(GetItemEquipIndex());
 }
 
 void CItemEquipPopupV2::OnClickFindItem() {

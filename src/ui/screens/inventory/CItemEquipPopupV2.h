@@ -2,8 +2,6 @@
 
 #include "ui/screens/inventory/CGetItem.h"
 
-class CHeroInfoEquipBoard;
-
 // The item of an equipment slot, or a hero's soul stone; CUserCache tells which. The player puts it on, or
 // has the guide tell him how to get it.
 class CItemEquipPopupV2 : public CUxBase {
@@ -20,7 +18,12 @@ public:
 
     static const std::string& GetItemEquipID();
 
-    engine::Ref<CHeroInfoEquipBoard> ItemEquipBoard;  // that opened it
+    // What the hero's board of slots does, which has opened it.
+    struct Board {
+        engine::Callback<int> Equip;  // wears the item of that slot, from 0
+        engine::Callback<> RefreshSlotsItem;
+    };
+    Board ItemEquipBoard;
 
 protected:
     void OnInit() override;

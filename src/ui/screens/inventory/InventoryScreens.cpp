@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Tween.h"
 #include "ui/framework/UxRegistry.h"
+#include "ui/screens/inventory/CGiftBoxPopup.h"
 #include "ui/screens/inventory/CInventoryPanel.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
@@ -37,6 +38,7 @@ private:
 void RegisterInventoryScreens() {
     engine::RegisterComponent<SlidingCard>("SlidingCard");
     RegisterPanel<CInventoryPanel>("InventoryPanel");
+    RegisterPopup<CGiftBoxPopup>("GiftBoxPopup", "PopupGiftBox");
     RegisterPopup<CInventorySellPopup>("InventorySellInfo", "PopupSellInfo");
     RegisterPopup<CInventorySellAmountPopup>("InventorySellAmountInfo", "PopupSellInfoAmount");
     RegisterPopup<CInventoryUseExpPopup>("UseExp", "PopupUseEXP");

@@ -5,16 +5,14 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/gems/ZArtisan.h"
-#include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
-#include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/common/ItemViews.h"
+#include "ui/screens/common/CSingleItemShopDisplay.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 
 #include <boost/json.hpp>
@@ -40,18 +38,6 @@ const char* FullBoxOf(const ZShopItemInfo& offer) {
 }
 
 }  // namespace
-
-void CSingleItemShopDisplay::Show(const ZShopItemInfo& offer) const {
-    const auto reward = offer.GetRewardInfo();
-    const auto item = reward && !reward->ListItem.empty()
-                          ? CDataManager::Instance()->GetItemInfo(reward->ListItem.front().ID)
-                          : nullptr;
-    SetText("Item'sname", item ? item->Name() : reward ? reward->Name() : "");
-    SetText("ItemDescription", item ? ItemViews::Describe(*item) : reward ? reward->Description() : "");
-    SetText("ImgItem/Amount", engine::ToText(offer.Quantity));
-    Need<engine::Image>("ImgItem")->SetSprite(item ? item->Avatar()
-                                                   : CUxAssetManager::LoadAvatar(offer.AvatarID));
-}
 
 void CShopItemInfoPopupV2::OnInit() {
     CloseWith({"layerImage", "Board/Exit"});

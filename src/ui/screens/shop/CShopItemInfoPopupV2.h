@@ -5,13 +5,6 @@
 class CShopMainPanel;
 class ZShopItemInfo;
 
-// What somebody gets for a shop item: its picture, name and description, and how many.
-class CSingleItemShopDisplay final : public UxPart {
-public:
-    using UxPart::UxPart;
-    void Show(const ZShopItemInfo& offer) const;
-};
-
 // The last look at a ware before it is bought.
 class CShopItemInfoPopupV2 final : public CUxBase {
 public:

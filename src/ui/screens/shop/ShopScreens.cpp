@@ -3,7 +3,6 @@
 #include "engine/scene/ComponentClass.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
-#include "ui/screens/inventory/CGiftBoxPopup.h"
 #include "ui/screens/shop/CShopItemInfoPopupV2.h"
 #include "ui/screens/shop/CShopMainPanel.h"
 #include "ui/screens/shop/CShopPanel.h"
@@ -13,7 +12,6 @@
 void RegisterShopScreens() {
     engine::RegisterComponent<CShopMainPanel::ShopItem>("ShopItem");
     RegisterPanel<CShopPanel>("ShopPanel");
-    RegisterPopup<CGiftBoxPopup>("GiftBoxPopup", "PopupGiftBox");
     RegisterPopup<CShopBlackMarketInfoPopup>("ShopBlackMarketInfoPopup", "PopupShopBlackMarketInfo");
     RegisterPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup", "PopupChangeCurrency");
     RegisterPopup<CShopGreenMarketInfoPopup>("ShopGreenMarketInfoPopup", "PopupShopGreenMarketInfo");

@@ -2,7 +2,7 @@
 
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
-#include "ui/screens/inventory/CCatalog.h"
+#include "ui/screens/common/CCatalog.h"
 
 class CItemSmall;
 class CShopMainPanel;

@@ -23,6 +23,7 @@
 #include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
+#include "ui/screens/heroes/CHeroInfoRightPanel.h"
 #include "ui/screens/inventory/CInventoryUseExpPopup.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
 
@@ -142,7 +143,8 @@ void CHeroInfoEquipBoard::OpenItemPopup() {
     if (mItemEquipPopup && !mItemEquipPopup->IsClosing()) mItemEquipPopup->HidePopup(true);
     const auto popup = ShowPopup<CItemEquipPopupV2>("ItemEquipPopupV2");
     if (!popup) return;
-    popup->ItemEquipBoard = this;
+    popup->ItemEquipBoard = {{this, &CHeroInfoEquipBoard::Equip},
+                             {this, &CHeroInfoEquipBoard::RefreshSlotsItem}};
     mItemEquipPopup = popup;
     CUserCache::MemCache_RefreshEquipBoard = {this, &CHeroInfoEquipBoard::Refresh};
 }
@@ -151,7 +153,10 @@ void CHeroInfoEquipBoard::OnClickAddExp() {
     const auto popup = ShowPopup<CInventoryUseExpPopup>("UseExp");
     if (!popup) return;
     popup->mAutoCastComponent = Screen().m_pAutoCastComponent;
-    popup->OnPopupClose.Add(this, &CHeroInfoEquipBoard::RefreshMarksAndSlots);
+    popup->OnPopupClose.Add(this, [this] {
+        RefreshMarksAndSlots();
+        Screen().RightPanel()._Refresh(false);
+    });
 }
 
 void CHeroInfoEquipBoard::RefreshMarksAndSlots() {
