@@ -2,6 +2,7 @@
 
 #include "data/CUserCache.Account.h"
 #include "match/MatchRecords.h"
+#include "match/modes/campaign/CTutorialCampaign.h"
 #include "model/account/AccountRows.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/heroes/ZCharacter.h"
@@ -11,7 +12,6 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
-#include "tutorial/CTutorialCampaign.h"
 #include "tutorial/menus/MenuRules.h"
 #include "ui/framework/CUxBase.h"
 

@@ -14,7 +14,6 @@ using engine::JsonObject;
 namespace {
 
 constexpr int FirstNodeID = 20001;
-constexpr int MostStars = 3;
 
 template <class Node>
 void Put(std::vector<std::shared_ptr<Node>>& nodes, const Node& node) {
@@ -43,7 +42,7 @@ int EarnedStars(const ZCampaignNode& node) {
     using enum VORN::ENodeType;
     const auto info = node.Star > 0 ? node.Info() : nullptr;
     const bool counts = info && (info->Type == Campaign_Main || info->Type == Campaign_Elite);
-    return counts ? std::min(node.Star, MostStars) : 0;
+    return counts ? std::min(node.Star, ZCampaignNode::MostStars) : 0;
 }
 
 }  // namespace

@@ -6,6 +6,10 @@ class ZNodeInfo;
 
 // A node that is open, and the stars won on it.
 struct ZCampaignNode {
+    static constexpr int MostStars = 3;
+    // What a side node has once it is won.
+    static constexpr int NoStars = -1;
+
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     engine::JsonObject SaveJSON() const;
     std::shared_ptr<ZNodeInfo> Info() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Math.h"
-#include "tutorial/CTutorialCampaign.h"
+#include "match/modes/campaign/CTutorialCampaign.h"
 
 #include <memory>
 #include <span>

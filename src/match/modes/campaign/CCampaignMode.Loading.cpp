@@ -11,6 +11,7 @@
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/CItemDropEffectManager.h"
+#include "match/modes/campaign/CTutorialCampaign.h"
 #include "match/modes/campaign/CampaignFighters.h"
 #include "match/modes/campaign/CampaignProgress.h"
 #include "match/modes/common/MapPieces.h"
@@ -21,7 +22,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "tables/CDataManager.h"
-#include "tutorial/CTutorialCampaign.h"
 #include "tutorial/CTutorialManager.h"
 
 namespace {

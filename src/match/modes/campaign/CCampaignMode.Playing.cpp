@@ -6,12 +6,12 @@
 #include "match/CVORN.h"
 #include "match/MatchRecords.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/campaign/CTutorialCampaign.h"
 #include "match/modes/campaign/CampaignProgress.h"
 #include "match/modes/campaign/PieceEnemies.h"
 #include "match/modes/common/MapPieces.h"
 #include "match/replay/CReplayManager.h"
 #include "model/profile/ZUserProfile.h"
-#include "tutorial/CTutorialCampaign.h"
 #include "tutorial/CTutorialManager.h"
 
 using VORN::EMatchPlaying;

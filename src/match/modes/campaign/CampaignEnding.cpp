@@ -20,7 +20,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/campaign/CCampaignVictoryPopup.h"
+#include "ui/screens/common/CampaignVictory.h"
 
 #include <boost/json.hpp>
 
@@ -30,7 +30,6 @@ using ZClientV2::ZResponse;
 namespace {
 
 constexpr float ResultDelay = 2;
-constexpr int MostStars = 3, NoStars = -1;
 constexpr int NoCastle = -1;
 constexpr int PotionsInvalid = 4091;
 
@@ -40,12 +39,12 @@ bool IsSideNode(const CCampaignMatchInfo& record) {
 
 // Each fallen hero of the party costs one, down to one.
 int StarsWon(const CCampaignMatchInfo& record) {
-    if (IsSideNode(record)) return NoStars;
+    if (IsSideNode(record)) return ZCampaignNode::NoStars;
     const std::span<CCharacter* const> ours = CEntityManager::Instance()->OwnerCharacters;
     const auto party = ours.first(std::min(ours.size(), record.SelectedCharacters.size()));
     const auto fallen =
         std::ranges::count_if(party, [](const CCharacter* one) { return one->IsHero() && one->IsDead(); });
-    return std::max(MostStars - static_cast<int>(fallen), 1);
+    return std::max(ZCampaignNode::MostStars - static_cast<int>(fallen), 1);
 }
 
 std::string Explain(const ZResponse* answer) {
@@ -158,7 +157,7 @@ bool CampaignEnding::OpenResultPopup() const {
     if (!mOutcome.isWon) return bool(screens->ShowPopup("CampaignDefeatPopup"));
 
     mMap.HideAll();
-    const auto victory = screens->ShowPopup<CCampaignVictoryPopup>("CampaignVictoryPopup");
+    const auto victory = screens->ShowPopup<CampaignVictory>("CampaignVictoryPopup");
     if (victory) victory->SetStars(mNumStar);
     return bool(victory);
 }

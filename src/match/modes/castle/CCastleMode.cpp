@@ -22,8 +22,8 @@
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/castle/CCastleResultPopup.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 #include <boost/json.hpp>
 
@@ -170,5 +170,5 @@ void CCastleMode::_OnClickClose() {
     CAudioManager::Instance()->StopAllSFX2D();
     CAudioManager::Instance()->StopAllSFX3D();
     CAudioManager::Instance()->OnActionpharseEnd();
-    CCampaignNodeInfoPanel::OpenCastle(NodeID());
+    CampaignNodes::OpenCastle(NodeID());
 }

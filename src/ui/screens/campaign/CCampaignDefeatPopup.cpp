@@ -4,9 +4,8 @@
 #include "engine/widgets/Image.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/common/BattleResult.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 namespace {
 
@@ -26,7 +25,7 @@ void _ReloadNodeInfoPanel() {
     const auto node = BattleResult::FoughtNode();
     if (!node) return;
     CampaignNodes::SetCurrentNode(*node);
-    CCampaignNodeInfoPanel::Open(node->_ID);
+    CampaignNodes::Open(node->_ID);
 }
 
 }  // namespace

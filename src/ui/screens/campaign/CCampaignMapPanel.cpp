@@ -11,8 +11,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/campaign/CUxCampaignChapter.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using engine::Animator;

@@ -9,8 +9,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/campaign/CampaignBattle.h"
 #include "ui/screens/campaign/NodeBoard.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -32,7 +33,7 @@ void CCampaignNodeInfoMainPanel::_RefreshRaid() {
         SetText(std::string(path) + "/Text", quantity > 1 ? Format("{0} {1}", caption, quantity) : caption);
     }
 
-    const bool offersReset = Stars() >= CampaignNodes::MostStars && Tries() && TurnsLeft() == 0;
+    const bool offersReset = Stars() >= ZCampaignNode::MostStars && Tries() && TurnsLeft() == 0;
     Need("Go").Show(!offersReset);
     Need("Energy").Show(!offersReset);
     Need("Reset").Show(offersReset);
@@ -48,11 +49,11 @@ void CCampaignNodeInfoMainPanel::RefreshAfterAnswer() {
 
 int CCampaignNodeInfoMainPanel::LongRaid() const {
     if (mNodeInfo->Type == VORN::ENodeType::Campaign_Main) return LongMainRaid;
-    return Stars() >= CampaignNodes::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
+    return Stars() >= ZCampaignNode::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
 }
 
 bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
-    if (Stars() < CampaignNodes::MostStars || Me().RaidTicket() < quantity) return false;
+    if (Stars() < ZCampaignNode::MostStars || Me().RaidTicket() < quantity) return false;
     return !IsElite() || TurnsLeft() >= quantity;
 }
 
@@ -115,8 +116,8 @@ void CCampaignNodeInfoMainPanel::_OnClickYes2() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     // A match that comes with an error is fought all the same: it has been paid for.
     const auto answered = [nodeID, party](int errCode, const ZClientV2::ZResponse* answer) {
-        if (errCode != 0) Parties::TellOfFailure(errCode);
-        if (answer) Parties::EnterBattle(nodeID, party, *answer);
+        if (errCode != 0) CampaignBattle::TellOfFailure(errCode);
+        if (answer) CampaignBattle::Enter(nodeID, party, *answer);
     };
-    Parties::RequestBattle(nodeID, party, Await<int, const ZClientV2::ZResponse*>(answered));
+    CampaignBattle::Request(nodeID, party, Await<int, const ZClientV2::ZResponse*>(answered));
 }

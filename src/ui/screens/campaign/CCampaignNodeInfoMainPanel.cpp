@@ -13,8 +13,8 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/campaign/NodeBoard.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -106,7 +106,7 @@ bool CCampaignNodeInfoMainPanel::IsElite() const { return NodeBoard::IsElite(*mN
 int CCampaignNodeInfoMainPanel::Stars() const {
     const auto record = CampaignNodes::Progress().GetNode(mNodeInfo->_ID);
     const bool givesStars = IsElite() || mNodeInfo->Type == ENodeType::Campaign_Main;
-    return record && givesStars ? record->Star : CampaignNodes::NoStars;
+    return record && givesStars ? record->Star : ZCampaignNode::NoStars;
 }
 
 std::shared_ptr<ZCampaignEliteNode> CCampaignNodeInfoMainPanel::Tries() const {
@@ -123,7 +123,7 @@ void CCampaignNodeInfoMainPanel::_RefreshBasic() {
     SetText("Energy/Amount", ToText(mNodeInfo->RequiredEnergy));
 
     SetText("Energy/Turn", NodeBoard::TurnsText(*mNodeInfo));
-    Need("Info/RaidHint").Show(Stars() != CampaignNodes::NoStars);
+    Need("Info/RaidHint").Show(Stars() != ZCampaignNode::NoStars);
     NodeBoard::ShowStars(Need("Stars"), *mNodeInfo, Stars());
     RefreshFoes();
 }

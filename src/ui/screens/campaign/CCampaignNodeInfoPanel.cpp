@@ -11,10 +11,9 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/campaign/CCampaignNodeInfoCastlePanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoMainPanel.h"
 #include "ui/screens/campaign/CUxCampaignNodeInfoTab.h"
-#include "ui/screens/campaign/CampaignNodes.h"
-#include "ui/screens/castle/CCampaignNodeInfoCastlePanel.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
 
@@ -43,7 +42,7 @@ int Neighbour(int nodeID, int direction) {
     for (int id = nodeID + direction;; id += direction) {
         const auto record = CampaignNodes::Progress().GetNode(id);
         if (!record) return 0;
-        if (record->Star != CampaignNodes::NoStars) return id;
+        if (record->Star != ZCampaignNode::NoStars) return id;
     }
 }
 
@@ -58,16 +57,6 @@ std::shared_ptr<const ZCastleNodeInfo> CastleOf(const ZNodeInfo& node) {
 
 CCampaignNodeInfoPanel::CCampaignNodeInfoPanel() = default;
 CCampaignNodeInfoPanel::~CCampaignNodeInfoPanel() = default;
-
-void CCampaignNodeInfoPanel::Open(int nodeID) {
-    CampaignNodes::Show<CCampaignNodeInfoPanel>("CampaignNodeInfoPanel",
-                                                [nodeID](auto& panel) { panel.SetCampaignNode(nodeID); });
-}
-
-void CCampaignNodeInfoPanel::OpenCastle(int castleNodeID) {
-    CampaignNodes::Show<CCampaignNodeInfoPanel>(
-        "CampaignNodeInfoPanel", [castleNodeID](auto& panel) { panel.SetCastleNode(castleNodeID, true); });
-}
 
 void CCampaignNodeInfoPanel::OnInit() {
     mNormalNodeInfo = nullptr;

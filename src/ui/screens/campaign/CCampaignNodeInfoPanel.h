@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "ui/framework/CUxBase.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 #include <array>
 
@@ -13,7 +14,7 @@ class ZNodeInfo;
 
 // One node of the campaign, with a tab each for itself, its elites and its castle. Arrows lead to its
 // neighbours on the road.
-class CCampaignNodeInfoPanel final : public CUxBase {
+class CCampaignNodeInfoPanel final : public CUxBase, public CampaignNodes::Screen {
 public:
     // Also the thousands digit of the node that the tab shows.
     enum class ETab { CampNormal, CampElite_1, CampElite_2, Castle };
@@ -21,14 +22,10 @@ public:
     CCampaignNodeInfoPanel();
     ~CCampaignNodeInfoPanel() override;
 
-    // From any scene: opens it on a normal or elite node, or on the castle tab of a castle's node.
-    static void Open(int nodeID);
-    static void OpenCastle(int castleNodeID);
-
     // For the callback of whoever opens it. The first leaves the drawing to Refresh.
     void SetCampaignNormalNode(int normalNodeID, ETab tab);
-    void SetCampaignNode(int nodeID);
-    void SetCastleNode(int castleNodeID, bool refreshNow);
+    void SetCampaignNode(int nodeID) override;
+    void SetCastleNode(int castleNodeID, bool refreshNow) override;
     void Refresh();
 
     const std::shared_ptr<const ZNodeInfo>& NormalNodeInfo() const { return mNormalNodeInfo; }

@@ -22,9 +22,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/common/BattleResult.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using engine::Label;
@@ -52,7 +51,7 @@ Node NodeAfter(Node node) {
         const auto next = progress.GetNode(node->NodeSideIDList[1]);
         if (!next) break;
         node = next->Info();
-        if (next->Star != CampaignNodes::NoStars || next->_ID >= progress.HighestNodeID) return node;
+        if (next->Star != ZCampaignNode::NoStars || next->_ID >= progress.HighestNodeID) return node;
     }
     return nullptr;
 }
@@ -62,7 +61,7 @@ void LeaveFor(const Node& node) {
     CUxManager::Instance()->PopFlow("CampaignNodeInfoPanel");
     if (!node) return CCampaignMapPanel::Open();
     CampaignNodes::SetCurrentNode(*node);
-    CCampaignNodeInfoPanel::Open(node->_ID);
+    CampaignNodes::Open(node->_ID);
 }
 
 void ShowGrowth(engine::SceneObject* slot, const ZReward::CharacterExpReward& growth) {
@@ -137,7 +136,7 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
 void CCampaignVictoryPopup::_LoadAnimStar() {
     mStar.Show(mNode && mStars > 0);
     if (!mNode || mStars < 1) return;
-    for (int index = 0; mNode->Type == ENodeType::Campaign_Elite && index < CampaignNodes::MostStars;
+    for (int index = 0; mNode->Type == ENodeType::Campaign_Elite && index < ZCampaignNode::MostStars;
          ++index) {
         Need<engine::Image>(engine::Format("//FX_Star_{0}_01", index))
             ->SetSprite(CUxAssetManager::LoadWorldMapEliteStarStatus(CampaignNodes::TabOf(mNode->_ID)));
@@ -187,7 +186,7 @@ void CCampaignVictoryPopup::_ReloadNodeInfoPanel() const { LeaveFor(mNode); }
 void CCampaignVictoryPopup::_MoveToCastle() const {
     CUxManager::Instance()->PopFlow("CampaignNodeInfoPanel");
     if (mNode) CampaignNodes::SetCurrentNode(*mNode);
-    CCampaignNodeInfoPanel::OpenCastle(CUserCache::FirstOwnerOfCastleNodeID);
+    CampaignNodes::OpenCastle(CUserCache::FirstOwnerOfCastleNodeID);
 }
 
 void CCampaignVictoryPopup::ReturnAlongFlow() const {

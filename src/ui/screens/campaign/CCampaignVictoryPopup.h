@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
 #include "ui/screens/campaign/Loot.h"
+#include "ui/screens/common/CampaignVictory.h"
 
 namespace engine {
 class Animator;
@@ -10,11 +10,8 @@ class ZNodeInfo;
 
 // What a won battle of the campaign has brought. It never closes itself: its buttons leave the battle's
 // scene.
-class CCampaignVictoryPopup final : public CUxBase {
+class CCampaignVictoryPopup final : public CampaignVictory {
 public:
-    // 1 to 3; -1 for a side node.
-    void SetStars(int stars) { mStars = stars; }
-
     // To the node that follows, to the same one, or back the way that the player came.
     void OnClickNext();
     void OnClickRetry();
@@ -41,7 +38,6 @@ private:
     void ReturnAlongFlow() const;
 
     std::shared_ptr<const ZNodeInfo> mNode;  // that was fought, or none
-    int mStars = -1;
     engine::Bound<engine::Animator> mStar;
     Loot mLoot;
 };

@@ -13,7 +13,8 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/campaign/CampaignBattle.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -43,8 +44,9 @@ void CNodeInfoPanel::OnClickGo() {
 void CNodeInfoPanel::GoCampaign() {
     if (IsWaiting()) return;
     Lobby::HideTutorial();
-    Parties::RequestBattle(NodeID(), Parties::Load(Parties::SelectedIndex()),
-                           Await<int, const ZClientV2::ZResponse*>(&CNodeInfoPanel::_OnRequestMatchComplete));
+    CampaignBattle::Request(
+        NodeID(), Parties::Load(Parties::SelectedIndex()),
+        Await<int, const ZClientV2::ZResponse*>(&CNodeInfoPanel::_OnRequestMatchComplete));
 }
 
 // A match that comes with an error is fought all the same: it has been paid for.
@@ -52,10 +54,10 @@ void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResp
     if (errCode == PackageExpired || (answer && answer->Error == PackageExpired))
         return Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"),
                              Own([] { Me().Crusade().CurrentLevelID = 0; }));
-    if (errCode != 0) Parties::TellOfFailure(errCode);
+    if (errCode != 0) CampaignBattle::TellOfFailure(errCode);
     if (!answer) return;
     mDoKeepGetItemFlow = true;
-    Parties::EnterBattle(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
+    CampaignBattle::Enter(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
 }
 
 bool CNodeInfoPanel::CheckNodeConstraint() const {
@@ -72,7 +74,7 @@ bool CNodeInfoPanel::CheckNodeConstraint() const {
 
 bool CNodeInfoPanel::AreRaidsOpen() const {
     const auto record = CampaignNodes::Progress().GetNode(NodeID());
-    return record && record->Star >= CampaignNodes::MostStars && Me().Level() >= LowestRaidLevel();
+    return record && record->Star >= ZCampaignNode::MostStars && Me().Level() >= LowestRaidLevel();
 }
 
 int CNodeInfoPanel::LongRaid() const { return NodeBoard::IsElite(*mNodeInfo) ? LongEliteRaid : LongMainRaid; }

@@ -13,7 +13,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -64,7 +64,7 @@ void CNodeInfoPanel::FillNodeInfo() {
 
 void CNodeInfoPanel::FillNodeStar() {
     const auto record = CampaignNodes::Progress().GetNode(NodeID());
-    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : CampaignNodes::NoStars);
+    NodeBoard::ShowStars(Need("EliteGroup"), *mNodeInfo, record ? record->Star : ZCampaignNode::NoStars);
 }
 
 void CNodeInfoPanel::SetPartyData(int step) {

@@ -9,8 +9,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 #include <set>
@@ -137,7 +137,7 @@ std::shared_ptr<ZCampaignNode> CNodeInfoPanel::CheckSideNodeInfo(EDirection dire
         if (node->NodeSideIDList.empty()) return nullptr;
         const auto next =
             CampaignNodes::Progress().GetNode(node->NodeSideIDList[static_cast<size_t>(direction)]);
-        if (!next || next->Star != CampaignNodes::NoStars) return next;
+        if (!next || next->Star != ZCampaignNode::NoStars) return next;
         node = next->Info();
     }
     return nullptr;

@@ -18,9 +18,10 @@
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/campaign/CampaignBattle.h"
 #include "ui/screens/campaign/PartyStage.h"
 #include "ui/screens/common/CHUDPanel.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/teams/PickedTeam.h"
@@ -176,17 +177,17 @@ void CTeamSelection3DPanel::OnClickGo() {
     if (IsWaiting() || !CheckNotEmpty()) return;
     Lobby::HideTutorial();
     Parties::Save(mSelection, mPartyIndex);
-    Parties::RequestBattle(
+    CampaignBattle::Request(
         CUserCache::GetCampaignCurrentNodeID(), mSelection,
         Await<int, const ZClientV2::ZResponse*>(&CTeamSelection3DPanel::_OnRequestMatchComplete));
 }
 
 void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
-    if (errCode != 0) Parties::TellOfFailure(errCode, "_main_btnCloses");
+    if (errCode != 0) CampaignBattle::TellOfFailure(errCode, "_main_btnCloses");
     if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
     if (errCode == PackageExpired)
         Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
-    if (errCode == 0) Parties::EnterBattle(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
+    if (errCode == 0) CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {

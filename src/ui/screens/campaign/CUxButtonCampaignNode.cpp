@@ -9,7 +9,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 using engine::Bound;
 using engine::Image;
@@ -99,12 +99,12 @@ void CUxButtonCampaignNode::SetState(VORN::ENodeState state) {
 }
 
 void CUxButtonCampaignNode::SetStar(int stars) {
-    for (int number = 1; number <= CampaignNodes::MostStars; ++number)
+    for (int number = 1; number <= ZCampaignNode::MostStars; ++number)
         StarAt(number)->SetSprite(CUxAssetManager::LoadWorldMapStarStatus(number <= stars));
 }
 
 void CUxButtonCampaignNode::_SetStarActive(bool shown) {
-    for (int number = 1; number <= CampaignNodes::MostStars; ++number) StarAt(number).Show(shown);
+    for (int number = 1; number <= ZCampaignNode::MostStars; ++number) StarAt(number).Show(shown);
 }
 
 void CUxButtonCampaignNode::SetEliteStatus(int eliteIndex, int eliteNodeID) {
@@ -124,7 +124,7 @@ void CUxButtonCampaignNode::SetEliteStatus(int eliteIndex, int eliteNodeID) {
 
 // Over those that it shows already.
 void CUxButtonCampaignNode::SetEliteStar(int eliteIndex, int stars) {
-    for (int number = 1; number <= std::min(stars, CampaignNodes::MostStars); ++number)
+    for (int number = 1; number <= std::min(stars, ZCampaignNode::MostStars); ++number)
         StarAt(number)->SetSprite(CUxAssetManager::LoadWorldMapEliteStarStatus(eliteIndex));
 }
 

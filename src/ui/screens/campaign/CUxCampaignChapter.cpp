@@ -8,7 +8,7 @@
 #include "tables/CDataManager.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CUxButtonCampaignNode.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
 
 void CUxCampaignChapter::Init(const ZCampaignChapterInfo* chapter) {

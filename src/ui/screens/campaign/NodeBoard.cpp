@@ -17,8 +17,8 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CRaidPopup.h"
-#include "ui/screens/campaign/CampaignNodes.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/ItemViews.h"
 
 #include <boost/json.hpp>
@@ -101,7 +101,7 @@ engine::Bound<> TakeCell(std::string_view name, engine::SceneObject* grid) {
 }
 
 void ShowStars(engine::SceneObject* holder, const ZNodeInfo& node, int stars) {
-    for (int index = 0; index < CampaignNodes::MostStars; ++index) {
+    for (int index = 0; index < ZCampaignNode::MostStars; ++index) {
         const auto star = engine::Need<engine::Image>(holder, "Star_" + engine::ToText(index));
         star.Show(stars >= 0);
         star->SetSprite(IsElite(node) ? CUxAssetManager::LoadEliteStarStatus(index < stars,

@@ -15,9 +15,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/castle/CCastleNodeHistoryPopup.h"
 #include "ui/screens/castle/Lords.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 #include <boost/json.hpp>
 
@@ -67,7 +67,7 @@ void CUxCastleItem::RefreshTime() {
 }
 
 void CUxCastleItem::OnClickGo() {
-    if (!Need<CUxButton>("//Go")->IsGray()) return CCampaignNodeInfoPanel::OpenCastle(mData->_ID);
+    if (!Need<CUxButton>("//Go")->IsGray()) return CampaignNodes::OpenCastle(mData->_ID);
     Dialogs::Tell("_nodeinfo_nodeConstraintTitle",
                   CLanguageManager::LoadKey("_nodeinfo_unavailableCastleTab"));
 }

@@ -16,8 +16,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>
@@ -32,7 +31,7 @@ ZGeneralInfo::TeamSize TeamSize() { return CDataManager::Instance()->GeneralInfo
 
 }  // namespace
 
-void CastleTeamSelection::OnClickBack() { CCampaignNodeInfoPanel::OpenCastle(NodeID()); }
+void CastleTeamSelection::OnClickBack() { CampaignNodes::OpenCastle(NodeID()); }
 
 void CastleTeamSelection::LeaveOutDefenders(int exceptNodeID) {
     for (const auto& castle : Me().Castle().ListNode) {

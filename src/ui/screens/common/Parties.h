@@ -1,13 +1,7 @@
 #pragma once
 
-#include "engine/Callback.h"
-
 #include <string>
 #include <vector>
-
-namespace ZClientV2 {
-class ZResponse;
-}
 
 // The heroes and pets who go into a battle of the campaign, by their IDs and in their order. The device keeps
 // several parties for each player.
@@ -27,13 +21,5 @@ void Save(const Members& party, int index);
 void Join(Members& party, const std::string& id);
 Members HeroesOf(const Members& party);
 Members PetsOf(const Members& party);
-
-// Asks the server for the battle of a node. `answered` gets the error code, and the answer or none.
-void RequestBattle(int nodeID, const Members& party,
-                   engine::Callback<int, const ZClientV2::ZResponse*> answered);
-// The dialog for an error code other than 0.
-void TellOfFailure(int errCode, std::string_view closeKey = "_main_btnClose");
-// Leaves for the battle's scene, if the answer has a match.
-void EnterBattle(int nodeID, const Members& party, const ZClientV2::ZResponse& answer);
 
 }  // namespace Parties

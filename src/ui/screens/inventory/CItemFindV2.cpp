@@ -12,8 +12,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
-#include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/ItemViews.h"
 
 using CLanguageManager::LoadKey;
@@ -98,7 +97,7 @@ void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetIDItemFind(ItemID());
     CampaignNodes::SetCurrentNode(node);
-    CCampaignNodeInfoPanel::Open(node._ID);
+    CampaignNodes::Open(node._ID);
     CUserCache::SetDoShowGetItemFlow(1);
 }
 

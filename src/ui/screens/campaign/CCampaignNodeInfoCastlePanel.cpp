@@ -1,4 +1,4 @@
-#include "ui/screens/castle/CCampaignNodeInfoCastlePanel.h"
+#include "ui/screens/campaign/CCampaignNodeInfoCastlePanel.h"
 
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"

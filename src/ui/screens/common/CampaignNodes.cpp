@@ -1,4 +1,4 @@
-#include "ui/screens/campaign/CampaignNodes.h"
+#include "ui/screens/common/CampaignNodes.h"
 
 #include "data/CUserCache.h"
 #include "model/campaign/ZCampaign.h"
@@ -18,6 +18,15 @@ void SetCurrentNode(const ZNodeInfo& node) {
 int CurrentNodeID() {
     const int current = CUserCache::GetCampaignCurrentNodeID();
     return Progress().GetNode(current) ? current : Progress().HighestNodeID;
+}
+
+void Open(int nodeID) {
+    Show<Screen>("CampaignNodeInfoPanel", [nodeID](Screen& screen) { screen.SetCampaignNode(nodeID); });
+}
+
+void OpenCastle(int castleNodeID) {
+    Show<Screen>("CampaignNodeInfoPanel",
+                 [castleNodeID](Screen& screen) { screen.SetCastleNode(castleNodeID, true); });
 }
 
 engine::Sprite* Dot(bool isCurrent) {
