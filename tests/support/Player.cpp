@@ -51,12 +51,13 @@ void WheelTowards(const SceneObject& object) {
     }
 }
 
-// English at 16:9, unless VORN_LANGUAGE and VORN_TABLET ask for other pictures.
+// English at 16:9, unless VORN_LANGUAGE, VORN_TABLET and VORN_PHONE ask for other pictures.
 void ChooseDevice() {
     const char* language = std::getenv("VORN_LANGUAGE");
     const auto asked = ParseEnum<VORN::ELanguage>(language ? language : "", Case::Ignore);
     CLanguageManager::LoadLanguage(asked.value_or(VORN::ELanguage::EN));
     if (std::getenv("VORN_TABLET")) Input::FeedScreen({2048, 1536}, 0);
+    if (std::getenv("VORN_PHONE")) Input::FeedScreen({2560, 1152}, 0);
 }
 
 std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\""; }

@@ -217,7 +217,9 @@ Arrangement::Sides Arrangement::SidesAt(float width) const {
     }
     if (fixed + flexible > width) ShareEqually(widths, giveWay, std::max(width - fixed, 0.0f));
     for (const size_t i : giveWay) {
-        const bool breaks = items[i]->words.kind == Kind::Bubble && widths[i] < items[i]->WantedWidth();
+        const Kind kind = items[i]->words.kind;
+        const bool breaks =
+            (kind == Kind::Bubble || kind == Kind::Para) && widths[i] < items[i]->WantedWidth();
         if (breaks) widths[i] = LeastWidthAsHigh(*items[i], widths[i]);
     }
     const auto middle = widths.begin() + static_cast<ptrdiff_t>(mLeft.size());

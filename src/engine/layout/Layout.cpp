@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
+#include "engine/widgets/Trimming.h"
 
 namespace engine {
 
@@ -14,8 +15,8 @@ namespace {
 constexpr float CloseOverlap = 28;
 constexpr float StrikeHeight = 5;
 constexpr Vector2 BadgeOverlap{12, 14};
-// What the ends of a ribbon need of a card's width, and what the button that closes needs besides.
-constexpr float BesideRibbon = 210, BesideClose = 130;
+// The ends of a ribbon, and what stays free beside them: the corners, or the button that closes.
+constexpr float RibbonEnds = 250, BesideRibbon = 100, BesideClose = 140;
 constexpr float RibbonRise = 4;
 // Of the letters on a panel's sign: beside the button that leads back.
 constexpr Rect SignPlace{222, 20, 560, 96};
@@ -24,10 +25,12 @@ bool IsWholeScreen(Kind kind) {
     return kind == Kind::Canvas || kind == Kind::Panel || kind == Kind::Popup || kind == Kind::Hud;
 }
 
-float RibbonRoom(const LayoutItem& card, float width) {
+// How large the letters of a card's title may be.
+float RibbonScale(const LayoutItem& card, float width, float letters) {
     const bool closes = std::ranges::any_of(
         card.content, [](const LayoutItem* item) { return item->words.kind == Kind::Close; });
-    return std::max(width - BesideRibbon - (closes ? BesideClose : 0), 1.0f);
+    const float room = std::max(width - (closes ? BesideClose : BesideRibbon), 1.0f);
+    return std::min(1.0f, room / (std::max(letters, Trimming::NarrowestRibbon) + RibbonEnds));
 }
 
 bool IsOneLine(const SceneObject& object) {
@@ -206,12 +209,12 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
         place.y = (size.y - place.height) / 2;
     }
     if (kind == Kind::Ribbon || kind == Kind::Sign) {
-        const Rect room =
-            kind == Kind::Sign ? SignPlace : Rect{0, -RibbonRise, RibbonRoom(container, size.x), 0};
+        const bool isSign = kind == Kind::Sign;
         place.width = item.WantedWidth();
-        const float fit = std::min(1.0f, room.width / std::max(place.width, 1.0f));
-        const Vector2 at{kind == Kind::Sign ? room.x : (size.x - place.width * fit) / 2,
-                         room.Center().y - place.height * fit / 2};
+        const float fit = isSign ? std::min(1.0f, SignPlace.width / std::max(place.width, 1.0f))
+                                 : RibbonScale(container, size.x, place.width);
+        const Vector2 at{isSign ? SignPlace.x : (size.x - place.width * fit) / 2,
+                         (isSign ? SignPlace.Center().y : -RibbonRise) - place.height * fit / 2};
         return Put(item, {corner.x + at.x * scale, corner.y + at.y * scale, place.width, place.height},
                    scale * fit);
     }

@@ -24,7 +24,6 @@ constexpr float BeamInset = 6;
 constexpr float LowestBoard = 280;
 constexpr float PlankHeight = 132;
 constexpr float GrainStep = 150;
-constexpr float NarrowestRibbon = 300;
 constexpr float ShortestMark = 70;
 // Rows sink into the dark where more of them follow.
 constexpr float FadeHeight = 56;
@@ -73,7 +72,7 @@ Rect Within(const Rect& place, float margin) {
 }
 
 void PaintRibbon(Painter& painter, const Rect& letters) {
-    const float half = Half(std::max(letters.width, NarrowestRibbon)) + 26;
+    const float half = Half(std::max(letters.width, Trimming::NarrowestRibbon)) + 26;
     Draw(painter,
          fmt::format("@trim.tail {0} 0; @trim.tail {1} 0 1 flip; #B8383C r {0} -22 {2} 44 3;"
                      "G=1.4 M{3} -17 L{4} -17 M{3} 17 L{4} 17",

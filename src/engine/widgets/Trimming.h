@@ -21,6 +21,8 @@ public:
     };
     Form form = Form::Frame;
 
+    static constexpr float NarrowestRibbon = 300;
+
     Trimming() { hitTest = false; }
 
     void Paint(Painter& painter, const Rect& place) override;

@@ -30,6 +30,8 @@ constexpr float Margin = 60;
 
 // From the middle of the light, in parts of it, so that the hand covers little of it.
 constexpr Vector2 FingerTip{0.46f, -0.32f};
+// How far the hand reaches to the right of its finger tip, and below it.
+constexpr Vector2 Hand{80, 125};
 
 struct Row {
     std::string target, text, alsoLit;
@@ -147,8 +149,10 @@ void Spotlight::LateStep(float) {
     Shade();
     const Rect light = mTarget->Rect()->OnCanvas();
     Place(*engine::Need(mView, "FXTouch"), light);
-    const Vector2 corner{light.width * FingerTip.x, light.height * FingerTip.y};
-    engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(corner);
+    const float rightmost = Owner()->Rect()->Size().x - Hand.x - light.Center().x;
+    const Vector2 tip{std::min(light.width * FingerTip.x, rightmost),
+                      std::max(light.height * FingerTip.y, Hand.y - light.Center().y)};
+    engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(tip);
     PlaceWords(light);
 }
 
