@@ -77,6 +77,16 @@ TEST_F(LayoutTest, PlacesFollowTheWords) {
             "C_0..4": "cell 180x180" } } })_",
          "L/Grid/C_4",
          {214, 200, 180, 180}},
+        {"and begin at the left where there is room for more lines",
+         R"_({ ".": "card 720x600", "L": { ".": "list of X", "Grid": {
+            "C_0": "cell 180x180" } } })_",
+         "L/Grid/C_0",
+         {14, 0, 180, 180}},
+        {"but in the middle of a single line",
+         R"_({ ".": "card 720x600", "L": { ".": "list of X 608x212", "Grid": {
+            "C_0": "cell 180x180" } } })_",
+         "L/Grid/C_0",
+         {198, 0, 180, 180}},
         {"a column in a list is as high as its items",
          R"_({ ".": "card 720x600", "L": { ".": "list of X", "Grid": { ".": "column",
             "A": "cell 600x100", "B": "cell 600x200" } } })_",
