@@ -154,15 +154,17 @@ void Arrangement::PlaceAll(Vector2 size, std::vector<Place>& places) const {
     PlaceRest({sides.before, room.y, std::max(sides.room, 0.0f), room.height}, places);
 }
 
-// What is too big is made smaller as a whole. The marks on a cell only become smaller with it.
+// What is too big is made smaller as a whole. Marks in both upper corners of a cell become smaller with it.
 float Arrangement::ScaleIn(Vector2 room) const {
     constexpr float Smallest = 0.1f;
     constexpr float Step = 0.002f;
     const Words& words = mContainer.words;
     if (words.kind == Kind::List || mContainer.IsListContent()) return 1;
-    if (words.kind == Kind::Cell && words.width >= words.markedFor) return 1;
+    if (words.kind == Kind::Cell) {
+        const bool isCrowded = !mTop.left.empty() && !mTop.right.empty();
+        return isCrowded && words.width < words.markedFor ? words.width / words.markedFor : 1;
+    }
     if (Fits(room)) return 1;
-    if (words.kind == Kind::Cell) return words.width / words.markedFor;
     // Smaller letters also need fewer lines, so the scale is sought and not reckoned.
     float scale = Smallest;
     for (float tooLarge = 1; tooLarge - scale > Step;) {
