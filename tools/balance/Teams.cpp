@@ -114,6 +114,16 @@ Team Garrison(int level, int number) {
     return team;
 }
 
+Team Company(int node) {
+    Team company = KeptUp(node);
+    const int level = node * 2 / 3;
+    const Member reserve{.level = level,
+                         .grade = 1 + (level - 1) / NodesOfChapter,
+                         .skillLevel = std::max(level - SkillsBehind, 1)};
+    for (const char* id : {"h5", "h13", "h7", "h6", "h4", "h1"}) company.emplace_back(reserve).id = id;
+    return company;
+}
+
 Team Swapped(Team team, const std::string& leaves, const std::string& joins) {
     for (Member& member : team) {
         if (member.id == leaves) member.id = joins;

@@ -31,6 +31,9 @@ Team Neighbours(int level, int number);
 Team Household(int level, int number);
 // All whom a neighbour of that level has, in the order in which he deals them to the three teams of a siege.
 Team Garrison(int level, int number);
+// Of a player who prepares for a siege: he has kept up his first team, and trained six more heroes to two
+// thirds of its level.
+Team Company(int node);
 // The same with another hero in the place of one.
 Team Swapped(Team team, const std::string& leaves, const std::string& joins);
 

@@ -236,14 +236,17 @@ void ShowWar(Table& table) {
     table.Show({"war", AssaultNode, Teams::KeptUp(18), Range{60, 80}, {}, {12, 13, 14, 14}});
 }
 
-// Before a castle can be besieged, its node is won as an elite. Its lords are of the level in the middle of
-// those that the server chooses.
+// Before a castle can be besieged, its node is won as an elite. Its lords have the levels that the server
+// chooses.
 void ShowCastles(Table& table) {
-    constexpr int NodesLater = 3, LordsLevels[] = {12, 18, 26};
+    constexpr int NodesLater = 3;
+    const std::vector<int> lords[] = {{9, 10, 11, 12}, {13, 14, 15, 16}, {17, 18, 19, 20}};
     for (size_t castle = 0; castle < std::size(CastleNodes); ++castle) {
-        const int node = CastleNodes[castle], level = LordsLevels[castle];
-        table.Show({"castle", node, Teams::KeptUp(node % 1000 + NodesLater), Range{70, 100}});
+        const int node = CastleNodes[castle], comesAt = node % 1000 + NodesLater, level = lords[castle][1];
+        table.Show({"castle", node, Teams::KeptUp(comesAt), Range{70, 100}});
         table.Show({"siege", node, {{.level = level}}, Range{35, 65}, Range{20, 40}, {level}});
+        table.Show({"prepared", node, Teams::Company(comesAt), Range{60, 90}, {}, lords[castle]});
+        table.Show({"unprepared", node, Teams::KeptUp(comesAt), Range{0, 40}, {}, lords[castle]});
     }
 }
 

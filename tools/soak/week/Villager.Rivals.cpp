@@ -20,22 +20,21 @@ void Villager::SendTeam() {
 
 // Those who went the last time still stand there. Go leads to the next team that is empty, or on.
 void Villager::SendThreeTeams() {
-    constexpr int Teams = 3;
     WaitFor("Selection/Go");
-    for (int team = 0; team < Teams && CanTap("Selection/Go"); ++team) {
+    for (size_t teams = 3; teams > 0 && CanTap("Selection/Go"); --teams) {
         if (Number("Selection/Power/Power") == 0) {
-            Press("TabHero").PickFree(std::clamp<int>(std::ssize(Offers()) / Teams, 1, HeroPlaces));
-            Press("TabPet").PickFree(1);
+            Press("TabHero").Deal(teams, HeroPlaces);
+            Press("TabPet").Deal(teams, PetPlaces);
         }
         Press("Selection/Go");
         if (CanTap("Yes")) Press("Yes");
     }
 }
 
-void Villager::PickFree(int places) {
-    for (const CUxButtonCharacter* offer : Offers()) {
-        if (!offer->IsSelected() && places-- > 0) Press(*offer->Owner());
-    }
+void Villager::Deal(size_t teams, int places) {
+    std::vector<CUxButtonCharacter*> cards = Offers();
+    std::erase_if(cards, [](const CUxButtonCharacter* card) { return card->IsSelected(); });
+    for (size_t next = 0; next < cards.size() && places-- > 0; next += teams) Press(*cards[next]->Owner());
 }
 
 bool Villager::SeeThrough(const std::string& result) {
@@ -121,7 +120,16 @@ void Villager::WinCastles() {
     }
 }
 
+void Villager::TrainReserves() {
+    constexpr size_t Heroes = 9;
+    Press("Dock/Heroes").Press("TabHero");
+    const std::vector<std::string> names = NamesWith("Icon");
+    for (size_t place = HeroPlaces; place < std::min(names.size(), Heroes); ++place) Tend(names[place]);
+    GoHome();
+}
+
 void Villager::VisitCastles() {
+    TrainReserves();
     Press("Campaign").Press("Castle").Press("Frozen Weirs").Wait(ReadingSeconds);
     if (!CanTap("Go there")) return;
     Press("Go there").WaitFor("Lord/LordName");

@@ -54,8 +54,8 @@ private:
     // The strongest three, and two pets.
     void SendTeam();
     void SendThreeTeams();
-    // Of those who are in no team yet.
-    void PickFree(int places);
+    // Like cards, to so many teams, those who are in none yet; this one gets the first.
+    void Deal(size_t teams, int places);
     // Until its result is on the screen. Whether he has won.
     bool SeeThrough(const std::string& result);
     void StormPalisades();
@@ -63,6 +63,8 @@ private:
     void FightOnGreen();
     void GoScrumping();
     void WinCastles();
+    // A siege takes more than his first team.
+    void TrainReserves();
     void VisitCastles();
 
     // With his guild: Villager.Guild.cpp
