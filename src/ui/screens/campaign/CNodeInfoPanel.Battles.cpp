@@ -60,14 +60,19 @@ void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResp
     CampaignBattle::Enter(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
 }
 
+// Nothing is told of places that the player has not come to.
 bool CNodeInfoPanel::CheckNodeConstraint() const {
-    const auto isMet = [](const std::pair<const int, int>& constraint) {
-        const auto record = CampaignNodes::Progress().GetNode(constraint.first);
-        return record && record->Star >= constraint.second;
+    const auto& constraints = mNodeInfo->Constraint;
+    const auto recordOf = [](const auto& constraint) {
+        return CampaignNodes::Progress().GetNode(constraint.first);
     };
-    if (mNodeInfo->Constraint.empty()) return true;
-    if (Me().Level() >= mNodeInfo->RequiredLevel && std::ranges::all_of(mNodeInfo->Constraint, isMet))
-        return true;
+    const auto isKnown = [&](const auto& constraint) { return recordOf(constraint) != nullptr; };
+    const auto isMet = [&](const auto& constraint) {
+        return recordOf(constraint)->Star >= constraint.second;
+    };
+    if (constraints.empty()) return true;
+    if (!NodeBoard::TriesOf(*mNodeInfo) || !std::ranges::all_of(constraints, isKnown)) return false;
+    if (Me().Level() >= mNodeInfo->RequiredLevel && std::ranges::all_of(constraints, isMet)) return true;
     NodeBoard::TellConstraint(*mNodeInfo, "_nodeinfo_nodeConstraintTitle", "_nodeinfo_nodeConstraintConfirm");
     return false;
 }

@@ -136,9 +136,11 @@ float CNodeInfoPanel::GetRatioB() const {
 }
 
 void CNodeInfoPanel::OnClickInfoViewLeftOrRight() {
-    const engine::Bound<> drops = Need("EliteGroup/InfoView/ItemInfo");
-    const bool showsDrops = !drops->IsActive();
-    drops.Show(showsDrops);
+    ShowInfo(!Need("EliteGroup/InfoView/ItemInfo")->IsActive());
+}
+
+void CNodeInfoPanel::ShowInfo(bool showsDrops) {
+    Need("EliteGroup/InfoView/ItemInfo").Show(showsDrops);
     Need("EliteGroup/InfoView/EnemyInfo").Show(!showsDrops);
     SetText("EliteGroup/InfoView/txtInfo",
             LoadKey(showsDrops ? "_nodeinfo_txtItemInfo" : "_nodeinfo_txtEnemyInfo"));

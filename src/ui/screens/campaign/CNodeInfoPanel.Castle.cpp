@@ -47,8 +47,10 @@ void CNodeInfoPanel::OnClickCastle() {
 
 void CNodeInfoPanel::OnCastleGetCastleOwner(int nodeID) {
     const auto answered = [this, nodeID](const Answer& answer) {
-        ZCastleManager::Instance()->TakeAnswer(nodeID, answer);
-        mCastleOwner = ZCastleManager::Instance()->GetCastleOwner(nodeID);
+        ZCastleManager* castles = ZCastleManager::Instance();
+        castles->TakeAnswer(nodeID, answer);
+        mCastleOwner =
+            answer.ProfilePart("CastleTargetDefendInfo") ? castles->GetCastleOwner(nodeID) : nullptr;
         RefreshCastlePanel();
     };
     Send(EOnlineAction::CastleGetOwner, {{"nodeID", nodeID}}, answered, answered);

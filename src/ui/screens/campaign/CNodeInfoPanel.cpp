@@ -9,6 +9,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/Lobby.h"
@@ -64,11 +65,15 @@ void CNodeInfoPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond}, Own(&CNodeInfoPanel::OnClickBack));
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
+    if (auto* map = CUxManager::Instance()->GetPanel<CCampaignMapPanel>("CampaignMapPanel"))
+        map->EnableCloudFX = false;
+    ShowInfo(/*showsDrops=*/true);
     SetNodeInfo(CDataManager::Instance()->GetNodeInfo(CampaignNodes::CurrentNodeID()));
 }
 
 void CNodeInfoPanel::OnUpdateUx(float /*seconds*/) {
     if (!mNodeInfo || std::exchange(mLoadedInfo, true)) return;
+    ShowCastle(false);
     FillNodeInfo();
     InitTabStatus();
     ToggleSideNodeBtnStatus();
@@ -93,7 +98,6 @@ void CNodeInfoPanel::SetNodeInfo(NodeBoard::Node node) {
     mNormalCampaignNodeInfo = CDataManager::Instance()->GetNodeInfo(CampaignNodes::NormalNodeOf(NodeID()));
     mLoadedInfo = false;
     CampaignNodes::SetCurrentNode(*mNodeInfo);
-    ShowCastle(false);
 }
 
 NodeBoard::Node CNodeInfoPanel::EliteOf(int tab) const {
@@ -129,8 +133,8 @@ void CNodeInfoPanel::OnClickEliteTab(int tab) {
     NodeBoard::TellConstraint(*elite, "_nodeinfo_unavailableEliteTabTitle", "_main_txtConfirm");
 }
 
-// The nearest open node in that direction, past the side nodes that are done. None where the list ends, or
-// leads in a circle.
+// The nearest node in that direction, past the side nodes that are done, as long as the road goes on behind
+// them. None where it ends, or leads in a circle.
 std::shared_ptr<ZCampaignNode> CNodeInfoPanel::CheckSideNodeInfo(EDirection direction) const {
     std::set<int> passed;
     for (NodeBoard::Node node = mNodeInfo; node && passed.insert(node->_ID).second;) {
@@ -139,6 +143,8 @@ std::shared_ptr<ZCampaignNode> CNodeInfoPanel::CheckSideNodeInfo(EDirection dire
             CampaignNodes::Progress().GetNode(node->NodeSideIDList[static_cast<size_t>(direction)]);
         if (!next || next->Star != ZCampaignNode::NoStars) return next;
         node = next->Info();
+        const bool isLast = !node || node->_ID >= CampaignNodes::Progress().HighestNodeID;
+        if (isLast || node->NodeSideIDList.empty()) return next;
     }
     return nullptr;
 }
@@ -149,5 +155,8 @@ void CNodeInfoPanel::ToggleSideNodeBtnStatus() {
 }
 
 void CNodeInfoPanel::StepTo(EDirection direction) {
-    if (const auto neighbour = CheckSideNodeInfo(direction)) SetNodeInfo(neighbour->Info());
+    const auto neighbour = CheckSideNodeInfo(direction);
+    if (!neighbour) return;
+    ShowInfo(/*showsDrops=*/true);
+    SetNodeInfo(neighbour->Info());
 }

@@ -49,6 +49,7 @@ private:
     void _ShowNodeDifficulty();
     float GetRatioB() const;
     void OnClickInfoViewLeftOrRight();
+    void ShowInfo(bool showsDrops);  // or else the enemies
     void _FillItems();
 
     // Battles, raids and tries.

@@ -155,7 +155,7 @@ void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::stri
     const int tab = CampaignNodes::TabOf(elite._ID);
     const std::string why =
         LoadKey(tab > 1 ? "_nodeinfo_unavailableEliteTabContent2" : "_nodeinfo_unavailableEliteTabContent1");
-    Dialogs::TellWithButton(titleKey, Format(why, elite.RequiredLevel, tab), closeKey);
+    Dialogs::TellWithButton(Format(LoadKey(titleKey), tab), Format(why, elite.RequiredLevel, tab), closeKey);
 }
 
 void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw) {

@@ -55,7 +55,10 @@ TEST_F(NodeInfoPanel, LeadsAlongTheRoadAndThroughTheParties) {
     EXPECT_EQ(player.Tap("Go").Reads("Title"), "NOBODY TO SEND");
     player.Tap("All right").Tap("InfoView/Right").Picture("Enemies");
     EXPECT_EQ(player.Reads("txtInfo"), "Who waits here");
-    player.Tap("Right").Tap("HUDBack").Settle();
+    player.Tap("NodeInfoPanel/Right").Wait(0.2f);
+    EXPECT_EQ(player.Reads("txtInfo"), "Possible finds");
+    EXPECT_EQ(player.Tap("Elite 1").Reads("Title"), "ELITE 1 IS CLOSED");
+    player.Tap("Confirm").Tap("HUDBack").Settle();
     EXPECT_EQ(player.Screen(), "MainMenuPanel");
 }
 

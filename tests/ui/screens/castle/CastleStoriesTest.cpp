@@ -12,10 +12,13 @@
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
+#include "match/MatchRecords.h"
 #include "model/castle/ZCastle.h"
+#include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -186,9 +189,30 @@ TEST_F(CastleStories, ASiegeThatTheRefereeFoughtIsWatched) {
     OpenCastles("Yours").Tap("Tabs/BG/History").Settle().Wait(1).Tap("Replay").WaitUntil([] {
         return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel();
     });
-    player.Wait(8).Picture("Watched").Tap("Pause").Tap("Quit").Settle().Wait(1);
+    player.Wait(8).Picture("Gate").WaitFor("Round 2", LongestBattle).Wait(8).Picture("Bailey");
+    player.WaitFor("Damage dealt", LongestBattle).Picture("Watched").Tap("Close").Settle().Wait(1);
     EXPECT_EQ(player.Screen(), "CastlePanel");
     EXPECT_TRUE(player.Sees("TabHistory/Replay"));
+}
+
+TEST_F(CastleStories, FromABoutOnTheGreenABannerLeadsToTheNodeAndItsLord) {
+    player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"MainMenuSwitch": [
+        {"Type": "MainMenu", "MainMenuURL": "", "Direct": "NodeInfoPanel"}]})");
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    CUserCache::SetCampaignTeamParty({"h2", "h3", "h18"}, 0);
+    player.Tap("PK").Tap("Tabs/Single").Settle().Type("SearchBox", "Bryn Reed").Tap("Search/PK").Settle();
+    for (const char* level : {"20", "19", "18"}) player.Tap(std::string("Characters/") + level);
+    player.Tap("Go").WaitUntil(CMatchManager::IsPlaying);
+    WinUntil("PopupArenaResult");
+    player.Tap("PopupArenaResult/Quit").Settle().Tap("HUDBack").Settle();
+
+    player.Tap("The notice board").Settle().Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(1);
+    player.Picture("Board");
+    EXPECT_TRUE(player.Sees("CastleLordGroup/Besiege"));
+    player.Tap("Normal").Tap("Go").WaitUntil(CMatchManager::IsPlaying, 60).Picture("Road");
+    EXPECT_EQ(CDataManager::Instance()->CampaignMatchInfo->NodeInfo->_ID, 20016);
+    WinUntil("PopupCampaignVictory");
 }
 
 TEST_F(CastleStories, ADayOfFameIsPaidByMail) {
