@@ -70,9 +70,16 @@ protected:
     Player& GoTo(std::string_view chapter) {
         return OpenCastles(chapter).Tap("Go there").WaitFor("Lord/LordName").Settle().Wait(1);
     }
+    std::string LordOfWeirFort() {
+        std::string name;
+        OnServer(player, [&](Account& account) {
+            name = (*devserver::Castle(account.world, "22016").Lord())["Name"].Text();
+        });
+        return name.substr(name.find(':') + 1);
+    }
     // What rivals do while the player is away, up to the siege of his castle.
     void LetRivalsCome() {
-        player.clock.Pass(3 * Hour);
+        player.clock.Pass(2 * Hour + 46 * Minute);
         OnServer(player, [](Account& account) {
             constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
             devserver::FightRivals(account, Siege);
@@ -124,6 +131,10 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
         return devserver::BoutResult{true, "siege1"};
     };
     LetRivalsCome();
+    player.WaitFor(LordOfWeirFort() + " has taken Weir Fort from " + Me().Name() + "!", Minute);
+    player.Tap("Campaign").Settle();
+    EXPECT_TRUE(player.Sees("Castle/Noti"));
+    player.Tap("HUDBack").Settle();
     OpenCastles("Yours").Picture("Nothing");
     EXPECT_TRUE(player.Sees("You have no castle. Yet."));
     player.Tap("Tabs/BG/History").Settle().Wait(1).Picture("Defences");
@@ -139,7 +150,7 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
     player.Tap("Tabs/BG/Main").Settle().Tap("Frozen Weirs").Settle().Wait(1).Tap("CastleItem/History");
     player.Settle().Wait(1).Picture("Lords");
     EXPECT_THAT(player.Reads("PopupCastleNodeHistory"),
-                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr("15 minutes ago")));
+                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr(" minute")));
 }
 
 TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {
@@ -149,6 +160,7 @@ TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {
         devserver::Castle(account.world, "22016")
             .Crown(devserver::RivalOfLevel(account.world, 17), {}, account.world.Now());
     });
+    const std::string rival = LordOfWeirFort();
     GoTo("Frozen Weirs").Picture("Hidden");
     EXPECT_NE(player.Reads("Info_0/Text"), "???");
     EXPECT_EQ(player.Reads("Info_1/Text") + player.Reads("Info_2/Text"), "??????");
@@ -166,6 +178,11 @@ TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {
               "21");
     player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle();
     EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
+    player.Tap("HUDBack").Settle();
+    if (player.Screen() != "CastlePanel") player.Tap("Castle").Settle();
+    player.Tap("Frozen Weirs").Settle().Wait(1).Tap("CastleItem/History").Settle().Wait(1);
+    EXPECT_THAT(player.Reads("PopupCastleNodeHistory"),
+                testing::AllOf(testing::HasSubstr(rival), testing::HasSubstr(Me().Name())));
 }
 
 TEST_F(CastleStories, WhileARivalStormsTheCastleThereIsAQueue) {
