@@ -22,6 +22,11 @@ constexpr ColorWord ColorWords[] = {
 
 }  // namespace
 
+Color Readable(Color letters) {
+    const bool isFullRed = letters.r > 0.75f && letters.g < 0.25f && letters.b < 0.25f;
+    return isFullRed ? Lerp(letters, Color::Hex(0xFFFFFF, letters.a), 0.36f) : letters;
+}
+
 std::span<const ColorWord> Words() { return ColorWords; }
 
 std::optional<Color> Named(std::string_view word) {

@@ -116,12 +116,12 @@ float Label::HeightAt(float width) const {
 
 void Label::PaintLine(Painter& painter, const TextLine& line, Vector2 place, Color tint) const {
     TextStyle style = mStyle;
-    style.color = mStyle.color * tint;
+    style.color = Palette::Readable(mStyle.color) * tint;
     auto change = mMarked.changes.begin();
     for (size_t at = line.begin; at < line.end;) {
         for (; change != mMarked.changes.end() && change->at <= at; ++change) {
             const Color marked = change->color.WithAlpha(change->color.a * mStyle.color.a);
-            style.color = (change->own ? marked : mStyle.color) * tint;
+            style.color = Palette::Readable(change->own ? marked : mStyle.color) * tint;
         }
         const size_t end = change == mMarked.changes.end() ? line.end : std::min(change->at, line.end);
         const std::string_view piece = std::string_view(mMarked.text).substr(at, end - at);

@@ -23,6 +23,8 @@ constexpr int SmallestSize = 10;
 // Near enough to keep texts apart, in shares of their size.
 constexpr float LetterWidth = 0.64f;
 constexpr float LineHeight = 0.92f;
+// Words have accents and tails, which numbers lack.
+constexpr float WordHeight = 1.15f;
 // Canvas units a second.
 constexpr float MakingRoomSpeed = 900;
 
@@ -48,7 +50,9 @@ void CPoolerObjectUx_Text::Init() {
         if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size));
     }
     const float size = Text ? Text->Style().size : 0;
-    mExtent = {size * LetterWidth * static_cast<float>(engine::Length16(Value) + 1), size * LineHeight};
+    const bool isWord = Value.find(' ') != Value.npos;
+    mExtent = {size * LetterWidth * static_cast<float>(engine::Length16(Value) + 1),
+               size * (isWord ? WordHeight : LineHeight)};
     mLift = 0;
     LoadFont();
     SetVisible(true);

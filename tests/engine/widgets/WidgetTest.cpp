@@ -52,6 +52,14 @@ TEST(MarkupTest, OnlyColourTagsAreMarkup) {
     }
 }
 
+TEST(Palette, OnlyLettersInFullRedAreLightened) {
+    const Color red = Palette::Readable(Color::Hex(0xE10000, 0.5f));
+    EXPECT_GT(red.g, 0.3f);
+    EXPECT_EQ(red.a, 0.5f);
+    for (const Color other : {Palette::Red, Palette::Gold, Palette::Ink, Color::Hex(0x00C800)})
+        EXPECT_EQ(Palette::Readable(other), other);
+}
+
 TEST(MarkupTest, LinesBreakAtBlanksAndBetweenChineseCharacters) {
     const TextStyle style = Look::Paragraph();
     const auto broken = [&](std::string_view text, float width) {

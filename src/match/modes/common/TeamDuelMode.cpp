@@ -139,10 +139,11 @@ void TeamDuelMode::_UpdatePlaying(float dt) {
 }
 
 void TeamDuelMode::BeginFight() {
-    UpdateUITime(mTerms.matchTimeMs, 0);
     CMatchManager::Cameras()->Place(Data().GameplayConfig()->Only1PieceCameraPosition);
     PrepareField(mPiece.Get(), CEntityManager::Instance()->EnemyCharacters);
+    // The players' names bring a clock of their own.
     if (PlayPanel()) PlayPanel()->SetPlayersInfo();
+    UpdateUITime(mTerms.matchTimeMs, 0);
     mTimerPlaying.SetCountDown(SecondsToBanner);
     PlayingState = EMatchPlaying::Entering;
 }

@@ -60,6 +60,7 @@ TEST(Duel, TwoTeamsFightByThemselvesUntilOneHasFallen) {
     EXPECT_EQ(Bout::Theirs().size(), 3u);
     bout.WaitForState(EMatchPlaying::Entering).Wait(1).Picture("Opening");
     EXPECT_EQ(CVORN::Instance()->GetSimulateTime(), 0);
+    EXPECT_TRUE(bout.Sees("01:30")) << "The clock is empty before the fight.";
     bout.WaitForState(EMatchPlaying::Playing).Wait(6).Picture("Fight");
     bout.WaitFor("In the hay", LongestBout).Wait(1).Picture("Result");
     EXPECT_TRUE(bout.HasWon());
