@@ -37,7 +37,7 @@ Login ReadLogin(const Form& form) {
     return login;
 }
 
-// A new one for a new account.
+// The salt of the account's password, or a new one when there is no such account yet.
 std::string FindSalt(Database& database, const Login& login) {
     Transaction transaction(database);
     Query known(database, "select salt from player where kind = ? and name = ?", {login.kind, login.name});

@@ -20,7 +20,7 @@ namespace {
 // A short answer counts as this many bytes, so that their number is bounded too.
 constexpr size_t LeastWeight = 16 << 10, MostWeight = 64 << 20;
 // No client asks for so long.
-constexpr int64_t LifeOfAnswer = 10 * 60 * Second;
+constexpr int64_t LifeOfAnswer = 10 * Minute;
 constexpr size_t MostTicketsAtOnce = 256;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;

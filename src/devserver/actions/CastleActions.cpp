@@ -3,6 +3,7 @@
 #include "devserver/game/modes/Castles.h"
 #include "devserver/game/modes/History.h"
 #include "devserver/game/modes/Matches.h"
+#include "devserver/game/world/Dates.h"
 
 namespace devserver {
 
@@ -125,15 +126,6 @@ void ShowFormerLords(Player& player, Data arguments) {
     player.happenings["CastleHistory"] = {{arguments["nodeID"].Text(), CastleIn(player, arguments).Lords()}};
 }
 
-// The windows are "0-3600000", in milliseconds after midnight.
-bool IsOpen(Data windows, int64_t now) {
-    return std::ranges::any_of(windows.Items(), [time = now % Day](Data window) {
-        const std::vector<std::string> ends = window.Pieces('-');
-        return ends.size() == 2 && time >= engine::ParseNumber<int64_t>(ends[0]).value_or(0) &&
-               time < engine::ParseNumber<int64_t>(ends[1]).value_or(0);
-    });
-}
-
 // Some gold, and perhaps one of the things that are found at the castle's node.
 Reward Blessing(World& world, Data gift, const std::string& node) {
     const std::vector<std::string> finds =
@@ -151,7 +143,8 @@ void Worship(Player& player, Data arguments) {
     Require(castle.Lord() && !castle.IsHeldBy(player), "Nobody bows to himself.");
     const int offerID = arguments["packID"].Number();
     const Data offer = world.Find("CastleWorship", "_ID", offerID);
-    Require(IsOpen(offer["ValidDailyTime"], world.Now()), "The shrine is closed at this hour.", WrongHour);
+    Require(IsWithin(offer["ValidDailyTime"], world.Now() % Day), "The shrine is closed at this hour.",
+            WrongHour);
     const int times = arguments["number"].NumberIn(1, MostAtOnce);
     Require(player.TallyToday("worship") + times <= MostADay, "That is enough bowing for one day.");
     player.TakeItem(offer["ItemID"].Text(), times);

@@ -9,7 +9,7 @@ namespace {
 using engine::Json;
 using engine::JsonObject;
 
-// What the client makes of these numbers.
+// The client knows refusals by these numbers.
 constexpr int NotInCalendar = 404, NotYours = 4090, NotAgain = 4091, SoldOut = 4092, TooDear = 4093;
 
 std::vector<Data> PacksOf(Data events) {

@@ -9,7 +9,7 @@ namespace devserver {
 
 namespace {
 
-// What the client makes of these numbers.
+// The client knows refusals by these numbers.
 constexpr int NoSuchCode = 4090, OwnName = 409;
 
 Data AccountRules(const Player& player) { return player.world.OnlyRow("GeneralInfo")["Account"]; }

@@ -7,7 +7,7 @@ namespace devserver {
 namespace {
 
 constexpr int MostAtOnce = 9999;
-// What the client makes of these numbers.
+// The client knows refusals by these numbers.
 constexpr int Expired = 4091;
 constexpr int NeverOwned = 409, NoneLeft = 4090, TooEarly = 4091, NoSuchGift = 4092;
 

@@ -8,7 +8,7 @@ namespace devserver {
 namespace {
 
 constexpr size_t LongestOrder = 200;
-// What the client makes of these numbers.
+// The client knows refusals by these numbers.
 constexpr int NotSettled = 4090, NoProduct = 4091, NoSuchOffer = 4092, CheckFailed = 4093;
 
 // A day's reward is claimed in the journal.

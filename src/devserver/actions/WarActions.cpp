@@ -109,7 +109,7 @@ void PayForAttack(Player& player, JsonObject& record) {
 }
 
 void StartMatch(Player& player, Data arguments) {
-    constexpr int64_t HeldFor = 5 * 60 * Second;
+    constexpr int64_t HeldFor = 5 * Minute;
     const Team team = arguments["attackChars"].Pieces('_');
     player.CheckTeam(team);
     Require(static_cast<bool>(player["Assault"]["BaseLevel"]), "You have built no base yet.", NoDefence);

@@ -20,7 +20,7 @@ using Kind = SocketIOPacket::Kind;
 constexpr int LongestLine = 200;
 constexpr int MostDevices = 5;
 
-// They go round.
+// The lines follow each other in their order, and begin again after the last one.
 std::string RivalsLine(World& world, int64_t talk) {
     const Transaction reading(world.database);
     const std::vector<Data> lines = world.Setting("Rivals")["Talk"].Items();
@@ -125,7 +125,7 @@ void ChatRooms::SayInPublic(const Chatter& from, Data content) const {
 }
 
 void ChatRooms::LetRivalTalk() {
-    constexpr int64_t Pause = 300 * Second;
+    constexpr int64_t Pause = 5 * Minute;
     constexpr int Stride = 7;  // shares no divisor with their number, so each has a turn
     const int64_t talk = mWorld.Now() / Pause;
     if (std::exchange(mTalks, talk) == talk) return;

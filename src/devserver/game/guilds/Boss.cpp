@@ -2,6 +2,7 @@
 
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/world/Boards.h"
+#include "devserver/game/world/Dates.h"
 #include "devserver/game/world/Mail.h"
 #include "devserver/game/world/Rivals.h"
 
@@ -17,16 +18,7 @@ std::string GuildsBoard(int day) { return "boss:guild_global:" + std::to_string(
 Data Habits(World& world) { return world.Setting("Boss"); }
 Data Package(World& world) { return world.Find("BossPackage", "_Pack", BossPack); }
 
-// Windows as the game's configuration has them: "0-13800000", in milliseconds after midnight.
-bool IsOpen(const std::vector<Data>& windows, int64_t sinceMidnight) {
-    return std::ranges::any_of(windows, [&](Data window) {
-        const std::vector<std::string> ends = window.Pieces('-');
-        const auto end = [&](size_t index) { return engine::ParseNumber<int64_t>(ends[index]).value_or(0); };
-        return ends.size() == 2 && end(0) <= sinceMidnight && sinceMidnight <= end(1);
-    });
-}
-
-// Keeps the best, and gives the guild what it is better by.
+// Keeps a score that beats the player's best of the day, and gives the guild the difference.
 void SetBest(World& world, int day, const Player& player, int score) {
     const int before = ScoreOf(world, PlayersBoard(day), player.id);
     if (score <= before) return;
@@ -36,7 +28,7 @@ void SetBest(World& world, int day, const Player& player, int score) {
     SetScore(world, GuildsBoard(day), guild, ScoreOf(world, GuildsBoard(day), guild) + score - before);
 }
 
-// What they do on a day is always the same.
+// The seed is the day, so the rivals' scores never change afterwards.
 void LetRivalsFight(World& world) {
     std::mt19937 dice(static_cast<uint32_t>(world.Today()));
     const Data habits = Habits(world);
@@ -99,9 +91,9 @@ std::string BossAwake(World& world) {
     const int64_t sinceMidnight = world.Now() % Day;
     const Data hours = world.Setting("GAME_CONFIG")["Boss"][std::to_string(BossPack)];
     const auto bosses = Package(world)["CharID"].Members();
-    if (bosses.empty() || !IsOpen(hours["time"].Items(), sinceMidnight)) return "";
-    const auto present = std::ranges::find_if(
-        bosses, [&](const auto& boss) { return IsOpen(boss.second.Items(), sinceMidnight); });
+    if (bosses.empty() || !IsWithin(hours["time"], sinceMidnight)) return "";
+    const auto present =
+        std::ranges::find_if(bosses, [&](const auto& boss) { return IsWithin(boss.second, sinceMidnight); });
     return present == bosses.end() ? bosses.front().first : present->first;
 }
 

@@ -10,7 +10,6 @@ namespace devserver {
 
 namespace {
 
-
 Data Habits(World& world) { return world.Setting("Guilds"); }
 
 // What a rival does on a day is always the same.
@@ -24,8 +23,6 @@ public:
 private:
     std::mt19937 mDice;
 };
-
-bool IsRival(std::string_view member) { return PlayerNumber(member) < 0; }
 
 void WishWell(Guild& guild, const std::string& from, const std::string& to) {
     engine::JsonObject &own = guild.Today(from), &other = guild.Today(to);
@@ -73,7 +70,7 @@ void SpendDay(Guild& guild, const std::string& rival) {
 
 namespace {
 
-// Those whose moment has come, one after the other.
+// Spends the day of each rival who comes late and whose moment has come.
 void SpendLateDays(Guild& guild, int64_t until) {
     std::multimap<int64_t, std::string> due;
     for (const auto& [rival, moment] : ObjectAt(guild.Notes(), "late")) {
@@ -88,7 +85,7 @@ void SpendLateDays(Guild& guild, int64_t until) {
     guild.now = present;
 }
 
-// What was won after somebody had left for the day.
+// Also mails the prizes that the guild has won since a member was last here.
 void EndDay(Guild& guild) {
     SpendLateDays(guild, std::numeric_limits<int64_t>::max());
     for (const auto& [member, paid] : engine::JsonObject(ObjectAt(guild.Notes(), "paid"))) {
@@ -130,7 +127,7 @@ void Greet(Guild& guild, const Player& player) {
     }
 }
 
-// Who has found another guild meanwhile.
+// Forgets applicants who have found another guild meanwhile.
 void ForgetOthers(Guild& guild) {
     for (const auto& [applicant, since] : engine::JsonObject(ObjectAt(guild.Notes(), "applied"))) {
         if (!OwnGuild(guild.world.Meet(applicant)).empty()) guild.Forget(applicant);
@@ -233,7 +230,7 @@ void SettleGuilds(World& world) {
     Seat(world, FirstVeteran, Rivals, veterans);
     const std::vector<Data> rules = world.Setting("Rivals")["Guilds"].Items();
     for (Guild& guild : AllGuilds(world)) {
-        // They came by rising levels.
+        // Members joined in the order of their levels.
         guild.SetRole(guild.Members().back()["jid"].Text(), Role::Leader);
         MakeUpPast(guild);
         guild.Settings()["GuildPoint"] =

@@ -21,7 +21,7 @@ constexpr size_t MostPastWars = 20;
 
 Data Rules(World& world) { return world.OnlyRow("GuildInfo")["War"]; }
 
-// What a defender is worth.
+// The stars that an attacker wins from a defender.
 int StarsOf(const Player& player) {
     constexpr int Two = 22, Three = 27;
     const int level = player["Level"].Number();
@@ -38,13 +38,11 @@ std::vector<Player*> VeteransOf(const Guild& guild) {
     return veterans;
 }
 
-bool IsRival(std::string_view member) { return PlayerNumber(member) < 0; }
-
 bool HasRealVeteran(const Guild& guild) {
     return std::ranges::any_of(VeteransOf(guild), [](const Player* veteran) { return !veteran->IsRival(); });
 }
 
-// The guilds of the rivals all are.
+// Guilds that lead wars. Those that a rival leads all do.
 std::vector<Guild> OthersAtWar(const Guild& guild) {
     std::vector<Guild> others;
     for (Guild& other : AllGuilds(guild.world)) {
@@ -212,7 +210,7 @@ JsonObject& GuildWar::Defender(int index) { return ObjectAt(mWar, "Defend")[Defe
 JsonObject GuildWar::View() const { return mWar; }
 
 void GuildWar::Announce(std::string_view kind, std::string_view attacker, int defender, int stars) {
-    // Nobody can follow a siege.
+    // Sieges that the guild has only suffered are over before anybody could follow them.
     if (mAttackers["GW"]["Battle"]["bid"].Text() != Data(mWar)["id"].Text()) return;
     World& world = mAttackers.world;
     world.NotifyGuild(mAttackers.id, JsonObject{{"t", kind},
@@ -269,7 +267,7 @@ bool GuildWar::IsWon() const {
     return summary["LostStar"].Number() >= summary["TotalStar"].Number();
 }
 
-// Points for both guilds and a place in their memory.
+// Gives both guilds their points, and writes the war down for them.
 void GuildWar::Settle() {
     JsonObject past = ObjectAt(mWar, "History");
     const int stars = Data(past)["LostStar"].Number();

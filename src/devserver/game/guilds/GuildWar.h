@@ -8,7 +8,7 @@ namespace devserver {
 
 constexpr std::string_view WarBoard = "gw1";
 
-// While a request works on it.
+// The war that a guild wages now.
 class GuildWar {
 public:
     // Refuses when the guild wages none.

@@ -82,6 +82,8 @@ std::string MemberId(const Player& player) {
     return std::string(isBot ? BotPrefix : "") + AccountId(player.id);
 }
 
+bool IsRival(std::string_view member) { return PlayerNumber(member) < 0; }
+
 JsonObject& GuildDeeds(Player& player) {
     JsonObject& deeds = ObjectAt(player.Notes(), "guildDeeds");
     if (engine::Get<int>(deeds, "day") != player.world.Today()) deeds = {{"day", player.world.Today()}};
@@ -244,7 +246,7 @@ void Guild::BeginDay() {
 }
 
 void Guild::Refresh(const Player& member) {
-    constexpr int64_t Rounded = 10 * 60 * Second;
+    constexpr int64_t Rounded = 10 * Minute;
     ObjectAt(MemberRecord(MemberId(member)), "data")["Level"] = member["Level"].Number();
     NoteVisit(MemberId(member), now / Rounded * Rounded);
 }

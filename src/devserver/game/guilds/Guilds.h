@@ -11,7 +11,7 @@ class World;
 std::string GuildId(int64_t guild);
 int64_t GuildNumber(std::string_view id);
 
-// Of members, as clients name them.
+// The roles of members, as clients name them.
 namespace Role {
 constexpr std::string_view Leader = "admin", Elder = "senior", Member = "junior";
 }
@@ -36,7 +36,7 @@ public:
     std::vector<Data> Applicants() const { return Data(*mDocument)["m_PendingList"].Items(); }
     bool Has(std::string_view member) const;
     bool IsFull() const;
-    // Empty for anybody else.
+    // Empty for somebody who is no member.
     std::string RoleOf(std::string_view member) const;
     std::string LeaderId() const { return Data(*mDocument)["m_Leader"].Text(); }
     int Count(std::string_view role) const;
@@ -100,6 +100,7 @@ Guild GuildOf(const Player& player);
 Guild GuildLedBy(const Player& player, std::initializer_list<std::string_view> roles = {Role::Leader});
 // A rival whose level opens no guilds yet is "gb_r3": clients take such members for bots.
 std::string MemberId(const Player& player);
+bool IsRival(std::string_view member);
 // What the player has done today, in whichever guild: "attend", "wish", "reply".
 engine::JsonObject& GuildDeeds(Player& player);
 // Where the player waits to be admitted.
@@ -108,7 +109,7 @@ std::vector<Guild> GuildsAskedBy(const Player& player);
 engine::JsonObject GuildOnCard(World& world, int64_t player);
 // When the player last did something in the own guild; 0 without one.
 int64_t LastVisitToGuild(World& world, int64_t player);
-// All that there are.
+// All guilds of the valley.
 std::vector<Guild> AllGuilds(World& world);
 
 // Founds the guilds of the rivals, and puts their members into them.

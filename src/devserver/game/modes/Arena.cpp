@@ -7,7 +7,8 @@ namespace devserver {
 
 namespace {
 
-constexpr Rhythm Challenges{"pk", "Unlock_Arena", 30 * 60 * Second, 120, 80};
+constexpr Rhythm Challenges{
+    .mode = "pk", .unlock = "Unlock_Arena", .pause = 30 * Minute, .strong = 120, .weak = 80};
 
 std::string AnyMessage(World& world) {
     const std::vector<Data> messages = world.Table("PKMessage").Items();

@@ -82,7 +82,7 @@ void MailPrize(Player& player, int league, int place) {
                   .gift = Reward::Read(prize)});
 }
 
-// Answers the league of the next one.
+// Pays for the season that is over, and answers the league of the next one.
 int CloseSeason(Player& player) {
     const int league = player["Assault"]["League"].Number(), place = player["Assault"]["Rank"].Number();
     if (player["_server"]["assault"]["hasAttacked"].Number()) MailPrize(player, league, place);
@@ -220,10 +220,10 @@ void DrinkPotions(Player& player, Data drunk, int error) {
 }
 
 std::optional<Bout> NextAssault(Player& target) {
-    constexpr int64_t QuietMinutes = 5;
+    constexpr int64_t Quiet = 5 * Minute;
     const Player* rival = DueAttacker(target, Nights);
     const int64_t left = target["Assault"]["LeagueEndTime"].Time() - target.world.Now();
-    const bool isQuiet = left <= 0 || left > Hour - QuietMinutes * Minute;
+    const bool isQuiet = left <= 0 || left > Hour - Quiet;
     if (!rival || isQuiet || target["Assault"]["Rank"].Number() >= GroupSize) return std::nullopt;
     return Bout{.mode = "as2h",
                 .seed = target.world.Roll(std::numeric_limits<int>::max()),
@@ -253,13 +253,13 @@ void SettleAssault(Player& target, const Bout& bout, const BoutResult& result) {
                 {"replay", result.replay}},
                Cause::Others);
     if (result.attackerWins) SwapPlaces(target, self, rival);
-    // It comes after the player has asked.
+    // Rivals attack last in a request, so this answer may hold the history from before.
     if (target.happenings.contains(Battles)) TellBattles(target);
 }
 
 namespace {
 
-// The best five, and those around the player.
+// The ladder: the best five of the group, and those around the player.
 Json ShowGroup(Call& call) {
     constexpr int Best = 5, Around = 3;
     Player& player = call.world.Meet(call.player);

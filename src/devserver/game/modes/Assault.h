@@ -28,14 +28,14 @@ void SwapPlaces(Player& player, std::string_view one, std::string_view other);
 // Somebody of the group as a defender: with his place, and a rival with the bases that his level allows.
 engine::JsonObject DefenderProfile(const Player& player, const Player& neighbour);
 
-// What has grown back since somebody last looked.
+// Adds the potions that have grown back since somebody last looked.
 void GrowPotions(Player& player);
-// {"HP": 1, "FP": 0, "RP": 0}: no more than one battle allows.
+// Takes {"HP": 1, "FP": 0, "RP": 0} from the stock, and refuses more than one battle allows.
 void DrinkPotions(Player& player, Data drunk, int error);
 
 void TellBattles(Player& player);
 
-// For RivalsAttacks.
+// The rivals' own attacks (Bouts.h).
 std::optional<Bout> NextAssault(Player& target);
 void SettleAssault(Player& target, const Bout& bout, const BoutResult& result);
 

@@ -14,9 +14,10 @@ namespace devserver {
 
 namespace {
 
-// Others have their turn meanwhile, and the player too; but no second battle begins.
+// The battle takes a while, during which others have their turn, and the player too; but no second one
+// begins.
 std::optional<BoutResult> AskReferee(Player& target, const Bout& bout) {
-    constexpr int64_t Longest = 60 * Second;
+    constexpr int64_t Longest = Minute;
     World& world = target.world;
     if (!world.referee) return std::nullopt;
     target.Notes()["boutEnds"] = world.Now() + Longest;
@@ -32,7 +33,6 @@ BoutResult AskDie(Player& target, const Bout& bout) {
     return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
 }
 
-
 engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
     return ObjectAt(ObjectAt(target.Notes(), "attacks"), rhythm.mode);
 }
@@ -46,10 +46,10 @@ Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
         return nullptr;
     engine::JsonObject& attacks = AttacksOn(target, rhythm);
     if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
-    // After an absence a few are owed, and the others never came.
+    // After a long absence only a few attacks are made up for.
     const int64_t due =
         std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1), truceEnd});
-    // A truce may still be broken.
+    // "due" stays as it is: the player may still break the truce.
     if (due > world.Now()) return nullptr;
     attacks["due"] = due;
     const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;

@@ -16,7 +16,7 @@ using engine::JsonObject;
 constexpr int MostStars = 3;
 // What a side node has once it is won.
 constexpr int NoStars = -1;
-// What the client makes of these numbers.
+// The client knows refusals by these numbers.
 constexpr int NotEnoughEnergy = 412;
 
 Data Rules(const Player& player) { return player.world.Setting("Campaign"); }

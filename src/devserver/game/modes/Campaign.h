@@ -10,7 +10,7 @@ class Player;
 bool IsElite(Data node);
 // 0 until it is won; -1 for a side node that is.
 int StarsOf(const Player& player, Data node);
-// Of all nodes together.
+// The stars of all nodes together.
 int EarnedStars(const Player& player);
 // Takes the energy of so many fights, and as many tries of an elite node.
 void PayForFights(Player& player, Data node, int fights);

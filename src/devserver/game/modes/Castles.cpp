@@ -17,7 +17,7 @@ using engine::JsonObject;
 constexpr char Mode[] = "castle_notice", Battles[] = "CastleHistoryIndividual";
 constexpr char TotalBoard[] = "castle:total";
 constexpr int64_t SiegeTime = 5 * Minute, Truce = 10 * Minute, BetweenSieges = 2 * Hour;
-// One castle after the other.
+// So that rivals besiege the castles one after the other.
 constexpr int64_t BetweenCastles = 40 * Minute;
 
 std::string BoardOf(int64_t day) { return engine::Format("castle:{0}", day); }
@@ -46,7 +46,7 @@ void AddFame(Player& lord, int fame, int64_t day) {
     if (days.empty() || Data(days.back()).Time() != day) days.push_back(day);
 }
 
-// Of the days that are over only the last one pays.
+// Pays for the last day that is over; earlier ones are forfeited.
 void MailFame(Player& player) {
     if (!player["_server"]["fameDays"]) return;
     JsonArray& days = ListAt(player.Notes(), "fameDays");
@@ -187,7 +187,7 @@ int64_t Castle::CountSiege() {
     return time;
 }
 
-// By turns somebody stronger than the lord and somebody weaker.
+// A rival who is stronger than the lord, and the next time one who is weaker.
 Player& Castle::Besieger(const Player& lord) const {
     constexpr int Strong = 120, Weak = 80;
     const int percent = Data(mState)["sieges"].Number() % 2 == 0 ? Strong : Weak;
@@ -237,7 +237,7 @@ void SettleSiege(Player& target, const Bout& bout, const BoutResult& result) {
                 .time = time,
                 .more = {{"nodeID", castle.Row()["_NodeID"].Number()}}});
     if (result.attackerWins) castle.Crown(rival, {}, time);
-    // It comes after the player has asked.
+    // Rivals attack last in a request, so this answer may hold the history from before.
     if (target.happenings.contains(Battles)) target.happenings[Battles] = ShowHistory(target, Mode);
 }
 

@@ -12,18 +12,18 @@ constexpr size_t TeamsOfSiege = 3;
 
 class Castle {
 public:
-    // By the ID of its node. Refuses when there is none.
+    // The castle at a node. Refuses when there is none.
     Castle(World& world, std::string node);
 
     Data Row() const { return mRow; }
-    // None while it stands empty.
+    // None while the castle stands empty.
     Player* Lord() const;
     bool IsHeldBy(const Player& player) const;
     // Those whom players have chosen, or the rival's, as they are dealt.
     std::vector<Team> Defenders() const;
     // The lord, with those who defend for him; empty without one.
     engine::JsonObject LordProfile() const;
-    // The last ones, the latest first.
+    // Its last lords, the latest first.
     const engine::JsonArray& Lords() const { return ListAt(mState, "lords"); }
 
     // Somebody else stands at the gate until then; 0 when nobody does.
@@ -31,7 +31,7 @@ public:
     // A player begins a siege, and rivals keep away for a while; he has ended it.
     void Besiege(const Player& player);
     void Relieve();
-    // The castle is his from then on.
+    // Makes somebody the lord, from that moment on.
     void Crown(Player& lord, const std::vector<Team>& defenders, int64_t time);
 
     // What has happened since somebody last asked: the lord's fame has grown, and rivals have besieged
@@ -39,7 +39,7 @@ public:
     void CatchUp();
     // A rival's siege of a player's castle that nobody has fought yet.
     bool IsSiegeOwed() const;
-    // That siege is over. Answers when that was.
+    // Counts that siege as over, and answers when it was.
     int64_t CountSiege();
     Player& Besieger(const Player& lord) const;
 

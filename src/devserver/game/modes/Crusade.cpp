@@ -2,6 +2,7 @@
 
 #include "devserver/game/modes/Matches.h"
 #include "devserver/game/modes/Teams.h"
+#include "devserver/game/world/Dates.h"
 
 namespace devserver {
 
@@ -9,20 +10,6 @@ namespace {
 
 constexpr char Mode[] = "crusade";
 constexpr int Closed = 4090;
-
-// Its windows are those that the clients are told.
-bool IsOpen(World& world, Data errand) {
-    // 1970 began on a Thursday, and weeks begin on Monday.
-    constexpr int64_t Week = 7 * Day, UntilMonday = 3 * Day;
-    const Data hours = world.Setting("GAME_CONFIG")["Crusade"][errand["_Pack"].Text()];
-    const int64_t now =
-        hours["mode"].Text() == "weekly" ? (world.Now() + UntilMonday) % Week : world.Now() % Day;
-    return std::ranges::any_of(hours["time"].Items(), [now](Data window) {
-        const std::vector<std::string> ends = window.Pieces('-');
-        return ends.size() == 2 && now >= engine::ParseNumber<int64_t>(ends[0]).value_or(0) &&
-               now <= engine::ParseNumber<int64_t>(ends[1]).value_or(0);
-    });
-}
 
 Data NodeOf(const Player& player, Data errand, int level) {
     for (const Data row : errand["ListLevel"].Items()) {
@@ -39,7 +26,8 @@ void StartErrand(Player& player, Data arguments) {
     const Data errand = player.world.Find("Crusade", "_Pack", arguments["pack"].Number());
     const Data node = NodeOf(player, errand, arguments["level"].Number());
     Require(player["Level"].Number() >= node["RequiredLevel"].Number(), "Your level is too low for that.");
-    Require(IsOpen(player.world, errand), "That errand is closed at this hour.", Closed);
+    const Data hours = player.world.Setting("GAME_CONFIG")["Crusade"][errand["_Pack"].Text()];
+    Require(IsOpenNow(player.world, hours), "That errand is closed at this hour.", Closed);
     player.Pay("Energy", node["RequiredEnergy"].Number());
     player.UseTicket("CrusadeTicket");
     const OpenedMatch match =

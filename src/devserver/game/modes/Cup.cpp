@@ -34,7 +34,7 @@ bool IsDecided(Data match) { return std::max(ScoreOf(match, "A"), ScoreOf(match,
 
 int WinnerOf(Data match) { return match[ScoreOf(match, "A") == WinsNeeded ? "a" : "b"].Number(); }
 
-// By a place in the bracket, from 1. The player has the first.
+// Places in the bracket count from 1, and the player has the first.
 Player& PlayerAt(World& world, const JsonObject& cup, int place) {
     return world.Meet(Data(cup)["players"].Items().at(static_cast<size_t>(place - 1)).Text());
 }
@@ -103,7 +103,7 @@ bool IsStillIn(const JsonObject& cup) {
 }
 
 void SendPrize(const Player& player, const JsonObject& cup) {
-    // By the rounds that he has won.
+    // One for each number of rounds that he can have won.
     const Reward prizes[] = {
         {.amounts = {{"Gold", 800}}},
         {.amounts = {{"Gold", 1500}, {"Diamond", 5}}},
@@ -135,7 +135,7 @@ void Open(Player& player, JsonObject& cup) {
     world.Notify(player.id, "ut");
 }
 
-// One step; false when nothing is due. A night's absence leads through all rounds at once.
+// Takes the cup one step on; false when nothing is due. A night's absence leads through all rounds at once.
 bool Step(Player& player, JsonObject& cup) {
     World& world = player.world;
     const std::string state = StateOf(cup);

@@ -14,7 +14,7 @@ enum class Cause { Himself, Others };
 
 // The newest first, and no more than 20. What others have caused lights the badge.
 void AddHistory(Player& player, std::string_view mode, engine::JsonObject row, Cause cause);
-// The rows themselves, to be changed.
+// The rows as they are stored, to be changed.
 engine::JsonArray& HistoryOf(Player& player, std::string_view mode);
 // For the player who asks to see it: puts the badge out.
 engine::JsonArray ShowHistory(Player& player, std::string_view mode);
@@ -30,7 +30,7 @@ struct PastAttack {
     int64_t time;
     engine::JsonObject more;  // that the mode tells of it
 };
-// Into the histories of both. The defender hears of it, by "pk_end" or "rob_end".
+// Writes it into the histories of both players. The defender hears of it, by "pk_end" or "rob_end".
 void BookAttack(const PastAttack& attack);
 
 // A badge is told with the next answer and at every log-in, until it is 0 again.

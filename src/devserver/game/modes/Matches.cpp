@@ -9,7 +9,7 @@ namespace {
 // A battle can be paused for as long as a log-in lasts.
 constexpr int64_t LongestMatch = Day;
 
-// Nobody has told the end of the first match that this finds, and it began no longer ago.
+// Whether the search finds a match, and it began no longer than `age` ago.
 bool IsOpen(World& world, const char* search, std::initializer_list<Query::Value> values, int64_t age) {
     Query latest(world.database, search, values);
     return latest.Next() && latest.Integer(0) - LongestMatch >= world.Now() - age;

@@ -21,7 +21,7 @@ constexpr const Shaft &Gold = Shafts[0], &Seam = Shafts[2];
 
 JsonObject& Record(Player& player) { return ObjectAt(player.profile, "Mine"); }
 
-// Nothing for a mine that is closed.
+// A closed mine has no row.
 Data RowOf(const Player& player, const Shaft& shaft) {
     const int level = player["Mine"][shaft.level].Number();
     for (const Data row : player.world.Table("Mine").Items()) {
@@ -52,7 +52,7 @@ JsonObject& WaitingGems(Player& player) {
     return waiting.front().as_object();
 }
 
-// As many as the seam holds, of a level up to its own.
+// Fills the seam with gems, each of a level up to the seam's own.
 void RollGems(Player& player) {
     const Data row = RowOf(player, Seam);
     if (!row) return;
@@ -82,7 +82,7 @@ void GrantGems(Player& player, int count) {
     RollGems(player);
 }
 
-// Answers how much it was.
+// Gives the player what the mine holds, and answers how much it was.
 int Empty(Player& player, const Shaft& shaft) {
     const Data row = RowOf(player, shaft);
     if (!row) return 0;

@@ -84,7 +84,7 @@ void SettleRobbery(Player& target, const Bout& bout, const BoutResult& result) {
         ObjectAt(target.profile, "Rob")["_ProtectEnd"] = robbery.time + Truce;
     }
     BookAttack(robbery);
-    // It comes after the player has asked.
+    // Rivals attack last in a request, so this answer may hold the history from before.
     if (target.happenings.contains(Battles)) target.happenings[Battles] = ShowHistory(target, Mode);
 }
 

@@ -15,7 +15,7 @@ struct Fighter {
     double power;
 };
 
-// By how much health, damage and skill power have grown.
+// How many times as strong as a beginner a character has become.
 double Strength(Data character) {
     constexpr double PerLevel = 0.04, PerLevelAndStar = 0.02, PerGrade = 0.3, PerQuality = 0.1,
                      PerItem = 0.04;

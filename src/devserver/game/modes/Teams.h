@@ -13,7 +13,7 @@ class World;
 using Team = std::vector<std::string>;
 
 int RoughTeamPower(Data profile, std::span<const std::string> team);
-// Of the best five.
+// The power of the best five.
 int RoughTeamPower(Data profile);
 
 // The three strongest heroes and the two strongest pets, who defend wherever no defence is set.

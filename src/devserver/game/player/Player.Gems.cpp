@@ -7,7 +7,7 @@ namespace {
 
 engine::JsonObject Ability(Data skill) { return {{"skillID", skill.Number()}, {"offset", 1}}; }
 
-// First that of its own element, then those of the elements that follow it in the ring.
+// The abilities of all elements: the gem's own first, then those that follow it in the ring.
 engine::JsonArray AbilitiesOfGem(World& world, std::string_view type) {
     auto ring = world.Setting("Gems")["Gems"].Members();
     std::ranges::rotate(ring, std::ranges::find(ring, type, [](const auto& gem) { return gem.first; }));

@@ -13,7 +13,7 @@ namespace {
 
 using engine::JsonObject;
 
-// What a task may wait for that is had rather than done.
+// Some tasks wait for something that the player has, not for something that he does.
 std::optional<int> StateOf(const Player& player, std::string_view action) {
     if (action.empty()) return std::numeric_limits<int>::max();
     if (action == "level") return player["Level"].Number();
@@ -26,7 +26,7 @@ void MoveTo(Player& player, JsonObject& task, Data row, int64_t count) {
     task["Count"] = std::min<int64_t>(count, needed);
     if (count < needed) return;
     task["Status"] = "done";
-    // One that asks for nothing is no news.
+    // A task that asks for nothing is done from the start, which is no news.
     if (!row["Action"].Text().empty()) ListAt(player.happenings, "_QuestDone").push_back(task["_ID"]);
 }
 
@@ -45,7 +45,8 @@ void EndOverdueTasks(Player& player) {
     }
 }
 
-// By ID, of all tasks that have opened. An offer that was bought counts as a task that was claimed.
+// The status of each task that has opened, by its ID. An offer that was bought counts as a task that was
+// claimed.
 std::map<std::string, std::string> StatusesOf(const Player& player) {
     std::map<std::string, std::string> statuses;
     for (const auto& [offer, state] : player["Offer"].Members()) {

@@ -8,7 +8,8 @@ namespace devserver {
 
 namespace {
 
-// The daily ones, and a calendar whose days are all claimed. They open anew with the next look at the tasks.
+// Removes the daily tasks, and those of the calendar once all its days are claimed. The next look at the
+// tasks opens them anew.
 void RenewTasks(Player& player) {
     engine::JsonArray& tasks = ListAt(player.profile, "ListTask");
     const auto typeOf = [&](Data task) {

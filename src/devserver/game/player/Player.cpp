@@ -33,7 +33,7 @@ auto Named(std::string_view id) {
     return [id](Data character) { return character["_ID"].Text() == id; };
 }
 
-// Teams stand in many places, always as "h2_h3_p1".
+// Teams stand in many places of a profile, mostly as "h2_h3_p1".
 void RemoveFromTeams(Json& place, std::string_view character) {
     if (place.is_object()) {
         for (auto& [key, value] : place.get_object()) RemoveFromTeams(value, character);

@@ -43,11 +43,11 @@ inline bool IsNews(std::string_view key) { return key.starts_with('_'); }
 // World::Meet answers it, and it is stored with the request.
 class Player {
 public:
-    // The end of the request does it for all but rivals.
+    // Called at the end of each request, for all but rivals.
     void Save();
     // For an answer from which the client reads no news: they go out with the next one.
     void PutOffNews();
-    // What was put off joins the happenings.
+    // Adds to the happenings what was put off.
     void TakeUpNews();
 
     bool IsRival() const { return id < 0; }
@@ -56,18 +56,19 @@ public:
     engine::JsonObject& Notes() { return ObjectAt(profile, "_server"); }
 
     int Vip() const { return (*this)["VIP"]["_VIP"].Number(); }
-    // What that level allows.
+    // The row of "VIPInfo" that tells what this VIP level allows.
     Data VipRow() const;
 
     // Currencies, also "Energy", "SkillPoint" and the potions of the assault.
     int Balance(std::string_view currency) const;
     void Receive(std::string_view currency, int amount);
     void Pay(std::string_view currency, int64_t price, int error = 400);
-    // For a battle: "RobberyTicket". Some tickets then rest for a while, and the next battle waits so long.
+    // Pays for a battle, such as with a "RobberyTicket". Some tickets then rest for a while, and the next
+    // battle waits so long.
     void UseTicket(std::string_view ticket, int error = 400);
 
     int Quantity(std::string_view item) const { return (*this)["ListItem"][item].Number(); }
-    // Gems and tablets too: each of those is a thing of its own.
+    // Also adds gems and tablets, each of which is a thing of its own.
     void AddItem(std::string_view item, int count = 1);
     void AddGem(std::string_view type, int level);
     void TakeItem(std::string_view item, int count = 1, int error = 400);
@@ -77,7 +78,7 @@ public:
     engine::JsonObject& Character(std::string_view id);
     engine::JsonObject& AddCharacter(std::string_view id);
     void RemoveCharacter(std::string_view id);
-    // Up to the level that the account allows.
+    // Raises a hero or pet, up to the level that the account allows.
     void AddExp(std::string_view id, int exp);
     // Refuses anything but up to three heroes and two pets of the player's own.
     void CheckTeam(std::span<const std::string> team, int error = 400) const;

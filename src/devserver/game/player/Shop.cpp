@@ -8,10 +8,12 @@ namespace devserver {
 
 namespace {
 
-// The draws of the lottery stand on "lottery" too.
+// Shop items name their board by a tag. The lottery's own draws have "lottery", the offers of its board
+// another.
 std::string TagOf(const std::string& board) { return board == "lottery" ? "lotteryShop" : board; }
 
-// What was not there before comes first. In the order of the table, as many as the board has room for.
+// Draws as many offers as the board has room for, first those that were not on it before, in the order of the
+// table.
 std::vector<int> DrawOffers(const Player& player, Data board, const std::vector<Data>& before) {
     World& world = player.world;
     const std::string name = board["ID"].Text();
@@ -19,7 +21,7 @@ std::vector<int> DrawOffers(const Player& player, Data board, const std::vector<
     for (const Data offer : world.Table("ShopItem").Items()) {
         if (offer["Tag"].Text() == TagOf(name)) offers.push_back(offer["_ID"].Number());
     }
-    // The same for everybody: it is the day's market.
+    // Everybody finds the same offers on the market of a day.
     std::mt19937 dice(static_cast<uint32_t>(world.Today() * 100 + player.TallyToday("refresh_" + name)));
     for (size_t left = offers.size(); left > 1; --left) std::swap(offers[left - 1], offers[dice() % left]);
     std::ranges::stable_partition(offers, [&](int id) {
@@ -28,20 +30,6 @@ std::vector<int> DrawOffers(const Player& player, Data board, const std::vector<
     offers.resize(std::min(offers.size(), static_cast<size_t>(board["MaxItem"].Number())));
     std::ranges::sort(offers);
     return offers;
-}
-
-// "normal" windows count from 1970, "daily" ones from midnight, "weekly" ones from Monday.
-bool IsOpen(const World& world, Data announcement) {
-    constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day;
-    const std::string mode = announcement["mode"].Text();
-    const int64_t moment = mode == "weekly"  ? (world.Now() - FirstMonday) % Week
-                           : mode == "daily" ? world.Now() % Day
-                                             : world.Now();
-    return std::ranges::any_of(announcement["time"].Items(), [moment](Data window) {
-        const std::vector<std::string> ends = window.Pieces('-');
-        return ends.size() == 2 && engine::ParseNumber<int64_t>(ends[0]).value_or(0) <= moment &&
-               moment <= engine::ParseNumber<int64_t>(ends[1]).value_or(0);
-    });
 }
 
 }  // namespace
@@ -67,7 +55,7 @@ int SalePrice(World& world, Data offer, int price) {
     const std::string keys[] = {"ShopItem.#" + offer["Tag"].Text(), "ShopItem." + offer["_ID"].Text()};
     Data fixed, factor;
     for (const Data announcement : world.Setting("EVENT_CONFIG")["EventAnnouncement"].Items()) {
-        if (!IsOpen(world, announcement)) continue;
+        if (!IsOpenNow(world, announcement)) continue;
         for (const std::string& key : keys) {
             const Data logic = announcement["logic"];
             if (const Data value = logic["override"][key]["Price"]) fixed = value;

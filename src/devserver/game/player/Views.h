@@ -7,7 +7,7 @@ namespace devserver {
 
 class Player;
 
-// All of it, for its owner at a log-in.
+// The whole profile, for its owner at a log-in.
 engine::JsonObject WholeProfile(const Player& player);
 // What its owner's client has to learn when it knows `seen`, with the happenings of this answer.
 engine::JsonObject PartialProfile(const Player& player, const engine::JsonObject& seen);

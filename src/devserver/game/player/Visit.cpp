@@ -12,7 +12,7 @@ using engine::JsonObject;
 
 namespace {
 
-// The first request of a day, whoever has brought the profile up to that day.
+// With the first request of a day. Another player may have brought this profile up to the day before.
 void GreetDay(Player& player) {
     player.Notes()["loginDay"] = player.world.Today();
     player.Tally("loginDay");

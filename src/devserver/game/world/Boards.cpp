@@ -39,7 +39,7 @@ engine::Json RecordOf(World& world, std::string_view board, int64_t member) {
     return Record(world, board, member, ScoreOf(world, board, member), rank);
 }
 
-// So many, from a place on that counts from 0.
+// A part of the leaderboard. The first place is 0.
 engine::JsonArray Records(World& world, std::string_view board, int64_t first, int64_t count) {
     world.SavePlayers();
     engine::JsonArray records;

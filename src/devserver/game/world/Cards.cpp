@@ -16,7 +16,7 @@ using engine::Json;
 
 constexpr size_t MostCards = 200;
 
-// Capitals and blanks make no other name.
+// Two names that differ only in capitals and blanks look alike.
 std::string Looks(const std::string& fullName) {
     std::vector<std::string> words = Data(Json(fullName)).Pieces(' ');
     return engine::ToLower(engine::Join(words, " "));
@@ -45,7 +45,7 @@ Json ShowCards(Call& call) {
 
 // 1 for whoever plays now, else when they last did. Rivals are seen in their guilds.
 Json ShowOnlineStates(Call& call) {
-    constexpr int64_t Recent = 300 * Second;
+    constexpr int64_t Recent = 5 * Minute;
     return CardsOf(call, [&world = call.world](int64_t player, const engine::JsonObject& card) {
         const int64_t lastSeen =
             player < 0 ? LastVisitToGuild(world, player) : Data(card.if_contains("m_LastLogin")).Time();

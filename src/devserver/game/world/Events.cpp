@@ -18,7 +18,7 @@ constexpr int DaysAWeek = 7, FirstMonday = 4;  // of 1970
 int WeekOf(const World& world) { return (world.Today() - FirstMonday) / DaysAWeek; }
 int MondayOf(int week) { return FirstMonday + week * DaysAWeek; }
 
-// A chest is written with one day's reward.
+// The calendar gives one reward for each level of a chest, which is paid on every day of the week.
 void RepeatDaily(JsonObject& chest) {
     for (Json& level : ListAt(ObjectAt(chest, "logic"), "ChestLevel"))
         level.as_object()["Day"] = JsonArray(DaysAWeek, level.as_object()["EachDay"]);
@@ -69,7 +69,7 @@ void BeginWeek(Player& player, int week) {
 
 std::string BoardOf(Data race) { return "event:" + race["id"].Text(); }
 
-// The same whenever it is worked out.
+// Drawn anew each time, from the same seed, so it never changes afterwards.
 int ScoreOfRival(int number, int week, int days) {
     constexpr uint32_t MostRivals = 1000, EnergyALevel = 10;
     std::mt19937 dice(static_cast<uint32_t>(week) * MostRivals + static_cast<uint32_t>(number));

@@ -35,7 +35,7 @@ void ReceiveGift(Player& player, Data arguments) {
     GrantGiftOf(player, engine::ParseJson(mail.Text(0)).value());
 }
 
-// One of the game's configuration, which every player may take once.
+// A gift that stands in GAME_CONFIG. Every player may take it once.
 void ReceiveGlobalGift(Player& player, Data arguments) {
     const std::string id = arguments["msgID"].Text();
     const std::vector<Data> gifts = player.world.Setting("GAME_CONFIG")["Gifts"].Items();

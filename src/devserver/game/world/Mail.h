@@ -18,9 +18,9 @@ struct Letter {
 };
 
 void Mail(const Player& to, const Letter& letter);
-// What lies there on the first day.
+// Puts the letters of the first day into a new mailbox.
 void WelcomeByMail(const Player& newcomer);
-// Removes what lies there too long.
+// Removes the letters of all players that have expired.
 void ForgetOldLetters(Player& asker);
 
 }  // namespace devserver

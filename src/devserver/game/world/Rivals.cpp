@@ -30,7 +30,7 @@ void Enlist(Player& rival, const std::string& id) {
     character["Skills"] = {level, level, grade >= 2 ? level : 0, grade >= 3 ? level : 0, 1};
 }
 
-// One after the other; strikers are of two kinds.
+// The roles of a rival's heroes, in the order in which he gets them. Strikers are of two kinds.
 constexpr std::string_view Tanker = "Tanker", Striker = "DamageDealer Nuker", Supporter = "Supporter";
 constexpr std::string_view RosterRoles[] = {Tanker, Striker,   Supporter, Striker, Supporter,
                                             Tanker, Supporter, Tanker,    Striker};

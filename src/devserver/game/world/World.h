@@ -16,7 +16,7 @@ struct Bout;
 struct BoutResult;
 
 constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
-// In place of a player.
+// The receiver of a notice that goes to all players.
 constexpr int64_t Everybody = 0;
 
 // All that the players of a server share: its file, the game's content, the clock and the dice. Whoever uses
@@ -29,7 +29,7 @@ public:
     // Any player or rival, brought up to the present: the same object whenever this request asks. All players
     // who were met are stored with the request, and hear their news with their next one.
     Player& Meet(int64_t player);
-    // As clients name them: "u7", "r12".
+    // The same by the ID that clients use: "u7", "r12".
     Player& Meet(std::string_view accountID);
     // Gives an account that has none yet its first profile.
     Player& Welcome(int64_t player);
@@ -56,17 +56,17 @@ public:
     // Milliseconds since 1970. Days begin at midnight UTC.
     int64_t Now() const;
     int Today() const { return static_cast<int>(Now() / Day); }
-    // From 0 up to one less.
+    // A random number from 0 to sides - 1.
     int Roll(int sides);
 
     // A table of the game, as the client reads it: "ItemInfo".
     Data Table(std::string_view name);
-    // Its first row with this value below the key, or nothing.
+    // The first row of a table with this value below the key, or nothing.
     Data Find(std::string_view table, std::string_view key, std::string_view value);
     Data Find(std::string_view table, std::string_view key, int value);
     // The row with this "_ID"; refuses when there is none.
     Data Row(std::string_view table, std::string_view id);
-    // Of a table that has but one: "GeneralInfo".
+    // The row of a table that has only one: "GeneralInfo".
     Data OnlyRow(std::string_view table);
     // What can be bought with real money: the one row of "IAPInfo".
     Data Catalogue();
