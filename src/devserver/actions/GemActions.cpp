@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/player/Gems.h"
 
 #include <cmath>
 
@@ -35,10 +36,8 @@ void RequireLoose(const engine::JsonObject& piece) {
     Require(!engine::Get<bool>(piece, "equip"), "A hero is wearing that.", NotLoose);
 }
 
-void RequireRoom(const Player& player, std::string_view list, std::string_view most) {
-    const auto loose = std::ranges::count_if(
-        player[list].Items(), [](Data piece) { return !engine::Get<bool>(*piece.Raw(), "equip"); });
-    Require(loose < player.VipRow()[most].Number(), "There is no room for it in your gem box.", NoRoom);
+void RequireRoom(const Player& player, std::string_view list) {
+    Require(HasRoomFor(player, list), "There is no room for it in your gem box.", NoRoom);
 }
 
 std::string ElementOf(Player& player, const engine::JsonObject& gem) {
@@ -125,7 +124,7 @@ void RemoveGem(Player& player, Data arguments) {
     Require(!id.empty() && slot != slots.end(), "That hero does not wear it.");
     if (arguments["costRemove"].Number() == 1) {
         engine::JsonObject& gem = Piece(player, "Gem", id);
-        RequireRoom(player, "Gem", "MaxGem");
+        RequireRoom(player, "Gem");
         const Data prices = player.world.Find("GemLevelUp", "Level", Data(gem)["data"]["level"].Number());
         player.Pay(prices["CurrencyUnEquip"].Text(), prices["UnEquipPrice"].Number(), FewMoney);
         gem["equip"] = false;
@@ -142,7 +141,7 @@ void RemoveTablet(Player& player, Data arguments) {
     Require(!id.empty(), "That hero does not wear it.");
     if (arguments["costRemove"].Number() == 1) {
         engine::JsonObject& tablet = Piece(player, "Tablet", id);
-        RequireRoom(player, "Tablet", "MaxRecipe");
+        RequireRoom(player, "Tablet");
         // A tablet's abilities all have offset 1.
         const Data prices = player.world.Find("RecipeInfo", "RecipeOffset", 1);
         player.Pay(prices["RemovingCurrency"].Text(), prices["RemovingPrice"].Number(), FewMoney);
@@ -161,14 +160,10 @@ int ChanceOf(World& world, Data gem, Data fed) {
         return row[key] ? engine::As<float>(*row[key].Raw()).value_or(0) : 0;
     };
     const int level = gem["level"].Number(), fedLevel = fed["level"].Number();
-    Data rarity;
-    for (const Data row : world.Table("GemRare").Items()) {
-        if (row["ID"].Number() <= fedLevel) rarity = row;
-    }
     const float chance =
         std::max(0.0f, part(world.Find("GemOffsetRate", "Offset", level - fedLevel), "Rate") -
                            part(world.Find("GemLevelUp", "Level", level), "ReducedRate")) +
-        part(rarity, "BonusRate") + part(gem, "bonus");
+        part(RarityOfGem(world, fedLevel), "BonusRate") + part(gem, "bonus");
     return static_cast<int>(std::nearbyint(chance * 100));
 }
 

@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/player/Gems.h"
 #include "engine/Numbers.h"
 
 // What a player does with the things in the inventory: crafts, sells, drinks and opens them.
@@ -44,15 +45,11 @@ engine::Json TakeLoose(Player& player, std::string_view listName, const std::str
     return piece;
 }
 
-// Rarities are named by the level that reaches them.
 void SellGem(Player& player, Data arguments) {
     const engine::Json gem = TakeLoose(player, "Gem", arguments["gemID"].Text());
     const Data state = Data(gem)["data"];
     const int reached = std::max(state["level"].Number(), state["rare"].Number());
-    Data rarity;
-    for (const Data row : player.world.Table("GemRare").Items()) {
-        if (row["ID"].Number() <= reached) rarity = row;
-    }
+    const Data rarity = RarityOfGem(player.world, reached);
     Require(bool(rarity), "Nobody buys that.");
     player.Receive(rarity["SellCurrency"].Text(), rarity["SellPrice"].Number());
 }

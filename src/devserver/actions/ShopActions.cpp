@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/player/Gems.h"
 #include "devserver/game/player/Shop.h"
 
 namespace devserver {
@@ -26,23 +27,13 @@ void MarkAsSold(Player& player, const std::string& name, int offerID) {
     unsold.begin()[place] = 0;
 }
 
-// Gems and tablets have a box of their own, which the VIP level sizes. Those that heroes wear do not count.
-void RequireRoom(Player& player, const Reward& reward) {
-    const auto loose = [&](std::string_view list) {
-        return std::ranges::count_if(player[list].Items(),
-                                     [](Data piece) { return !engine::Get<bool>(*piece.Raw(), "equip"); });
-    };
-    const Data kinds = player.world.Setting("Gems"), vip = player.VipRow();
-    const auto come = [&](std::string_view kind) {
-        return std::ranges::count_if(reward.items,
-                                     [&](const std::string& item) { return bool(kinds[kind][item]); });
-    };
-    const auto fits = [&](std::string_view list, std::string_view kind, std::string_view most) {
-        const auto more = come(kind);
-        return more == 0 || loose(list) + more <= vip[most].Number();
-    };
-    Require(fits("Gem", "Gems", "MaxGem") && fits("Tablet", "Tablets", "MaxRecipe"),
-            "There is no room for it in your gem box.");
+void RequireRoom(const Player& player, const Reward& reward) {
+    for (const auto& [kind, list] : {std::pair("Gems", "Gem"), std::pair("Tablets", "Tablet")}) {
+        const Data kinds = player.world.Setting("Gems")[kind];
+        const auto more = std::ranges::count_if(
+            reward.items, [kinds](const std::string& item) { return static_cast<bool>(kinds[item]); });
+        Require(more == 0 || HasRoomFor(player, list, more), "There is no room for it in your gem box.");
+    }
 }
 
 // The lowest price of the levels that the player has reached.

@@ -1,6 +1,7 @@
 #include "devserver/game/modes/Mine.h"
 
 #include "devserver/game/modes/Campaign.h"
+#include "devserver/game/player/Gems.h"
 
 namespace devserver {
 
@@ -98,16 +99,11 @@ int Empty(Player& player, const Shaft& shaft) {
     return stock;
 }
 
-bool HasRoomForGems(const Player& player) {
-    const auto isLoose = [](Data gem) { return !engine::Get<bool>(*gem.Raw(), "equip"); };
-    return std::ranges::count_if(player["Gem"].Items(), isLoose) < player.VipRow()["MaxGem"].Number();
-}
-
 }  // namespace
 
 void CollectMine(Player& player, int mine) {
     const Shaft& shaft = Shafts[mine];
-    Require(&shaft != &Seam || HasRoomForGems(player), "There is no room for it in your gem box.");
+    Require(&shaft != &Seam || HasRoomFor(player, "Gem"), "There is no room for it in your gem box.");
     Require(Empty(player, shaft) > 0, "There is nothing in the mine yet.");
     player.Count("collect_mine");
 }

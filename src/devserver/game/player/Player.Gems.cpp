@@ -1,5 +1,7 @@
 #include "devserver/game/player/Player.h"
 
+#include "devserver/game/player/Gems.h"
+
 // Gems and tablets. Each has an ID of its own, which is never used again, and abilities that are skills.
 namespace devserver {
 
@@ -17,6 +19,20 @@ engine::JsonArray AbilitiesOfGem(World& world, std::string_view type) {
 }
 
 }  // namespace
+
+bool HasRoomFor(const Player& player, std::string_view list, std::ptrdiff_t more) {
+    const auto isLoose = [](Data piece) { return !engine::Get<bool>(*piece.Raw(), "equip"); };
+    const char* limit = list == "Gem" ? "MaxGem" : "MaxRecipe";
+    return std::ranges::count_if(player[list].Items(), isLoose) + more <= player.VipRow()[limit].Number();
+}
+
+Data RarityOfGem(World& world, int level) {
+    Data rarity;
+    for (const Data row : world.Table("GemRare").Items()) {
+        if (row["ID"].Number() <= level) rarity = row;
+    }
+    return rarity;
+}
 
 void Player::AddGem(std::string_view type, int level) {
     AddPiece("Gem", type, level, AbilitiesOfGem(world, type));
