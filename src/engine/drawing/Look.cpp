@@ -64,7 +64,7 @@ BoxLook Background() {
 BoxLook Card() { return Planks(18); }
 BoxLook TightCard() { return Planks(18); }
 BoxLook InsetCard() { return Sunken(0.55f, 14); }
-BoxLook List() { return Sunken(0.86f, 14); }
+BoxLook List() { return Sunken(0.92f, 14); }
 BoxLook Input() { return Penned({Groove, Color::Hex(0x2A1C24), 14, Brass, 3}); }
 
 BoxLook Bubble(bool own) {

@@ -143,9 +143,11 @@ void Trimming::PaintOver(Painter& painter, const Rect& place) {
     if (seen <= ShortestMark || whole <= seen + 2 * list->padding) return;
     const float length = std::round(std::max(seen * seen / whole, ShortestMark));
     const float share = std::clamp(upright ? list->Vertical() : list->Horizontal(), 0.0f, 1.0f);
-    if (upright && share > 0.01f) {
-        painter.Box({place.x, place.y, place.width, FadeHeight},
-                    {Seam.WithAlpha(0), Seam.WithAlpha(0.9f), 10});
+    // Rows leave at both ends.
+    const Color dark = Seam.WithAlpha(0.9f), clear = Seam.WithAlpha(0);
+    if (upright && share > 0.01f) painter.Box({place.x, place.y, place.width, FadeHeight}, {clear, dark, 10});
+    if (upright && share < 0.99f) {
+        painter.Box({place.x, place.Top() - FadeHeight, place.width, FadeHeight}, {dark, clear, 10});
     }
     const float from = list->padding + (seen - length) * share;
     const Rect mark = upright ? Rect{place.Right() - 15, place.y + from, 14, length}

@@ -131,7 +131,9 @@ void CUxButtonCampaignNode::SetEliteStar(int eliteIndex, int stars) {
 void CUxButtonCampaignNode::ShowMarks(bool isNext, bool isComplete) {
     engine::SceneObject* effects = Owner()->FindChild("DummyEffect");
     if (!effects) effects = Owner();
-    ShowPooled(mArrow, "CampaignArrow", Owner(), isNext);
+    // Over whoever waits there, and some are tall.
+    engine::SceneObject* foe = Owner()->FindChild("Foe");
+    ShowPooled(mArrow, "CampaignArrow", foe ? foe : Owner(), isNext);
     ShowPooled(mActiveEffect, IsMain() ? "FX_Node_Active" : "FX_ExtraNode_Active", effects, isNext);
     ShowPooled(mCompleteEffect, "FX_Node_Complete", effects, isComplete);
 }
