@@ -2,6 +2,8 @@
 
 #include "engine/HexColor.h"
 
+#include <algorithm>
+
 namespace engine::Palette {
 
 namespace {
@@ -23,8 +25,10 @@ constexpr ColorWord ColorWords[] = {
 }  // namespace
 
 Color Readable(Color letters) {
+    const auto [least, most] = std::minmax({letters.r, letters.g, letters.b});
     const bool isFullRed = letters.r > 0.75f && letters.g < 0.25f && letters.b < 0.25f;
-    return isFullRed ? Lerp(letters, Color::Hex(0xFFFFFF, letters.a), 0.36f) : letters;
+    const bool isDullGrey = most - least < 0.02f && least > 0.4f && most < 0.6f;
+    return isFullRed || isDullGrey ? Lerp(letters, Color::Hex(0xFFFFFF, letters.a), 0.36f) : letters;
 }
 
 std::span<const ColorWord> Words() { return ColorWords; }

@@ -23,7 +23,7 @@ constexpr Color Violet = Color::Hex(0xA67CF0);
 constexpr Color Cyan = Color::Hex(0x56C7E6);
 constexpr Color Orange = Color::Hex(0xEE8A3C);
 
-// Letters in full red are too dark to read on wood; these are lighter. Other colours stay.
+// Letters in full red or dull grey are too dark to read on wood; these are lighter. Other colours stay.
 Color Readable(Color letters);
 
 struct ColorWord {

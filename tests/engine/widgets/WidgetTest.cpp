@@ -52,11 +52,13 @@ TEST(MarkupTest, OnlyColourTagsAreMarkup) {
     }
 }
 
-TEST(Palette, OnlyLettersInFullRedAreLightened) {
+TEST(Palette, OnlyLettersInFullRedOrDullGreyAreLightened) {
     const Color red = Palette::Readable(Color::Hex(0xE10000, 0.5f));
     EXPECT_GT(red.g, 0.3f);
     EXPECT_EQ(red.a, 0.5f);
-    for (const Color other : {Palette::Red, Palette::Gold, Palette::Ink, Color::Hex(0x00C800)})
+    EXPECT_GT(Palette::Readable(Color::Hex(0x7A7A7A)).b, 0.6f);
+    for (const Color other :
+         {Palette::Red, Palette::Gold, Palette::Ink, Color::Hex(0x00C800), Color::Hex(0x444444)})
         EXPECT_EQ(Palette::Readable(other), other);
 }
 
