@@ -26,8 +26,11 @@ void _OnSyncTimeComplete(const ZResponse* response) {
     if (!response) OnSyncTimeComplete().Raise(false);
 }
 
+// Chinese stands without blanks.
+std::string Blank() { return CLanguageManager::defaultLanguage == VORN::ELanguage::CN ? "" : " "; }
+
 std::string Count(int64_t number, std::string_view unit) {
-    return engine::ToText(number) + " " + LoadKey(unit);
+    return engine::ToText(number) + Blank() + LoadKey(unit);
 }
 
 std::string Duration(int64_t milliseconds) {
@@ -35,7 +38,7 @@ std::string Duration(int64_t milliseconds) {
     const int64_t minutes = milliseconds % Hour / Minute, seconds = milliseconds % Minute / Second;
     if (days >= 1) return Count(days, days == 1 ? "_t_txtDay" : "_t_txtDays");
     if (hours >= 1 && minutes >= 1)
-        return Count(hours, "_t_txtShortHour") + " " + Count(minutes, "_t_txtShortMinute");
+        return Count(hours, "_t_txtShortHour") + Blank() + Count(minutes, "_t_txtShortMinute");
     if (hours >= 1) return Count(hours, "_t_txtShortHour");
     if (minutes >= 1) return Count(minutes, minutes == 1 ? "_t_txtMinute" : "_t_txtMinutes");
     if (seconds < 0) return "";
@@ -76,7 +79,7 @@ void Reset() { OnSyncTimeComplete().Clear(); }
 
 std::string GetStringTime(int64_t milliseconds, std::string_view suffix) {
     const std::string duration = Duration(milliseconds);
-    return duration.empty() || suffix.empty() ? duration : duration + " " + LoadKey(suffix);
+    return duration.empty() || suffix.empty() ? duration : duration + Blank() + LoadKey(suffix);
 }
 
 }  // namespace ZTimeManager

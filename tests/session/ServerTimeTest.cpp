@@ -59,6 +59,8 @@ TEST_F(ServerTime, DurationsShowTheirLargestUnit) {
     };
     for (const auto& [span, text] : cases) EXPECT_EQ(ZTimeManager::GetStringTime(span), text);
     EXPECT_EQ(ZTimeManager::GetStringTime(Day, "_txtLost"), "1 day Lost");
+    CLanguageManager::LoadLanguage(VORN::ELanguage::CN);
+    EXPECT_EQ(ZTimeManager::GetStringTime(Hour + 5 * Minute, "_t_txtAgo"), "1小时5分前");
 }
 
 TEST_F(ServerTime, WindowsLieInTheDayAndWeekInWhichTheyWereAdded) {

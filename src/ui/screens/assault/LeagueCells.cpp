@@ -38,7 +38,7 @@ void CUxAssaultV2LeaderboardMember::SetData(const ZArenaLeaderboard::Leaderboard
     if (!isShown) {
         SetText("Name/Text", std::string(Gap));
         SetText("NextLeague", "");
-        Need<Image>("ImgBG")->color = {0, 0, 0, 1};
+        Need<Image>("ImgBG")->color = {0, 0, 0, 0.3f};
         return;
     }
     ShowPlayer(*entry);

@@ -1,7 +1,5 @@
 #include "ui/screens/war/WarMemberPopups.h"
 
-#include "core/CGameUtility.Text.h"
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "features/ZGuildManager.h"
 #include "model/account/ZUserVCard.h"
@@ -26,11 +24,8 @@ constexpr int Bases = 3;
 
 std::string PathOf(int base) { return Format("Panel/Base/Base_{0}", base); }
 
-// "00:05 ago": hours and minutes.
 std::string Since(int64_t time) {
-    const int64_t minutes = (ZTimeManager::GetServerTimeNow() - time) / 60'000;
-    return Format("{0} {1}", CGameUtility::ConvertTime(static_cast<int>(minutes), false),
-                  CLanguageManager::LoadKey("_g_txtGWMinutesAgo"));
+    return ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - time, "_g_txtGWMinutesAgo");
 }
 
 }  // namespace
