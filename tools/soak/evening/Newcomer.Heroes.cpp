@@ -55,12 +55,16 @@ void Newcomer::Summon() {
     }
 }
 
-void Newcomer::Tend(const std::string& name) {
+void Newcomer::Strengthen(const std::string& name) {
     Press("Characters/" + name);
     if (!Sees("Board_Equip")) Press("EQUIP");
     GivePotions(name);
     EquipAndPromote();
     AddStars();
+}
+
+void Newcomer::Tend(const std::string& name) {
+    Strengthen(name);
     if (!Sees("SKILL/Locked")) RaiseSkills();
     if (Sees("CHEER/Notification")) FindCheer();
     Press("HUDBack");

@@ -59,8 +59,8 @@ protected:
     void Summon();
     // On the rows of his company that show this part.
     static std::vector<std::string> NamesWith(std::string_view part);
-    // Gives him whatever he can use.
-    void Tend(const std::string& name);
+    // Opens a hero or pet of the list, who gets potions, things to wear and stars.
+    void Strengthen(const std::string& name);
     static bool IsOpen(int nodeID);
     static int StarsAt(int nodeID);
     void OpenNode(int node);
@@ -90,6 +90,7 @@ private:
 
     // Whether anybody has come, or grown by more than skills.
     bool TendCompany();
+    void Tend(const std::string& name);
     void GivePotions(const std::string& name);
     void EquipAndPromote();
     void AddStars();

@@ -124,7 +124,10 @@ void Villager::TrainReserves() {
     constexpr size_t Heroes = 9;
     Press("Dock/Heroes").Press("TabHero");
     const std::vector<std::string> names = NamesWith("Icon");
-    for (size_t place = HeroPlaces; place < std::min(names.size(), Heroes); ++place) Tend(names[place]);
+    for (size_t place = HeroPlaces; place < std::min(names.size(), Heroes); ++place) {
+        Strengthen(names[place]);
+        Press("HUDBack");
+    }
     GoHome();
 }
 

@@ -82,8 +82,10 @@ void Villager::Drill() {
     TakeHeroTo("TRAINING");
     if (Sees("btnGetLevel/Ready")) {
         Press("btnGetLevel");
-        if (Owns("Gold", Number("TrainingLevelUpPopup/Value"))) Press("btnLevelUp").Note("drill level");
-        Press("TrainingLevelUpPopup/btnExit");
+        // The barn tells at once who is too poor.
+        if (!CanTap("Close") && Owns("Gold", Number("TrainingLevelUpPopup/Value")))
+            Press("btnLevelUp").Note("drill level");
+        Press(CanTap("Close") ? "Close" : "TrainingLevelUpPopup/btnExit");
     }
     Press("btnAutoTrain");
     const auto canPay = [this] {
