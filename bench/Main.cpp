@@ -1,6 +1,7 @@
 #include "engine/Log.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
+#include "engine/device/Memory.h"
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>
@@ -22,6 +23,7 @@ void ShowOnlyErrors(engine::LogLevel level, std::string_view text) {
 // The benchmarks run on a device of their own: the player's options would change what they measure, and they
 // would change the player's saved game. An error in the log fails the run.
 int main(int count, char** arguments) {
+    engine::PrepareMemory();
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return EXIT_FAILURE;
 

@@ -11,6 +11,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
+#include "engine/device/Memory.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/ScreenPainter.h"
@@ -170,6 +171,7 @@ bool Play(const Options& options, Window* window) {
 }  // namespace
 
 int main(int count, char** words) {
+    PrepareMemory();
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
         std::fputs(Usage, stderr);
