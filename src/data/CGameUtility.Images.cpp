@@ -43,7 +43,12 @@ engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {
     std::unique_ptr<engine::Sprite> picture =
         transfer->Error().empty() ? engine::DecodeSprite(_imageURL, transfer->Body()) : nullptr;
     if (picture) {
-        SaveTextureToFile(*picture, _imageURL);
+        // A PNG file is kept as it came.
+        if (transfer->Body().starts_with("\x89PNG")) {
+            engine::WriteFile(CacheFile(_imageURL), transfer->Body());
+        } else {
+            SaveTextureToFile(*picture, _imageURL);
+        }
         // Somebody who asked at the same time may show the first one already.
         engine::Sprite* known = CUxAssetManager::GetWebTexture(_imageURL);
         const bool isFresh = known && known != old.Get();

@@ -19,6 +19,8 @@ constexpr float TileCorner = 0.1f;
 // How much of the picture a glyph takes, on a tile and by itself.
 constexpr float GlyphShare = 0.7f;
 constexpr float LoneGlyphShare = 0.92f;
+// In pixels. Smaller ones are there at once.
+constexpr int LargeDrawing = 300 * 300;
 
 enum class Fit { Within, Over };
 
@@ -48,11 +50,7 @@ public:
     Vector2 Size() const override { return UsualSize; }
 
     Bitmap Draw(int width, int height) const override {
-        Sheet measure, sheet;
-        measure.Add(mShapes, {}, {}, 1);
-        const Fitting fitting(measure.Bounds(), width, height, Fit::Within);
-        sheet.Add(mShapes, {}, fitting.origin, fitting.scale);
-        Bitmap picture = sheet.Draw(width, height);
+        Bitmap picture = Fitted(width, height).Draw(width, height);
         if (mGlyph.empty()) return picture;
         const float size =
             static_cast<float>(std::min(width, height)) * (mShapes.empty() ? LoneGlyphShare : GlyphShare);
@@ -60,7 +58,20 @@ public:
         return picture;
     }
 
+    std::function<Bitmap()> DrawAside(int width, int height) const override {
+        if (!mGlyph.empty() || width * height < LargeDrawing) return nullptr;
+        return [sheet = Fitted(width, height), width, height] { return sheet.Draw(width, height); };
+    }
+
 private:
+    Sheet Fitted(int width, int height) const {
+        Sheet measure, sheet;
+        measure.Add(mShapes, {}, {}, 1);
+        const Fitting fitting(measure.Bounds(), width, height, Fit::Within);
+        sheet.Add(mShapes, {}, fitting.origin, fitting.scale);
+        return sheet;
+    }
+
     std::string mShapes;
     std::string mGlyph;
 };
