@@ -7,7 +7,6 @@
 #include <SDL_surface.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace engine {
@@ -16,6 +15,10 @@ namespace {
 
 constexpr Color ShadowColor = Color::Hex(0x060912);
 constexpr uint32_t OutlineColor = 0x2A1C2E;
+// Of a box, in units: how far its shadow reaches, and how far below the box it lies.
+constexpr float ShadowBlur = 14, ShadowDrop = 6;
+// What part of a box its glow lights.
+constexpr float GlowHeight = 0.62f;
 
 uint32_t Pack(Color color) {
     const auto part = [](float value) { return uint32_t{ColorByte(value)}; };
@@ -45,11 +48,16 @@ uint32_t Dither(Color color, int x, int y) {
            part(color.b);
 }
 
+// As exact as std::hypot and faster: no length in a picture is too large to be squared.
+float Length(float x, float y) {
+    return static_cast<float>(std::sqrt(double{x} * double{x} + double{y} * double{y}));
+}
+
 // How far a point lies outside of a rounded box around the origin; negative within.
 float BoxDistance(float x, float y, float halfWidth, float halfHeight, float corner) {
     const float dx = std::abs(x) - halfWidth + corner;
     const float dy = std::abs(y) - halfHeight + corner;
-    return std::min(std::max(dx, dy), 0.0f) + std::hypot(std::max(dx, 0.0f), std::max(dy, 0.0f)) - corner;
+    return std::min(std::max(dx, dy), 0.0f) + Length(std::max(dx, 0.0f), std::max(dy, 0.0f)) - corner;
 }
 
 float Coverage(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
@@ -64,15 +72,15 @@ public:
         if (style.lineWidth > 0 && style.line.a > 0)
             mLine = std::max(1.0f, std::round(style.lineWidth * scale));
         if (style.shadow > 0) {
-            mBlur = 14 * scale;
-            mDrop = 6 * scale;
+            mBlur = ShadowBlur * scale;
+            mDrop = ShadowDrop * scale;
             mMargin = Ceil(mBlur);
         }
         mBitmap = Bitmap(width + 2 * mMargin, height + 2 * mMargin + Ceil(mDrop));
         mBitmap.left = mBitmap.top = mMargin;
     }
 
-    // Pixel by pixel, but for the middle of most rows, which has one colour.
+    // Pixel by pixel, but for the middle of most rows, where neither corners nor lines count.
     Bitmap Draw() {
         const int edge = Ceil(std::max(mCorner, mLine)) + 1;
         const int from = mMargin + edge;
@@ -80,7 +88,7 @@ public:
         for (int y = 0; y < mBitmap.height; ++y) {
             const int inBox = y - mMargin;
             const bool flat = inBox >= Truncate(mLine) && inBox < Truncate(mHeight - mLine);
-            const bool filled = flat && from < to && mStyle.glow.a <= 0;
+            const bool filled = flat && from < to;
             const int end = filled ? from : mBitmap.width;
             for (int x = 0; x < end; ++x) mBitmap.Row(y)[x] = Pixel(x, y);
             if (!filled) continue;
@@ -94,17 +102,20 @@ private:
     Color Fill(float x, float y) const {
         const Color color = Lerp(mStyle.top, mStyle.bottom, std::clamp(y / mHeight, 0.0f, 1.0f));
         if (mStyle.glow.a <= 0) return color;
-        const float far = std::hypot((x / mWidth - 0.5f) / 0.6f, y / mHeight / 0.62f);
+        const float far = Length((x / mWidth - 0.5f) / 0.6f, y / mHeight / GlowHeight);
         const float light = std::max(0.0f, 1 - far);
         return Over(mStyle.glow.WithAlpha(mStyle.glow.a * light * light * (3 - 2 * light)), color);
     }
 
     void FillRow(int y, int from, int to) {
-        const Color color = Fill(0, static_cast<float>(y - mMargin) + 0.5f);
-        std::array<uint32_t, 4> pattern;
-        for (int x = 0; x < 4; ++x) pattern[static_cast<size_t>(x)] = Dither(color, x, y);
+        const float inBox = static_cast<float>(y - mMargin) + 0.5f;
+        const bool glows = mStyle.glow.a > 0 && inBox < mHeight * GlowHeight;
+        // Without light, every fifth pixel is like the first.
+        const int end = glows ? to : std::min(to, from + 4);
         uint32_t* row = mBitmap.Row(y);
-        for (int x = from; x < to; ++x) row[x] = pattern[x & 3];
+        for (int x = from; x < end; ++x)
+            row[x] = Dither(Fill(static_cast<float>(x - mMargin) + 0.5f, inBox), x, y);
+        for (int x = end; x < to; ++x) row[x] = row[x - 4];
     }
 
     uint32_t Pixel(int column, int row) const {
@@ -192,14 +203,11 @@ void AddEdge(float* changes, int width, float left, float right, float amount) {
     }
 }
 
-// Lays the silhouette of `shape` into an outline, at a strength of up to 256.
-void Darken(Bitmap& outline, const Bitmap& shape, int left, int top, uint32_t strength) {
-    for (int y = 0; y < shape.height && strength > 0; ++y) {
-        const uint32_t* from = shape.Row(y);
-        uint32_t* to = outline.Row(top + y) + left;
-        for (int x = 0; x < shape.width; ++x) {
-            to[x] = std::max(to[x], ((from[x] >> 24) * strength >> 8) << 24 | OutlineColor);
-        }
+// Lays a row of a silhouette into an outline, at a strength of up to 256.
+void Darken(uint8_t* outline, const uint8_t* shape, int width, int strength) {
+    for (int x = 0; x < width; ++x) {
+        const auto dark = static_cast<uint8_t>(static_cast<uint16_t>(shape[x] * strength) >> 8);
+        outline[x] = std::max(outline[x], dark);
     }
 }
 
@@ -227,6 +235,12 @@ void Bitmap::Cut(std::span<const uint8_t> cover) {
 
 Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale) {
     return BoxDrawing(width, height, style, scale).Draw();
+}
+
+int BoxEnd(int height, const BoxStyle& style, float scale) {
+    const float corner = std::min(style.corner * scale, static_cast<float>(height) / 2);
+    const float shadow = style.shadow > 0 ? (ShadowBlur + ShadowDrop) * scale : 0;
+    return Ceil(std::max(corner, style.lineWidth * scale) + shadow) + 1;
 }
 
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale) {
@@ -316,12 +330,20 @@ Bitmap Outlined(Bitmap bitmap, float width) {
     Bitmap outlined(bitmap.width + 2 * reach, bitmap.height + 2 * reach);
     outlined.left = bitmap.left + reach;
     outlined.top = bitmap.top + reach;
+    std::vector<uint8_t> shape(bitmap.pixels.size()), dark(outlined.pixels.size());
+    std::ranges::transform(bitmap.pixels, shape.begin(),
+                           [](uint32_t pixel) { return static_cast<uint8_t>(pixel >> 24); });
     for (int down = -reach; down <= reach; ++down) {
         for (int across = -reach; across <= reach; ++across) {
             const double share = std::clamp(width + 1 - std::hypot(across, down), 0.0, 1.0);
-            Darken(outlined, bitmap, reach + across, reach + down, Truncate<uint32_t>(share * 256));
+            for (int y = 0; y < bitmap.height; ++y) {
+                Darken(&dark[static_cast<size_t>(reach + down + y) * outlined.width + reach + across],
+                       &shape[static_cast<size_t>(y) * bitmap.width], bitmap.width, Truncate(share * 256));
+            }
         }
     }
+    std::ranges::transform(dark, outlined.pixels.begin(),
+                           [](uint32_t cover) { return cover << 24 | OutlineColor; });
     outlined.Add(bitmap, outlined.left, outlined.top);
     return outlined;
 }
@@ -340,8 +362,13 @@ Bitmap TakeSurface(SDL_Surface* surface) {
 }
 
 Bitmap Resize(const Bitmap& bitmap, int width, int height) {
-    // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
+    if (width == bitmap.width && height == bitmap.height) return bitmap;
     Bitmap resized(width, height);
+    if (std::ranges::all_of(bitmap.pixels, [&](uint32_t pixel) { return pixel == bitmap.pixels[0]; })) {
+        std::ranges::fill(resized.pixels, bitmap.pixels[0]);
+        return resized;
+    }
+    // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
     const float stepX = static_cast<float>(bitmap.width) / static_cast<float>(width);
     const float stepY = static_cast<float>(bitmap.height) / static_cast<float>(height);
     const float reachX = std::max(stepX, 1.0f);

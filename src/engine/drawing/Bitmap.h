@@ -35,6 +35,9 @@ struct Bitmap {
 
 // `scale` is the number of pixels in a unit of the style.
 Bitmap DrawBox(int width, int height, const BoxStyle& style, float scale);
+// How many columns at either end of a box are shaped by its corners. Between them every fifth is like the
+// first, unless the box glows.
+int BoxEnd(int height, const BoxStyle& style, float scale);
 // Letters in their colour; (left, top) is the start of the baseline.
 Bitmap DrawLetters(const LineImage& line, const TextStyle& style, float scale);
 // How much of each pixel lies within an outline, given in pixels from the upper left corner.

@@ -5,6 +5,10 @@
 #include "engine/drawing/Pixels.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <map>
 #include <unordered_map>
@@ -25,8 +29,19 @@ constexpr const char* FontFiles[] = {
 constexpr int FontCount = std::ssize(FontFiles);
 constexpr int FaceCount = 4;
 constexpr int FirstFallback = FaceCount;
-constexpr size_t MostDrawingFonts = 96;
 constexpr char32_t AsciiEnd = 0x80;
+
+// The content of a file, which stays mapped until the game ends; empty when there is none.
+std::string_view MapFile(const char* path) {
+    const int file = open(path, O_RDONLY | O_CLOEXEC);
+    if (file < 0) return {};
+    struct stat facts {};
+    fstat(file, &facts);
+    const auto size = static_cast<size_t>(facts.st_size);
+    void* content = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    close(file);
+    return content == MAP_FAILED ? std::string_view() : std::string_view(static_cast<char*>(content), size);
+}
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -70,12 +85,15 @@ public:
     }
 
     TTF_Font* Drawing(FontKind kind, float pixels) {
-        // Every size is a font of its own. Sizes that come and go, as in a growing popup, must not pile up.
-        if (mDrawing.size() > MostDrawingFonts) mDrawing.clear();
         const int size = std::max(NearestPixel(pixels * DotsPerPixel), DotsPerPixel);
-        const auto [place, isNew] = mDrawing.try_emplace({kind, size});
-        if (isNew) place->second = Open(kind, size, TTF_HINTING_LIGHT_SUBPIXEL);
-        return place->second.get();
+        const auto [place, isNew] = mDrawing.try_emplace(kind);
+        auto& [font, fontSize] = place->second;
+        if (isNew) font = Open(kind, size, TTF_HINTING_LIGHT_SUBPIXEL);
+        // A second font would have to study all its letters again, which takes longer than drawing some anew.
+        if (font && !isNew && fontSize != size)
+            TTF_SetFontSizeDPI(font.get(), size, DotsPerInch, DotsPerInch);
+        fontSize = size;
+        return font.get();
     }
 
     const Letter& Measure(Face face, char32_t letter) {
@@ -98,12 +116,15 @@ public:
 
 private:
     // The library wants whole sizes: with 4 dots per inch, one pixel is 18 of them.
-    static constexpr int DotsPerPixel = 18;
+    static constexpr int DotsPerInch = 4, DotsPerPixel = 18;
 
     FontHandle Open(FontKind kind, int size, int hinting) {
         if (!mReady) mReady = TTF_Init() == 0;
         const char* file = FontFiles[kind.file];
-        FontHandle font(TTF_OpenFontDPI(file, size, 4, 4));
+        std::string_view& content = mFiles[kind.file];
+        if (content.empty()) content = MapFile(file);
+        SDL_RWops* stream = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+        FontHandle font(TTF_OpenFontDPIRW(stream, 1, size, DotsPerInch, DotsPerInch));
         if (!font) {
             if (mMissing.insert(kind.file).second) LogError("A font is missing: " + std::string(file));
             return nullptr;
@@ -144,9 +165,10 @@ private:
     }
 
     bool mReady = false;
+    std::string_view mFiles[FontCount];  // all sizes of a font take their letters from there
     std::set<int> mMissing;
     std::map<FontKind, FontHandle> mMeasuring;
-    std::map<std::pair<FontKind, int>, FontHandle> mDrawing;
+    std::map<FontKind, std::pair<FontHandle, int>> mDrawing;  // each with its present size
     std::unordered_map<uint64_t, Letter> mLetters;
     const Letter* mKnown[FaceCount][AsciiEnd] = {};  // most letters, found without hashing
     std::vector<float> mKerning[FaceCount][LatinEnd];

@@ -35,6 +35,7 @@ uint32_t PixelBetween(const uint32_t* row, int width, float place) {
 
 ScreenPainter::~ScreenPainter() {
     for (const auto& [key, image] : mImages) SDL_DestroyTexture(image.texture);
+    SDL_DestroyTexture(mRemembered.texture);
 }
 
 void ScreenPainter::End() {
@@ -62,16 +63,16 @@ const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap(
     }
     const std::string_view withoutSize = std::string_view(mKey).substr(0, length);
     static const Image NotYet{.scale = 1};
-    if (mSpent > mPatience) {
-        const Image* other = StandIn(withoutSize, size.scale);
-        if (other || size.canWait) return other ? *other : NotYet;
+    if (mSpent > mPatience / 4) {
+        if (const Image* other = StandIn(withoutSize, size.scale)) return *other;
     }
+    if (mSpent > mPatience && size.canWait) return NotYet;
     const Uint64 start = SDL_GetPerformanceCounter();
     const Bitmap bitmap = draw();
     if (std::exchange(mIsComing, false)) return NotYet;
     Image& image = mImages[mKey] = Upload(bitmap);
     image.scale = size.scale;
-    image.lastFrame = mFrame;
+    image.firstFrame = image.lastFrame = mFrame;
     mKeptPixels += static_cast<size_t>(image.width) * image.height;
     mLatest[std::string(withoutSize)] = &image;
     mSpent += static_cast<double>(SDL_GetPerformanceCounter() - start) /
@@ -114,6 +115,7 @@ ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
 
 void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
     if (strength <= 0 || !IsVisible(place, 0)) return;
+    Note(place, strength, phase);
     const PixelRect whole = Pixels(place);
     const int left = std::max(whole.x, 0), top = std::max(whole.y, 0);
     const SDL_Rect area{left, top, std::min(whole.x + whole.width, mWidth) - left,
@@ -143,13 +145,72 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
     SDL_DestroyTexture(image.texture);
 }
 
-void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint, Vector2 squeezed) {
+bool ScreenPainter::Prepare(const Image& image, Color tint) {
     const Uint8 opacity = ColorByte(tint.a * mOpacities.back());
-    if (!image.texture || opacity == 0) return;
+    if (!image.texture || opacity == 0) return false;
+    Note(&image, tint, opacity, mPlacings.back(), mClips.back());
     const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
     SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(image.texture, opacity);
     SDL_SetTextureColorMod(image.texture, ColorByte(tint.r), ColorByte(tint.g), ColorByte(tint.b));
+    return true;
+}
+
+void ScreenPainter::CopyLengthened(const Image& image, Vector2 place, int columns) {
+    if (!Prepare(image, {})) return;
+    const Vector2 at = mPlacings.back()(place);
+    const SDL_Rect whole{NearestPixel(at.x) - image.left, mHeight - NearestPixel(at.y) - image.top,
+                         image.width + columns, image.height};
+    Note(whole);
+    const PixelRect& clip = mClips.back();
+    const SDL_Rect screen{clip.x, clip.y, clip.width, clip.height};
+    SDL_Rect seen{};
+    SDL_IntersectRect(&whole, &screen, &seen);
+    const bool isVeil = mRemembers && !image.opaque && seen.w * seen.h > mWidth * mHeight / 4;
+    if (isVeil && CopyRemembered(seen)) return;
+    CopyPieces(image, whole);
+    if (isVeil) Remember(seen, image.firstFrame == mFrame);
+}
+
+void ScreenPainter::CopyPieces(const Image& image, const SDL_Rect& place) {
+    SDL_Rect from{0, 0, 0, image.height}, to = place;
+    const auto copy = [&](int begin, int end) {
+        from.x = begin;
+        from.w = to.w = end - begin;
+        SDL_RenderCopy(mRenderer, image.texture, &from, &to);
+        to.x += to.w;
+    };
+    const int begin = (image.width - Repeated) / 2, end = begin + Repeated;
+    copy(0, end);
+    for (int left = place.w - image.width; left > 0; left -= Repeated)
+        copy(begin, begin + std::min(left, Repeated));
+    copy(end, image.width);
+}
+
+bool ScreenPainter::CopyRemembered(const SDL_Rect& area) {
+    if (mPaintedThen != mPainted || mRemembered.lastFrame != mFrame - 1) return false;
+    mRemembered.lastFrame = mFrame;
+    SDL_RenderCopy(mRenderer, mRemembered.texture, nullptr, &area);
+    return true;
+}
+
+void ScreenPainter::Remember(const SDL_Rect& area, bool isNew) {
+    const bool isStill = std::exchange(mLastVeil, mPainted) == mPainted;
+    if (!isStill && !isNew) return;
+    Bitmap seen(area.w, area.h);
+    SDL_RenderReadPixels(mRenderer, &area, SDL_PIXELFORMAT_ARGB8888, seen.pixels.data(), area.w * 4);
+    SDL_DestroyTexture(mRemembered.texture);
+    mRemembered = Upload(seen);
+    SDL_SetTextureBlendMode(mRemembered.texture, SDL_BLENDMODE_NONE);
+    mRemembered.lastFrame = mFrame;
+    mPaintedThen = mPainted;
+}
+
+void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint, Vector2 squeezed) {
+    if (!Prepare(image, tint)) return;
+    Note(place, scale, squeezed);
+    // Stretching takes time: what stands in for an image a pixel larger or smaller does without.
+    if (std::abs(scale / image.scale - 1) * static_cast<float>(image.width) < 1.5f) scale = image.scale;
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
     const Vector2 stretch = squeezed * (scale / image.scale);

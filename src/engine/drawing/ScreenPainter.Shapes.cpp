@@ -94,8 +94,14 @@ void ScreenPainter::Box(const Rect& whole, const BoxStyle& style) {
     shown.line = Shown(style.line);
     shown.glow = Shown(style.glow);
     const float scale = Scale();
-    const auto draw = [&] { return DrawBox(pixels.width, pixels.height, shown, scale); };
-    Copy(Keep(draw, {scale}, 'B', pixels.width, pixels.height, shown), {place.x, place.Top()}, scale);
+    // What a wide box has more than its ends and one piece of its middle is not kept.
+    const int spared = pixels.width - 2 * BoxEnd(pixels.height, shown, scale) - Repeated;
+    const bool isLong = spared >= Repeated && shown.glow.a <= 0 && IsUpright();
+    const int width = isLong ? pixels.width - spared / 4 * 4 : pixels.width;
+    const auto draw = [&] { return DrawBox(width, pixels.height, shown, scale); };
+    const Image& image = Keep(draw, {scale}, 'B', width, pixels.height, shown);
+    if (isLong) return CopyLengthened(image, {place.x, place.Top()}, pixels.width - width);
+    Copy(image, {place.x, place.Top()}, scale);
 }
 
 void ScreenPainter::Text(Vector2 place, std::string_view text, const TextStyle& style) {
@@ -199,6 +205,7 @@ void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
                             ColorByte(color.a * mOpacities.back())},
                            {0, 0}});
     }
+    for (const SDL_Vertex& corner : corners) Note(corner.position, corner.color);
     SDL_RenderGeometry(mRenderer, nullptr, corners.data(), static_cast<int>(corners.size()), nullptr, 0);
 }
 

@@ -34,6 +34,9 @@ Vector2 ScreenPainter::Placing::Inverse(Vector2 pixel) const {
 
 ScreenPainter::ScreenPainter(SDL_Renderer* renderer) : mRenderer(renderer) {
     SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    mRemembers = info.flags & SDL_RENDERER_SOFTWARE;
 }
 
 void ScreenPainter::Begin() {
@@ -45,6 +48,7 @@ void ScreenPainter::Begin() {
     mGradings = {0};
     ++mFrame;
     mSpent = 0;
+    mPainted = 0;
     SDL_RenderSetClipRect(mRenderer, nullptr);
     SDL_SetRenderDrawColor(mRenderer, 0, 0, 0, 255);
     SDL_RenderClear(mRenderer);
@@ -103,6 +107,10 @@ void ScreenPainter::Grade(Bitmap& bitmap) const {
     if (mGradings.back() != 0) mKnownGradings[mGradings.back()].Apply(bitmap);
 }
 
+void ScreenPainter::NoteBytes(std::string_view bytes) {
+    mPainted = mPainted * 31 + std::hash<std::string_view>()(bytes);
+}
+
 void ScreenPainter::PushGrading(const Grading& grading) {
     const Grading whole = mKnownGradings[mGradings.back()].After(grading);
     const auto known = std::ranges::find(mKnownGradings, whole);
@@ -122,6 +130,7 @@ void ScreenPainter::Layer(float opacity, const std::function<void()>& paint) {
     paint();
     SDL_SetRenderTarget(mRenderer, below);
     UseClip();
+    Note(opacity);
     SDL_SetTextureBlendMode(layer, SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(layer, ColorByte(opacity));
     SDL_RenderCopy(mRenderer, layer, nullptr, nullptr);

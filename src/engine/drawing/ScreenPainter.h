@@ -12,11 +12,11 @@
 #include <unordered_map>
 #include <vector>
 
+struct SDL_Rect;
 struct SDL_Renderer;
 struct SDL_Texture;
 
 namespace engine {
-
 
 // The canvas of a window or picture: 2048 × 1152 units at 16:9, and wider or higher in other proportions.
 Vector2 CanvasSize(int pixelWidth, int pixelHeight);
@@ -33,7 +33,7 @@ public:
     // there are any, so that a growing popup stays smooth, and leaves out new pictures; big scenes are drawn
     // by another thread. Later frames make up for it. Without a limit all are there, and sharp.
     void SetPatience(double seconds) { mPatience = seconds; }
-    static constexpr double UsualPatience = 0.004;
+    static constexpr double UsualPatience = 0.002;
     // Before and after the drawing of each frame.
     void Begin();
     void End();
@@ -81,12 +81,16 @@ private:
     struct Image {
         SDL_Texture* texture = nullptr;
         int width = 0, height = 0, left = 0, top = 0;
-        int lastFrame = 0;
+        int firstFrame = 0, lastFrame = 0;
         bool opaque = false;
         float scale = 0;  // that it was drawn for
     };
 
+    // Columns in the middle of a long box, which repeats itself every four.
+    static constexpr int Repeated = 128;
+
     float Scale() const;
+    bool IsUpright() const { return mPlacings.back().degrees == 0 && mPlacings.back().scale.x > 0; }
     // What reaches far beyond the screen is cut somewhere outside of it.
     Rect Bounded(const Rect& place) const;
     PixelRect Pixels(const Rect& place) const;
@@ -104,8 +108,23 @@ private:
     // Empty while another thread is at it, which mIsComing tells.
     Bitmap DrawPicture(const Sprite& sprite, int width, int height);
     Image Upload(const Bitmap& bitmap) const;
+    // How an image is laid on the screen; false when nothing of it is to be seen.
+    bool Prepare(const Image& image, Color tint);
+    // Copies an image with so many columns more: its middle comes again and again.
+    void CopyLengthened(const Image& image, Vector2 place, int columns);
+    void CopyPieces(const Image& image, const SDL_Rect& place);
     // Copies an image, its place beginning at a point of the canvas.
     void Copy(const Image& image, Vector2 place, float scale, Color tint = {}, Vector2 squeezed = {1, 1});
+
+    // Without a graphics card nothing takes as long as a large see-through box, and most lie on what stands
+    // still. So the painter remembers how the last one came to look, and what it had painted up to there.
+    bool CopyRemembered(const SDL_Rect& area);
+    void Remember(const SDL_Rect& area, bool isNew);
+    template <class... Values>
+    void Note(const Values&... values) {
+        (NoteBytes({reinterpret_cast<const char*>(&values), sizeof values}), ...);
+    }
+    void NoteBytes(std::string_view bytes);
 
     SDL_Renderer* mRenderer;
     int mWidth = 0;
@@ -116,6 +135,11 @@ private:
     // Each that was ever used, the plain one first; and the numbers of those in use.
     std::vector<Grading> mKnownGradings{Grading()};
     std::vector<size_t> mGradings{0};
+
+    bool mRemembers = false;
+    Image mRemembered;
+    // Numbers for all that was painted: by this frame so far, then, and up to the last frame's such box.
+    uint64_t mPainted = 0, mPaintedThen = 0, mLastVeil = 0;
 
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
