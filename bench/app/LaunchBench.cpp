@@ -1,4 +1,5 @@
 #include "../EndGame.h"
+#include "../MainThread.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
 #include "devserver/DevServer.h"
@@ -9,12 +10,19 @@
 #include "engine/device/Http.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Rectangle.h"
-#include "ui/framework/CUxBase.h"
+#include "model/assault/ZAssaultV2.h"
+#include "model/profile/ZUserProfile.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/UxCatalog.h"
+#include "ui/screens/assault/CAssaultV2UsingItemPopup.h"
+#include "ui/screens/heroes/CCheerHeroPopup.h"
+#include "ui/screens/heroes/EvolutionPopups.h"
+#include "ui/screens/shop/CShopMainPanel.h"
+#include "ui/screens/shop/TradePopups.h"
 
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include <thread>
 
@@ -76,7 +84,8 @@ bool Launch() {
 
 void SkipTutorial(devserver::Player& account) {
     account.profile["Tutorial"] = TutorialOver;
-    account.AddCharacter("h2");
+    JsonObject& hero = account.AddCharacter("h2");
+    hero["Grade"] = hero["Star"] = hero["Quality"] = 2;
 }
 
 // A guest in the lobby, on a server of his own.
@@ -112,13 +121,6 @@ void LaunchToLobby(benchmark::State& state) {
 // Only once: a second launch would find fonts and drawings ready.
 BENCHMARK(LaunchToLobby)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
-// By the main thread's clock: what the server and the worker threads do makes no frame late.
-double Milliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return 1000.0 * static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 // Looks at the lobby's screens as they open.
 class Onlooker {
 public:
@@ -127,32 +129,70 @@ public:
     // Plays and paints until the screen that `open` asks for has come to rest.
     void Watch(std::string_view name, const std::function<void()>& open) {
         const double end = Frame::Time() + Patience;
-        double begin = Milliseconds();
+        double& slowest = mSlowest[name];
+        double begin = MainThreadTime();
         open();
         do {
             Step();
             mWindow.Draw();
-            const double now = Milliseconds();
-            if (now - begin > slowestFrame) {
-                slowestFrame = now - begin;
-                slowestScreen = name;
-            }
+            const double now = MainThreadTime();
+            slowest = std::max(slowest, now - begin);
             begin = now;
         } while (Frame::Time() < end && !CUxManager::Instance()->IsAtRest());
     }
 
-    double slowestFrame = 0;
-    std::string slowestScreen;
+    // The screens with the slowest frames, each with that frame's milliseconds.
+    std::vector<std::pair<double, std::string_view>> Slowest(size_t count) const {
+        std::vector<std::pair<double, std::string_view>> screens;
+        for (const auto& [name, milliseconds] : mSlowest) screens.emplace_back(milliseconds, name);
+        std::ranges::sort(screens, std::greater());
+        screens.resize(std::min(count, screens.size()));
+        return screens;
+    }
 
 private:
     SoftwareScreen mWindow;
+    std::map<std::string_view, double> mSlowest;
 };
 
+void NameHero(CUxBase& popup) { dynamic_cast<EvolutionPopup&>(popup).SetCharacter(Me().ListHero().front()); }
+
+void NameCheer(CUxBase& popup) {
+    dynamic_cast<CCheerHeroPopup&>(popup).SetCheerHeroSlot(*CheerSlot::Of(Me().ListHero().front(), 1));
+}
+
+void NamePotions(CUxBase& popup) {
+    Me().AssaultV2().HPQuantityUseInMatch = 1;
+    dynamic_cast<CAssaultV2UsingItemPopup&>(popup).SetData(nullptr, Me().shared_from_this());
+}
+
+template <class Popup>
+void NameWare(CUxBase& popup, std::string_view id) {
+    SceneObject* shop = CUxManager::Instance()->GetPanel<CUxBase>("ShopPanel")->Owner();
+    CShopMainPanel stall(Need(shop, "PanelShop"));
+    dynamic_cast<Popup&>(popup).SetShopInfo(stall, CDataManager::Instance()->GetShopItemByID(id));
+}
+
 // These popups are about something that whoever opens them must name.
-constexpr std::string_view AboutAThing[] = {"ShopBlackMarketInfoPopup", "ShopGreenMarketInfoPopup",
-                                            "CheerHeroPopup",           "AssaultV2UsingItemPopup",
-                                            "EvolveQualityPopup",       "EvolveGradeConfirmPopup",
-                                            "EvolveStarConfirmPopup",   "EvolveQualityConfirmPopup"};
+struct Topic {
+    std::string_view popup;
+    void (*name)(CUxBase& popup);
+};
+constexpr Topic Topics[] = {
+    {"ShopBlackMarketInfoPopup", [](CUxBase& popup) { NameWare<CShopBlackMarketInfoPopup>(popup, "1301"); }},
+    {"ShopGreenMarketInfoPopup", [](CUxBase& popup) { NameWare<CShopGreenMarketInfoPopup>(popup, "1201"); }},
+    {"CheerHeroPopup", NameCheer},
+    {"AssaultV2UsingItemPopup", NamePotions},
+    {"EvolveQualityPopup", NameHero},
+    {"EvolveGradeConfirmPopup", NameHero},
+    {"EvolveStarConfirmPopup", NameHero},
+    {"EvolveQualityConfirmPopup", NameHero}};
+
+void OpenPopup(std::string_view name) {
+    const std::shared_ptr<CUxBase> popup = ShowPopup(name);
+    const Topic* topic = std::ranges::find(Topics, name, &Topic::popup);
+    if (topic != std::end(Topics)) topic->name(*popup);
+}
 
 // Opens every panel and popup of the lobby for the first time. No frame may take more than 50 ms.
 void OpenScreens(benchmark::State& state) {
@@ -165,13 +205,15 @@ void OpenScreens(benchmark::State& state) {
             player.Watch(panel.name, [&] { ux->ShowPanelOfScene(panel.name); });
         player.Watch("MainMenuPanel", [&] { ux->ShowPanelOfScene("MainMenuPanel"); });
         for (const UxCatalog::Popup& popup : UxCatalog::Popups()) {
-            if (std::ranges::count(AboutAThing, popup.name) > 0) continue;
-            player.Watch(popup.name, [&] { ux->ShowPopup(popup.name); });
+            player.Watch(popup.name, [&] { OpenPopup(popup.name); });
             player.Watch(popup.name, [&] { ux->HideAllPopup(); });
         }
     }
-    state.counters["slowest_ms"] = player.slowestFrame;
-    state.SetLabel(player.slowestScreen);
+    std::string label;
+    for (const auto& [milliseconds, name] : player.Slowest(10))
+        label += Format("{0} {1:0}, ", name, milliseconds);
+    state.counters["slowest_ms"] = player.Slowest(1).front().first;
+    state.SetLabel(label);
 }
 BENCHMARK(OpenScreens)->Unit(benchmark::kMillisecond)->Iterations(1);
 

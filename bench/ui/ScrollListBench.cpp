@@ -1,4 +1,5 @@
 #include "../EndGame.h"
+#include "../MainThread.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
 #include "engine/Frame.h"
@@ -8,8 +9,6 @@
 #include "ui/framework/lists/CUxScrollView.h"
 
 #include <benchmark/benchmark.h>
-
-#include <ctime>
 
 namespace {
 
@@ -39,17 +38,17 @@ void ScrollList(benchmark::State& state, bool drawn) {
     FillList();
     SoftwareScreen screen;
     screen.Draw();
-    std::clock_t slowest = 0;
+    double slowest = 0;
     int frame = 0;
     for (auto _ : state) {
-        const std::clock_t begin = std::clock();
+        const double begin = MainThreadTime();
         Input::FeedPointer({1024, 500}, false);
         Input::FeedWheel(frame++ / 300 % 2 == 0 ? -1 : 1);
         Frame::Advance(FrameSeconds);
         if (drawn) screen.Draw();
-        slowest = std::max(slowest, std::clock() - begin);
+        slowest = std::max(slowest, MainThreadTime() - begin);
     }
-    state.counters["slowest_ms"] = 1000.0 * static_cast<double>(slowest) / CLOCKS_PER_SEC;
+    state.counters["slowest_ms"] = slowest;
     EndGame();
 }
 BENCHMARK_CAPTURE(ScrollList, Stepped, false)->Unit(benchmark::kMillisecond);
