@@ -53,7 +53,10 @@ void Tween::Rewind() {
     if (mTarget.Alive()) mApply(mFrom);
 }
 
-void Tween::Stop() { Expire(); }
+void Tween::Stop() {
+    mTarget = LifeRef();
+    Expire();
+}
 
 bool Tween::Step(float seconds) {
     if (!mTarget.Alive()) return false;
@@ -82,13 +85,11 @@ void Tween::Run(float seconds, float realSeconds) {
     const size_t count = Tweens().size();
     for (size_t i = 0; i < count; ++i) {
         Tween* tween = Tweens()[i].get();
-        const Ref<Tween> playing = tween;
-        if (!playing) continue;
         bool goesOn = false;
         Guarded("tween", [&] { goesOn = tween->Step(tween->mPlan.realTime ? realSeconds : seconds); });
         if (!goesOn) tween->Stop();
     }
-    std::erase_if(Tweens(), [](const auto& tween) { return !tween->Watch().Alive(); });
+    std::erase_if(Tweens(), [](const auto& tween) { return !tween->mTarget.Alive(); });
 }
 
 void Tween::Clear() { Tweens().clear(); }
