@@ -46,7 +46,7 @@ float Squared(Vector3 way) { return Dot(way, way); }
 
 Vector3 AtMost(float length, Vector3 way) { return MoveTowards({}, way, length); }
 
-Vector3 WayFrom(Vector3 place, const Member& member) { return OnGround(member.GetStance().place - place); }
+Vector3 WayFrom(Vector3 place, const Member& member) { return OnGround(member.stance.place - place); }
 
 const Member* WhoStandsAt(Vector3 place) {
     const Member* nearest = nullptr;
@@ -83,33 +83,32 @@ std::optional<Vector3> ShiftAt(Vector3 place) {
 
 Vector3 Shown(Vector3 place) { return place + ShiftAt(place).value_or(Vector3()); }
 
-void Member::Step(const Stance& stance, float seconds) {
-    mStance = stance;
-    mSettled = mStance.place + mShift;
+void Member::Step(float seconds) {
+    mSettled = stance.place + mShift;
     if (!std::exchange(mHasJoined, true)) members.push_back(this);
-    const Vector3 wanted = mStance.isUpright ? Pushes() * Stiffness + Pull() * Grip : Vector3();
+    const Vector3 wanted = stance.isUpright ? Pushes() * Stiffness + Pull() * Grip : Vector3();
     const Vector3 settled = Lerp(mShift, wanted, std::min(SettlingPerSecond * seconds, MostSettling));
     mShift = AtMost(FarthestShift, MoveTowards(mShift, settled, FastestShift * seconds));
-    mSettled = mStance.place + mShift;
+    mSettled = stance.place + mShift;
 
-    mLeap = {};
+    mShown = mShift;
     mWayToFoe.reset();
-    const Member* foe = mStance.isUpright ? Foe() : nullptr;
+    const Member* foe = stance.isUpright ? Foe() : nullptr;
     if (!foe) return;
     const Vector3 way = WayTo(*foe);
     mWayToFoe = Normalized(way);
-    mGapToFoe = Length(way) - StrikingDistance * (mStance.radius + foe->mStance.radius);
+    mGapToFoe = Length(way) - StrikingDistance * (stance.radius + foe->stance.radius);
 }
 
 void Member::Leap(float share) {
-    if (mWayToFoe) mLeap = *mWayToFoe * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
+    if (!mWayToFoe) return;
+    const Vector3 leap = *mWayToFoe * (std::clamp(mGapToFoe, 0.0f, LongestLeap) * share);
+    mShown = AtMost(FarthestShift, mShift + leap);
 }
-
-Vector3 Member::Shift() const { return AtMost(FarthestShift, mShift + mLeap); }
 
 void Member::Leave() {
     if (std::exchange(mHasJoined, false)) std::erase(members, this);
-    mShift = mLeap = {};
+    mShift = mShown = {};
     mWayToFoe.reset();
 }
 
@@ -119,7 +118,7 @@ Vector3 Member::Pushes() const {
     for (const Member* other : members) {
         if (other == this) {
             isOlder = true;
-        } else if (other->mStance.isUpright) {
+        } else if (other->stance.isUpright) {
             sum += PushFrom(*other, isOlder);
         }
     }
@@ -130,14 +129,14 @@ Vector3 Member::Pull() const { return mWayToFoe ? *mWayToFoe * std::max(mGapToFo
 
 // Two keep out of an ellipse: as wide as both of them, and as deep as the one in front hides the ground.
 Vector3 Member::PushFrom(const Member& other, bool isOlder) const {
-    const float width = mStance.radius + other.mStance.radius;
+    const float width = stance.radius + other.stance.radius;
     if (std::abs(mSettled.x - other.mSettled.x) >= width) return {};
     const Vector3 away = other.WayTo(*this);
-    const float depth = HiddenDepth * (away.z > 0 ? other.mStance.height : mStance.height);
+    const float depth = HiddenDepth * (away.z > 0 ? other.stance.height : stance.height);
     const float inside = 1 - Length({away.x / width, 0, away.z / depth});
     if (inside <= 0) return {};
 
-    const float bias = (mStance.place.x - other.mStance.place.x) * TrueOrder + (isOlder ? -1.0f : 1.0f);
+    const float bias = (stance.place.x - other.stance.place.x) * TrueOrder + (isOlder ? -1.0f : 1.0f);
     return Normalized({away.x + bias, 0, away.z * DepthShare}) * (inside * width);
 }
 
@@ -145,12 +144,11 @@ const Member* Member::Foe() const {
     const Member* foe = nullptr;
     float best = Facing;
     for (const Member* other : members) {
-        if (other->mStance.isOurs == mStance.isOurs || !other->mStance.isUpright) continue;
-        const Vector3 way = WayFrom(mStance.place, *other);
-        if (Squared(way) > ArmsLength * ArmsLength) continue;
-        const float straightness = Dot(Normalized(way), mStance.facing);
-        if (straightness <= best) continue;
-        best = straightness;
+        if (other->stance.isOurs == stance.isOurs || !other->stance.isUpright) continue;
+        const Vector3 way = WayFrom(stance.place, *other);
+        const float apart = Length(way), ahead = Dot(way, stance.facing);
+        if (apart > ArmsLength || ahead <= best * apart) continue;
+        best = ahead / apart;
         foe = other;
     }
     return foe;

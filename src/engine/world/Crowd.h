@@ -31,14 +31,16 @@ public:
     Member(const Member&) = delete;
     ~Member() { Leave(); }
 
+    // As it is now: to be set before each step.
+    Stance stance;
+
     // Gives way to the others, or comes back to its place.
-    void Step(const Stance& stance, float seconds);
+    void Step(float seconds);
     void Leave();
     // Closes this share of the gap that the crowd has opened between it and its foe.
     void Leap(float share);
 
-    const Stance& GetStance() const { return mStance; }
-    Vector3 Shift() const;
+    Vector3 Shift() const { return mShown; }
     // In the picture, the direction of the opponent whom it faces at arm's length; none without one.
     std::optional<Vector3> WayToFoe() const { return mWayToFoe; }
 
@@ -49,9 +51,9 @@ private:
     const Member* Foe() const;
     Vector3 WayTo(const Member& other) const;
 
-    Stance mStance;
-    Vector3 mShift, mLeap;
+    Vector3 mShift;
     Vector3 mSettled;  // where the shift has put it
+    Vector3 mShown;    // the shift with its leap
     std::optional<Vector3> mWayToFoe;
     float mGapToFoe = 0;
     bool mHasJoined = false;

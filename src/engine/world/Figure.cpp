@@ -79,7 +79,7 @@ void Figure::LateStep(float seconds) {
 }
 
 void Figure::StandInCrowd(float seconds) {
-    Crowd::Stance stance = mInCrowd.GetStance();
+    Crowd::Stance& stance = mInCrowd.stance;
     stance.place = Owner()->Position();
     stance.facing = Owner()->Forward();
     stance.isOurs = side == Side::Ours;
@@ -90,15 +90,16 @@ void Figure::StandInCrowd(float seconds) {
         stance.radius = Elbows * scale;
         stance.height = (drawn.height + PoseAt("rest", drawn.manner, 0).up) * scale;
         stance.isUpright = PoseAt(mNow.move, drawn.manner, 1).ring > 0;
-        mDashes = Dashes(mNow.move, drawn.manner) || Dashes(mBefore.move, drawn.manner);
+        mManner = drawn.manner;
+        mDashes = Dashes(mNow.move, mManner) || Dashes(mBefore.move, mManner);
     }
-    mInCrowd.Step(stance, seconds);
-    if (mDashes && mInCrowd.WayToFoe()) mInCrowd.Leap(PresentPose(FigureLook::Named(look, finery)).dash);
+    mInCrowd.Step(seconds);
+    if (mDashes && mInCrowd.WayToFoe()) mInCrowd.Leap(PresentPose(mManner).dash);
 }
 
 // Towards its opponent, wherever the crowd has put him.
 void Figure::Turn() {
-    const Vector3 facing = side == Side::Nobodys ? Owner()->Forward() : mInCrowd.GetStance().facing;
+    const Vector3 facing = side == Side::Nobodys ? Owner()->Forward() : mInCrowd.stance.facing;
     const float sideways = mInCrowd.WayToFoe().value_or(facing).x;
     if (std::abs(sideways) > SidewaysEnough) {
         mFacesLeft = sideways < 0;
@@ -122,14 +123,14 @@ void Figure::FollowAnimator() {
     mNow.share = mNow.loops ? std::fmod(passed, 1.0f) : passed;
 }
 
-Pose Figure::PresentPose(const FigureLook& drawn) const {
-    Pose pose = PoseAt(mNow.move, drawn.manner, mNow.share);
+Pose Figure::PresentPose(std::string_view manner) const {
+    Pose pose = PoseAt(mNow.move, manner, mNow.share);
     if (mSinceChange < BlendSeconds) {
-        pose = Lerp(PoseAt(mBefore.move, drawn.manner, mBefore.share), pose, mSinceChange / BlendSeconds);
+        pose = Lerp(PoseAt(mBefore.move, manner, mBefore.share), pose, mSinceChange / BlendSeconds);
     }
     // A hit is no state: it lies over whatever the figure does, as long as it stands.
     if (mSinceHit < FlinchSeconds && pose.ring > 0) {
-        const Pose hit = PoseAt("flinch", drawn.manner, mSinceHit / FlinchSeconds);
+        const Pose hit = PoseAt("flinch", manner, mSinceHit / FlinchSeconds);
         pose.x += hit.x;
         pose.lean += hit.lean;
         pose.head += hit.head;
@@ -150,7 +151,7 @@ void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
     if (!ground) return;
     const FigureLook& drawn = FigureLook::Named(look, finery);
     const float scale = ground->scale * SteppedSize(drawn.size * Owner()->WorldScale().x);
-    const Pose pose = PresentPose(drawn);
+    const Pose pose = PresentPose(drawn.manner);
     if (castsShadow && Quality::Instance()->castsShadows) {
         PaintDrawing(painter, "@shadow", {}, ground->at, scale);
     }
@@ -180,7 +181,7 @@ void Figure::PaintOnCanvas(Painter& painter, Vector2 place) const {
 
 void Figure::PaintStanding(Painter& painter, Vector2 feet, float scale) const {
     const FigureLook& drawn = FigureLook::Named(look, finery);
-    const Pose pose = PresentPose(drawn);
+    const Pose pose = PresentPose(drawn.manner);
     const Puppet puppet(drawn, pose);
     Inking inking = drawn.inking;
     inking.flipped = mFacesLeft;

@@ -10,7 +10,6 @@
 namespace engine {
 
 class Animator;
-struct FigureLook;
 struct Pose;
 
 // Somebody who is drawn with joints, and posed by the state and the time of the nearest animator at or above
@@ -51,7 +50,7 @@ private:
     void FollowAnimator();
     void StandInCrowd(float seconds);
     void Turn();
-    Pose PresentPose(const FigureLook& drawn) const;
+    Pose PresentPose(std::string_view manner) const;
     // Clear when it has none. Its material's "_OutlineColor" comes before that of its side.
     Color RimColor() const;
     void PaintStanding(Painter& painter, Vector2 feet, float scale) const;
@@ -60,7 +59,8 @@ private:
     Ref<Animator> mAnimator;
     Crowd::Member mInCrowd;
     Moment mNow, mBefore;
-    bool mDashes = false;  // in one of the two
+    std::string mManner;   // of its look
+    bool mDashes = false;  // in one of the two moves
     float mSinceChange = LongAgo;
     float mSinceHit = LongAgo;
     std::string mHitInks;
