@@ -82,10 +82,18 @@ Predicate FindFunction(ZFSM::Name name) {
     return functions.Get(name);
 }
 
+// Apart, or the room for its words would be made at every question.
+[[gnu::noinline]] void ReportUnknown(ZFSM::Name function) {
+    engine::LogError("[CCharacterFSM] Could not found function " + function.Text());
+}
+
 }  // namespace
 
 CCharacterFSM::CCharacterFSM(CCharacterController& controller) : mController(controller) {
-    for (const auto& [name, make] : States) mStates.emplace_back(name, make(controller));
+    for (const auto& [name, make] : States) {
+        mStates.push_back(make(controller));
+        mStateNamed.Set(name, mStates.back().get());
+    }
     mExecutor.FunctionEvalHandler = [this](ZFSM::Name name) { return EvaluateFunction(name); };
     mExecutor.VariableEvalHandler = [this](ZFSM::Name name) { return EvaluateVariable(name); };
 }
@@ -100,20 +108,16 @@ bool CCharacterFSM::HasFunction(ZFSM::Name name) { return FindFunction(name) != 
 
 bool CCharacterFSM::Eval(const CTransitionInfo& transition) { return transition.Holds(mExecutor); }
 
-std::optional<double> CCharacterFSM::EvaluateFunction(ZFSM::Name name) {
-    // Ready made: putting an answer together takes longer than most of the questions.
+// The answers are ready made, and handed on as they are: putting one together takes longer than most of the
+// questions.
+[[gnu::noinline]] std::optional<double> CCharacterFSM::EvaluateFunction(ZFSM::Name name) {
     static constexpr std::optional<double> Answers[] = {0, 1};
     if (const Predicate predicate = FindFunction(name)) return Answers[predicate(mController)];
-    engine::LogError("[CCharacterFSM] Could not found function " + name.Text());
+    ReportUnknown(name);
     return 0;
 }
 
-IState* CCharacterFSM::Find(const CStateInfo& state) const {
-    for (const auto& [name, object] : mStates) {
-        if (name == state.StateName) return object.get();
-    }
-    return nullptr;
-}
+IState* CCharacterFSM::Find(const CStateInfo& state) const { return mStateNamed.Get(state.StateName); }
 
 void CCharacterFSM::DoEnter(const CStateInfo& state, const CStateInfo* /*previous*/) {
     if (IState* object = Find(state)) return object->EnterState();

@@ -39,5 +39,6 @@ private:
 
     CCharacterController& mController;
     ZFSM::ExpressionExecution mExecutor;
-    std::vector<std::pair<ZFSM::Name, std::unique_ptr<IState>>> mStates;
+    std::vector<std::unique_ptr<IState>> mStates;
+    ZFSM::NameTable<IState*> mStateNamed;
 };

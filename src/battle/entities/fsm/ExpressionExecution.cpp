@@ -55,7 +55,8 @@ void ExpressionExecution::Eval() {
     }
 }
 
-// A battle runs thousands in each of its seconds, so what went wrong is put into words elsewhere.
+// A battle runs thousands in each of its seconds, so what went wrong is put into words elsewhere: in the two
+// functions at the end, which must not become a part of this one.
 bool ExpressionExecution::Run(const Command& command) {
     std::optional<double> value;
     switch (command.opCode) {
@@ -115,14 +116,14 @@ std::optional<std::vector<std::optional<double>>> ExpressionExecution::ParseFunc
     return operands;
 }
 
-bool ExpressionExecution::FailAt(const Command& command) {
+[[gnu::noinline]] bool ExpressionExecution::FailAt(const Command& command) {
     const bool isQuestion =
         command.opCode == OpCode::OpFunctionEval || command.opCode == OpCode::OpVariableEval;
     return Fail(isQuestion ? command.DataName.Text() + " has failed."
                            : "An operand is missing or lies outside the memory.");
 }
 
-bool ExpressionExecution::Fail(std::string_view what) {
+[[gnu::noinline]] bool ExpressionExecution::Fail(std::string_view what) {
     HasError = true;
     ErrorCode.assign("[ExpressionExecution] Error at \n").append(what);
     return false;

@@ -41,7 +41,10 @@ void IState::CastUninterruptibleSkill() {
 void IState::RotateToTarget(Vector3 aim, float dt) {
     constexpr float RadiansPerSecond = 8;
     const Vector3 position = mModel.Position(), forward = mModel.Forward();
-    const Vector3 wanted{aim.x - position.x, forward.y, aim.z - position.z};
-    const Vector3 turned = engine::TurnTowards(forward, wanted, RadiansPerSecond * dt);
+    const Facing now{{aim.x - position.x, forward.y, aim.z - position.z}, mModel.LocalRotation()};
+    // Opponents stand still for most of their fight.
+    if (mSettled == now) return;
+    const Vector3 turned = engine::TurnTowards(forward, now.wanted, RadiansPerSecond * dt);
     if (turned != Vector3()) mModel.SetRotation(engine::Quaternion::LookAlong(turned));
+    if (mModel.LocalRotation() == now.rotation) mSettled = now;
 }

@@ -4,6 +4,8 @@
 #include "engine/Callback.h"
 #include "engine/Math.h"
 
+#include <optional>
+
 class CCharacter;
 class CCharacterController;
 namespace engine {
@@ -38,4 +40,12 @@ protected:
     CCharacter& mCharacter;
     // States move this; the character's own position follows in its next step.
     engine::SceneObject& mModel;
+
+private:
+    struct Facing {
+        engine::Vector3 wanted;
+        engine::Quaternion rotation;
+        bool operator==(const Facing&) const = default;
+    };
+    std::optional<Facing> mSettled;  // in which turning any further changed nothing
 };
