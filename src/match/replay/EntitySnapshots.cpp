@@ -22,10 +22,10 @@ EntityInfoSnapshot::EntityInfoSnapshot(CEntity& entity) : Entity(&entity) {}
 void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
     if (!Entity) return;
     mChanges.clear();
+    mChanges.emplace_back(Entity->UDID());
     AddChanges();
-    if (mChanges.empty()) return;
-    mChanges.emplace(mChanges.begin(), Entity->UDID());
-    recorder.AddCmd({.Header = EReplayCommandHeader::EntityInfo, .Args = std::move(mChanges)});
+    // The list stays here, so that it need not grow anew each time.
+    if (mChanges.size() > 1) recorder.AddCmd(RCommand::Of(EReplayCommandHeader::EntityInfo, mChanges));
 }
 
 bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {
@@ -76,7 +76,7 @@ void CReplayManager::CharacterInfoSnapshot::UpdateCharacterData() {
     std::vector<Value> pairs;
     for (const EEntityDataFields field : CRITICAL_CHARACTER_DATA) {
         if (!Entity->FindProperty(field)) continue;
-        const float stat = Entity->GetPropertyValue(field).To<float>().value_or(0);
+        const float stat = Entity->GetStat(field);
         if (ShouldUpdate(FirstStatMemory + static_cast<int>(field), stat)) {
             pairs.insert(pairs.end(), {static_cast<uint8_t>(field), stat});
         }
