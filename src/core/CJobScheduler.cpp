@@ -41,6 +41,7 @@ void CallBackItem::Update(float dt) {
 void CallBackItem::Count(int miliseconds) {
     m_nCurMiliseconds += miliseconds;
     if (m_isCallback || m_nCurMiliseconds < m_nDelayMiliseconds) return;
+    const std::shared_ptr<CallBackItem> self = shared_from_this();  // the callback may unregister it
     CJobScheduler::Args = m_pArgs;
     m_pCallBack();
     m_isCallback = true;
@@ -49,7 +50,10 @@ void CallBackItem::Count(int miliseconds) {
 void CallBackItem::Pause(int miliseconds) {
     if (m_isEndCircle) {
         m_nCircleWaiting -= miliseconds;
-    } else {
+        if (m_nCircleWaiting > 0) return;
+    }
+    const std::shared_ptr<CallBackItem> self = shared_from_this();
+    if (!m_isEndCircle) {
         OnCompleteCircle.Raise();
         m_isEndCircle = true;
         m_nCircleWaiting = m_nCircleOffset;
@@ -95,9 +99,6 @@ void CJobScheduler::UpdateCallback(const Item& item, int totalMiliseconds, int d
 void CJobScheduler::FixedUpdate(float dt) {
     const std::shared_ptr<std::vector<Item>> items = m_lsCallBackItem;
     // By position: when a callback takes away an item at or before its own, the next one misses this step.
-    for (size_t at = 0; at < items->size(); ++at) {
-        const Item running = (*items)[at];
-        running->Update(dt);
-    }
+    for (size_t at = 0; at < items->size(); ++at) (*items)[at]->Update(dt);
     std::erase_if(*items, [](const Item& item) { return item->isDone(); });
 }

@@ -10,7 +10,7 @@
 
 // A callback at one moment of a cycle, once or in every cycle. All times are whole milliseconds of the
 // battle.
-class CallBackItem {
+class CallBackItem : public std::enable_shared_from_this<CallBackItem> {
 public:
     CallBackItem(int totalMiliseconds, int delayMiliseconds, engine::Callback<> callBack, bool isLoop,
                  std::string extraArgs);

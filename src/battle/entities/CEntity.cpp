@@ -61,8 +61,11 @@ void CEntity::RegisterObjectProperties() {
 }
 
 void CEntity::FixedUpdate(float dt) {
-    // A listener may replace the stat block.
-    if (const std::shared_ptr<CEntityData> data = mEntityData) data->FixedUpdate();
+    if (mEntityData && mEntityData->HasChange()) {
+        // A listener may replace the stat block.
+        const std::shared_ptr<CEntityData> data = mEntityData;
+        data->FixedUpdate();
+    }
     if (mActionList.Version != mLastActionVersion) CarryOutActions();
     AutoUpdate(dt);
 }

@@ -87,9 +87,10 @@ void CProjectile::ReturnToPool() {
     if (CPoolerProjectile* pool = CPoolerProjectile::Instance()) pool->Return(this);
 }
 
+// In its pool it does not move.
 void CProjectile::AutoUpdate(float /*dt*/) {
     const engine::SceneObject* object = SceneObject();
-    if (!object || !mController || IsReplayMode) return;
+    if (!object || !mController || !mController->IsActive() || IsReplayMode) return;
     const engine::Vector3 position = ZMathHelper::Round(mController->GetLogicPosition());
     if (position != GetPosition()) StorePosition(position);
     if (!ZMathHelper::IsEqualQuaternion(object->Rotation(), GetRotation(), RotationThreshold)) {

@@ -52,6 +52,7 @@ void TouchIndicator::ShowAt(SceneObject* anchor, uint16_t particleID, uint16_t p
 // The pool sets the size back by itself.
 void TouchIndicator::Take(SceneObject* effect, float size) {
     mEffect = effect;
+    mShare.reset();
     if (!effect) return;
     ForEachSystem(*effect, [&](ParticleSystem& system) {
         system.startSize = size;
@@ -66,7 +67,8 @@ void TouchIndicator::Hide() {
 }
 
 void TouchIndicator::SetOpacity(float share) {
-    if (!IsShown()) return;
+    if (!IsShown() || mShare == share) return;
+    mShare = share;
     const engine::Color color = mColor.WithAlpha(mColor.a * share);
     ForEachSystem(*mEffect, [color](ParticleSystem& system) { system.startColor = color; });
 }

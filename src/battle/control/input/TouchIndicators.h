@@ -4,6 +4,7 @@
 #include "engine/Object.h"
 
 #include <cstdint>
+#include <optional>
 
 class CCharacter;
 namespace engine {
@@ -43,6 +44,7 @@ private:
 
     engine::Ref<engine::SceneObject> mEffect;
     engine::Color mColor;
+    std::optional<float> mShare;  // of its opacity, once that was set
 };
 
 // The line around a character whom the finger has chosen: light blue for the player's, red for an enemy.
