@@ -5,6 +5,7 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
+#include "data/CDlcUtility.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "match/modes/common/Fighters.h"
@@ -12,6 +13,7 @@
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/pools/CPoolerProjectile.h"
 #include "presentation/pools/CPoolerSkill.h"
+#include "presentation/pools/ZTextAP.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
 
@@ -32,6 +34,13 @@ void StartMusic(std::string_view music) {
     audio->StopMusic2D(true);
     audio->PlayMusic2D(CDataManager::BGM_MUSIC_BASE_PATH, clips[0], CDataManager::BGM_MUSIC_BASE_PATH,
                        clips[1]);
+}
+
+// The first blow must not wait until the letters of its number are read.
+void LoadFonts() {
+    for (const auto& style : Data().ListTextAP()) {
+        if (!style->Font.empty()) CDlcUtility::GetTextFont(style->Font);
+    }
 }
 
 }  // namespace
@@ -118,7 +127,10 @@ bool BattleLoader::LoadWeather() {
 }
 
 bool BattleLoader::LoadText(int batch) {
-    if (mLoadingFrame == 0) mList = Data().GetPreloadUx();
+    if (mLoadingFrame == 0) {
+        mList = Data().GetPreloadUx();
+        LoadFonts();
+    }
     return Preload(&CPoolerManager::PreloadTexts, batch);
 }
 
