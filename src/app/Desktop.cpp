@@ -27,7 +27,7 @@ engine::DeviceAnswer Desktop::Call(std::string_view type, std::string_view metho
     if (type == ZWebViewHelper::BridgeClass && method == "ShowWebViewPopup" && text) Open(*text);
     if (type == TaviSDKWrapper::BridgeClass) {
         if (method == "Init" && text) mListener = *text;
-        // Without an account.
+        // The player goes on without an account of the publisher's: a computer has none to offer.
         if (method == "Login") engine::Scene::Send(mListener, "onLoginSuccessful");
         if (method == "Pay" || method == "PayMonthCard")
             engine::Scene::Send(mListener, "onPaySuccessful", mIsPlayMoney ? MakeUpOrder() : "");

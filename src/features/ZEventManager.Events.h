@@ -40,7 +40,7 @@ private:
     bool mIsCheckFilterFirstTime = false;  // the player met it at the load
 };
 
-// Sales and bonuses.
+// An event that changes prices and rewards.
 class ZEventManager::ZEventAnnouncement : public ZEvent {
 public:
     bool LoadJSON(const engine::Json& data, ZEventManager& manager);
@@ -51,7 +51,7 @@ public:
     engine::SharedJson LogicDataOverride, LogicDataMultiplier;
 };
 
-// Tasks of their own.
+// An event that gives the player tasks of its own.
 class ZEventManager::ZEventAchivement : public ZEvent {
 public:
     bool LoadJSON(const engine::Json& data, ZEventManager& manager);
@@ -59,7 +59,7 @@ public:
     EAchievmentType Type = EAchievmentType::Invidual;
 };
 
-// A race for ranks.
+// An event in which players race for ranks.
 class ZEventManager::ZEventLeaderboard : public ZEvent {
 public:
     bool LoadJSON(const engine::Json& data, ZEventManager& manager);
@@ -70,7 +70,7 @@ public:
     std::vector<std::pair<std::string, engine::SharedJson>> Reward;
 };
 
-// Packs to buy, in limited numbers.
+// An event that sells packs, in limited numbers.
 class ZEventManager::ZEventPromotionPack : public ZEvent {
 public:
     bool LoadJSON(const engine::Json& data, ZEventManager& manager);
@@ -78,7 +78,7 @@ public:
     EAchievmentType Type = EAchievmentType::Invidual;
 };
 
-// A chest that grows, and pays out day by day.
+// An event with a chest that grows, and pays out day by day.
 class ZEventManager::ZEventBankChest : public ZEvent {
 public:
     bool LoadJSON(const engine::Json& data, ZEventManager& manager);
@@ -105,7 +105,7 @@ public:
     void PreloadWebTexture() const override;
 };
 
-// It advertises one of the player's offers.
+// A banner that advertises one of the player's offers.
 class ZEventManager::ZEventSwitchInvestment : public ZEventSwitch {
 public:
     void LoadJSON(const engine::Json& data) override;

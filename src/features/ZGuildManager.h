@@ -11,7 +11,7 @@ class ZGuildManager final : public HubManager {
 public:
     using Completion = ServerAnswered;
 
-    // Finding, founding and leaving one.
+    // Finding, founding and leaving a guild.
 
     void GetGuild(Completion completion);
     void SuggestGuild(bool isTutorial, Completion completion);
@@ -20,7 +20,7 @@ public:
     void JoinGuild(std::string_view guildID, std::string_view extra, Completion completion);
     void LeaveGuild(Completion completion);
 
-    // Leading it.
+    // Leading a guild.
 
     void ApproveRequest(std::string_view memberID, Completion completion);
     void RejectRequest(std::string_view memberID, Completion completion);

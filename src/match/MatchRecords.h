@@ -26,7 +26,7 @@ protected:
     void Select(std::span<const std::string> ids);
 };
 
-// Campaign and crusade.
+// For the campaign and the crusade.
 class CCampaignMatchInfo : public PartyMatchRecord {
 public:
     void SetSelectedCharIDs(std::span<const std::string> ids) { Select(ids); }
@@ -39,7 +39,7 @@ public:
     std::string BossID;
 };
 
-// Assault and guild war.
+// For the assault and the guild war.
 class CAssaultV2MatchInfo : public MatchRecord {
 public:
     std::vector<std::string> SelectedCharIDs;

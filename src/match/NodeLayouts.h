@@ -17,7 +17,7 @@ class CNodeCharacterInfo;
 using LineUp = std::vector<std::shared_ptr<CNodeCharacterInfo>>;
 using Places = std::vector<engine::Vector3>;
 
-// Campaign and crusade. Piece 0 has the slots of the player's team, the others have enemies.
+// For the campaign and the crusade. Piece 0 has the slots of the player's team, the others have enemies.
 class CCampaignNodeConfig {
 public:
     struct PieceInfo {
@@ -38,7 +38,7 @@ public:
     std::vector<PieceInfo> Pieces;
 };
 
-// The intro.
+// For the intro.
 class CHookNodeConfig {
 public:
     void LoadJSON(const boost::json::value& data);
@@ -62,17 +62,18 @@ public:
     std::shared_ptr<CNodeCharacterInfo> Boss;
 };
 
-// Real-time battles.
+// For real-time battles.
 class CArenaNodeConfig {
 public:
     float LimitedTime = 0, MoveDistance = 0;  // no file sets them
     Places ListPosTeamAttack, ListPosTeamDefense;
 };
 
-// Arena and robbery.
+// For the arena and the robbery.
 class CArenaV1Config : public CArenaNodeConfig {};
 
-// Assault and guild war. Bases count from 1 to 3 and places from 0; what the file lacks is the origin.
+// For the assault and the guild war. Bases count from 1 to 3 and places from 0; what the file lacks is the
+// origin.
 class CAssaultV2NodeConfig {
 public:
     void LoadJSON(const boost::json::value& data);
@@ -91,7 +92,7 @@ private:
     engine::Vector3 mTowerPosition;
 };
 
-// A siege, round by round. A round has five places for a team, or none.
+// For a siege, round by round. A round has five places for a team, or none.
 class CCastleNodeConfig {
 public:
     static constexpr size_t Rounds = 3;

@@ -13,7 +13,7 @@ public:
             std::string Language;
             std::vector<std::string> Scentences;
         };
-        // What it says within some windows of time.
+        // What the line of news says within some windows of time.
         struct NotificationPack {
             ZTimeConfig TimeConfig;
             Notification DefaultNotification;  // for the other languages

@@ -9,7 +9,7 @@ namespace VORN {
 // What the percentage of a skill's damage is taken of: skill power, the damage of each element, any stat,
 // fury.
 enum class EUseDamageValueMode : uint8_t { MagicDamage, BasicDamage, StatDamage, FuryDamage };
-// The same for a heal: skill power, any stat.
+// What the percentage of a heal is taken of: skill power, any stat.
 enum class EHealValueMode : uint8_t { MagicHeal, StatHeal };
 
 // The order in which the elements of a hit land.

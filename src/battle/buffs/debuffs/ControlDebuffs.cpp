@@ -48,7 +48,7 @@ private:
     }
 };
 
-// Into the air.
+// Throws its carrier into the air.
 class CDeBuff_KnockUp final : public Knock {
 public:
     using Knock::Knock;
@@ -57,7 +57,7 @@ private:
     void Begin() override { Character().SetStunPhysicalValue(StunMotion(EStunPhysical::KnockUp)); }
 };
 
-// Away from the caster.
+// Throws its carrier away from the caster.
 class CDeBuff_KnockBack final : public Knock {
 public:
     using Knock::Knock;

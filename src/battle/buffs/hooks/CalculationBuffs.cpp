@@ -112,7 +112,7 @@ private:
     float mLimitDamage = 0;
 };
 
-// The same for bonuses behind shield and resistance. There are none, so it ends as it begins.
+// For bonuses that count behind shield and resistance. There are none, so it stops as soon as it begins.
 class CBuff_AttackerPosDamageCalculate final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;

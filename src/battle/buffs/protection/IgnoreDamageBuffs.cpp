@@ -62,7 +62,8 @@ private:
     ParticleList mGlow;
 };
 
-// The same for a while whenever the target's health is below so many points, with a rest after each time.
+// Whenever the target's health is below so many points, its carrier takes no damage of some elements for a
+// while. Then the buff rests.
 class CBuffIgnoreDamageElementWithHPTrigger final : public CBuffBase {
 public:
     using CBuffBase::CBuffBase;
@@ -135,7 +136,7 @@ protected:
     ParticleList mGlow;
 };
 
-// From some elements, whoever strikes.
+// Protects from the damage of some elements, whoever strikes.
 class CBuffIgnoreDamageElementWithStatCompare final : public ComparingWardBuff {
 public:
     using ComparingWardBuff::ComparingWardBuff;
@@ -154,7 +155,7 @@ private:
     Ward mWard;
 };
 
-// From everybody but that opponent.
+// Protects from everybody but the opponent with whom it is compared.
 class CBuffIgnoreDamageEnemyWithStatCompare final : public ComparingWardBuff {
 public:
     using ComparingWardBuff::ComparingWardBuff;

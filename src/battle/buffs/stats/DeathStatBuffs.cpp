@@ -91,7 +91,7 @@ private:
     const StatUnit mUnit;
 };
 
-// By points, while the carrier and the owner of the buff live.
+// Changes a stat by points, while the carrier and the owner of the buff live.
 class CBuffModifyDataStatUntilAllDie final : public StatUntilDeathBuff {
 public:
     explicit CBuffModifyDataStatUntilAllDie(const BuffOrder& order)
@@ -108,7 +108,7 @@ private:
     }
 };
 
-// By a percentage, while the caster and the target of the skill live.
+// Changes a stat by a percentage, while the caster and the target of the skill live.
 class CBuffModifyDataStatPercentUntilAllDie final : public StatUntilDeathBuff {
 public:
     explicit CBuffModifyDataStatPercentUntilAllDie(const BuffOrder& order)

@@ -41,7 +41,8 @@ private:
     TriggerConditions mConditions{Character(), TriggerConditions::TargetElements::One};
 };
 
-// The same, counted among the carrier's auras. The count stays when the buff is over, and nobody else gains.
+// Such a change that counts as an aura of its carrier. The count stays when the buff is over, and nobody else
+// gains.
 class CBuff_AuraModifyStatIsTrigger final : public CBuff_ModifyStatIsTrigger {
 public:
     using CBuff_ModifyStatIsTrigger::CBuff_ModifyStatIsTrigger;

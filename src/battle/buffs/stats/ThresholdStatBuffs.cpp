@@ -35,7 +35,7 @@ private:
     float mPercentTrigger = 0;
 };
 
-// The same whenever the carrier's target is.
+// Changes a stat whenever the carrier's target is below a percentage of its full health.
 class CBuffModifyDataStatByPercentHPEnemy final : public CBuffModifyDataStatByPercentHP {
 public:
     using CBuffModifyDataStatByPercentHP::CBuffModifyDataStatByPercentHP;
@@ -47,7 +47,8 @@ private:
     }
 };
 
-// The same whenever any living enemy is, of those who were there when it began.
+// Changes a stat whenever an enemy is below a percentage of its full health. Those who join later do not
+// count.
 class CBuffModifyStatValueIsTriggerPercentHPOfEveryEnemys final : public CBuffModifyDataStatByPercentHP {
 public:
     explicit CBuffModifyStatValueIsTriggerPercentHPOfEveryEnemys(const BuffOrder& order)

@@ -60,7 +60,7 @@ private:
     uint16_t mRangeMax = DefaultRange, mRangeMin = 0;
 };
 
-// The same by any stat, with a second scan for when the first finds nobody.
+// Picks by any stat, with a second scan for when the first finds nobody.
 class StatSelector final : public INpcSelector {
 public:
     using Pick = decltype(&FindTargetMinStat);

@@ -24,7 +24,8 @@ private:
     int mCounter = 0;
 };
 
-// The same by the seconds of the calls that reach it.
+// Is running for so many seconds, counted by the calls that reach it, asks its child in the next one, and
+// begins again.
 class Timer final : public Decorator {
 public:
     explicit Timer(float timeToWait = 0) : Decorator(nullptr), mWaitTime(timeToWait) {}

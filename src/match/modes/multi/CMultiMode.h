@@ -48,7 +48,7 @@ private:
     void Leave();
 
     std::deque<Command> m_CmdBuffer;
-    uint32_t ExeturnID = 0;  // the last turn that has come
+    uint32_t ExeturnID = 0;     // the last turn that has come
     bool mHasLostRoom = false;  // told of in the next step, when there is a screen for it
     bool mHasShownResult = false;
     engine::Ref<CPlayPanel> mPlayPanel;

@@ -146,7 +146,7 @@ void CReplayViewerMode::_ProcessKeyFrame(const Command& command) {
     try {
         Direct(command);
     } catch (const engine::ParseError&) {
-        // It is dropped.
+        // A command without sense is left out.
     }
 }
 
@@ -246,7 +246,7 @@ void CReplayViewerMode::_HideLoading() {
     CAudioManager::Instance()->StopMusic2D(true);
 }
 
-// Of files of older forms.
+// Files of older forms name the piece, and not the camera's place.
 void CReplayViewerMode::ProcessOnBattlePiece(int piece) const {
     const std::vector<engine::Vector3>& places = Data().GameplayConfig()->ListPieceCameraPosition;
     if (piece < 1 || piece > std::ssize(places)) return;
@@ -283,7 +283,7 @@ void CReplayViewerMode::_ClickButtonResume() {
     State = EMatchState::Playing;
 }
 
-// From the beginning.
+// Plays the battle again from its beginning.
 void CReplayViewerMode::_ClickButtonNo() {
     RestoreSpeed();
     ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath);

@@ -19,7 +19,7 @@ public:
     void SetData(const std::shared_ptr<const ZUserProfile>& profile, int base);
 };
 
-// One of the player's own, which he can man anew.
+// A base of the player's own, which he can man anew.
 class CAssaultV2MyBasePopup final : public AssaultBasePopup {
 public:
     void SetData(int base);

@@ -2,7 +2,7 @@
 
 #include "ui/screens/assault/StormTeamSelection.h"
 
-// Who storms another player's bases.
+// The team that storms another player's bases.
 class CAssaultV2AttackTeamSelection2DPanel final : public StormTeamSelection {
 public:
     CAssaultV2AttackTeamSelection2DPanel();
@@ -12,7 +12,7 @@ private:
     void Refuse(const Answer& answer) override;
 };
 
-// Who holds one of the player's own. Nobody holds two.
+// The team that holds one of the player's bases. Nobody stands in two.
 class CAssaultV2DefenseTeamSelection2DPanel final : public CTeamSelection2DPanel {
 private:
     bool OnLoadBegin() override;

@@ -2,7 +2,7 @@
 
 #include "ui/screens/teams/AttackTeamSelection.h"
 
-// Who goes into the lair of the guild's boss.
+// The team that goes into the lair of the guild's boss.
 class CBossAttackTeamSelection2DPanel final : public AttackTeamSelection {
 private:
     ZGeneralInfo::TeamSize Size() const override;

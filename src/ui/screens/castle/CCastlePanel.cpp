@@ -73,7 +73,7 @@ bool CCastlePanel::OnInvisible() {
 }
 
 void CCastlePanel::OnExit() {
-    // Its visit ends.
+    // Hidden, the history notes up to when it was seen.
     mHistoryPanel->SetActive(false);
     mCurTab = ETab::Main;
 }

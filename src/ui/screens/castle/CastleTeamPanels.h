@@ -4,8 +4,8 @@
 
 class ZCastleOwner;
 
-// What both panels do alike: three teams, in which nobody stands who defends one of the player's other
-// castles.
+// What besiegers and defenders have alike: three teams, in which nobody stands who defends one of the
+// player's other castles.
 class CastleTeamSelection : public CTeamSelection2DPanel {
 protected:
     // The castle to which the player returns.
@@ -24,7 +24,7 @@ protected:
     void Refuse(const Answer& answer);
 };
 
-// Who besieges a castle.
+// The teams that besiege a castle.
 class CCastleAttackTeamSelection2DPanel final : public CastleTeamSelection {
 public:
     static void Open(const std::shared_ptr<ZCastleOwner>& owner);
@@ -41,7 +41,7 @@ private:
     std::shared_ptr<ZCastleOwner> mCastleOwner;
 };
 
-// Who holds one of the player's own.
+// The teams that hold one of the player's castles.
 class CCastleDefenseTeamSelection2DPanel final : public CastleTeamSelection {
 public:
     static void Open(int nodeID);

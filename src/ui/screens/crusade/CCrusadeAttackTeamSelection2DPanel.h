@@ -2,7 +2,7 @@
 
 #include "ui/screens/teams/CTeamSelection2DPanel.h"
 
-// Who goes on the errand that the player has chosen. Each errand keeps a party of its own.
+// The party that goes on the errand that the player has chosen. Each errand keeps its own.
 class CCrusadeAttackTeamSelection2DPanel final : public CTeamSelection2DPanel {
 private:
     bool OnLoadBegin() override;

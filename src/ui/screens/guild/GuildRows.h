@@ -75,8 +75,8 @@ private:
     std::shared_ptr<ZUserVCard> mVCardData;
 };
 
-// The same without a check box and without words on who is online. A tap on the portrait opens the player's
-// profile.
+// A member in a plainer row, without a check box or words on who is online. A tap on the portrait opens the
+// player's profile.
 class CUxGuildMember_old final : public UxRow {
 public:
     void SetData(std::shared_ptr<ZUserVCard> data);

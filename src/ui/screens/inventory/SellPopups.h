@@ -28,12 +28,12 @@ private:
     void OnItemExpired();
 };
 
-// One gem, one tablet, or one unit of anything else.
+// Sells one gem, one tablet, or one unit of anything else.
 class CInventorySellPopup : public SellPopup {
     void Refresh() override;
 };
 
-// As many of a stack as the player chooses.
+// Sells as many of a stack as the player chooses.
 class CInventorySellAmountPopup : public SellPopup {
     void OnInit() override;
     void Refresh() override;

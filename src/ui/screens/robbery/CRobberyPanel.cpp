@@ -60,6 +60,6 @@ void CRobberyPanel::OnBack() { CUxManager::Instance()->GoBack(); }
 
 void CRobberyPanel::OnExit() {
     Lobby::HideTutorial();
-    // Its visit ends.
+    // Hidden, the history notes up to when it was seen.
     mHistoryPanel->SetActive(false);
 }

@@ -2,7 +2,7 @@
 
 #include "ui/screens/teams/AttackTeamSelection.h"
 
-// Who climbs over the wall. The victim waits only for a while.
+// The team that robs somebody. The victim waits only for a while.
 class CRobberyAttackTeamSelection2DPanel final : public AttackTeamSelection {
 public:
     static void Open(const std::shared_ptr<ZUserProfile>& enemy, bool isRevenge);
@@ -25,7 +25,7 @@ private:
     bool mIsRevenge = false;
 };
 
-// Who guards the player's own larder.
+// The team that guards the player's own larder.
 class CRobberyDefenseTeamSelection2DPanel final : public CTeamSelection2DPanel {
 private:
     bool OnLoadBegin() override;

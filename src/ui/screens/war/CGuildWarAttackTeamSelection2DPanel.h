@@ -2,7 +2,7 @@
 
 #include "ui/screens/assault/StormTeamSelection.h"
 
-// Who storms the bases of an enemy guild's member.
+// The team that storms the bases of an enemy guild's member.
 class CGuildWarAttackTeamSelection2DPanel final : public StormTeamSelection {
 public:
     CGuildWarAttackTeamSelection2DPanel();

@@ -24,7 +24,7 @@ private:
     bool mIsRefresh = true;
 };
 
-// Who has done what in one of them.
+// Who has done what in a past war.
 class CGuildWarHistoryPopup final : public CUxBase {
 public:
     void SetData(std::vector<ZGuildWar::MemberAchivement> members);

@@ -25,7 +25,7 @@ public:
     void ExitState() override;
 };
 
-// The same for the skill of a pair. Two who fuse cast theirs at once.
+// Plays the animation whose events cast the skill of a pair. Two who fuse cast theirs at once.
 class CCharacter_CombinationSkill final : public IState {
 public:
     using IState::IState;

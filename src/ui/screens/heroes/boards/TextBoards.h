@@ -9,7 +9,7 @@ public:
     void OnEnter() override;
 };
 
-// Its story.
+// The story of the chosen character.
 class CHeroInfoStoryBoard : public CHeroInfoBaseBoard {
 public:
     using CHeroInfoBaseBoard::CHeroInfoBaseBoard;
