@@ -1,7 +1,7 @@
 #include "battle/rules/CGameUtility.Buffs.h"
 
 #include "battle/entities/character/CCharacter.h"
-#include "battle/rules/Parties.h"
+#include "battle/rules/CasterAndTarget.h"
 
 using engine::Vector3;
 using VORN::EScanMode;

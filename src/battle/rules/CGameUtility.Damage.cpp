@@ -3,7 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/rules/CGameUtility.Effects.h"
-#include "battle/rules/Parties.h"
+#include "battle/rules/CasterAndTarget.h"
 #include "core/CGameUtility.Random.h"
 #include "engine/Numbers.h"
 #include "presentation/effects/CLineRendererUtility.h"

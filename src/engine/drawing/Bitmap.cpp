@@ -1,7 +1,7 @@
 #include "engine/drawing/Bitmap.h"
 
 #include "engine/Numbers.h"
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 #include "engine/drawing/Pixels.h"
 
 #include <SDL_surface.h>

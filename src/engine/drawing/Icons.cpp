@@ -3,7 +3,7 @@
 #include "engine/Utf8.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Glyphs.h"
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 
 #include <string>
 #include <unordered_map>

@@ -3,7 +3,7 @@
 
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Glyphs.h"
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Sprite.h"
 

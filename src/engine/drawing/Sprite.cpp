@@ -11,7 +11,7 @@
 #include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Grading.h"
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Pixels.h"
 

@@ -1,5 +1,5 @@
 #include "engine/drawing/Bitmap.h"
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/ScreenPainter.h"

@@ -2,7 +2,7 @@
 
 #include "core/ZTextHelper.h"
 #include "devserver/game/world/World.h"
-#include "engine/Letters.h"
+#include "engine/LettersAndDigits.h"
 
 namespace devserver {
 

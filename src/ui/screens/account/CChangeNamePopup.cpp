@@ -1,7 +1,7 @@
 #include "ui/screens/account/CChangeNamePopup.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/Letters.h"
+#include "engine/LettersAndDigits.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
 #include "model/account/ZStats.h"

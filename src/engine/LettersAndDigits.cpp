@@ -1,4 +1,4 @@
-#include "engine/Letters.h"
+#include "engine/LettersAndDigits.h"
 
 #include "engine/Utf8.h"
 

@@ -1,4 +1,4 @@
-#include "engine/drawing/Letters.h"
+#include "engine/drawing/LineImage.h"
 
 #include "engine/Log.h"
 #include "engine/Utf8.h"
