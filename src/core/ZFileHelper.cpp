@@ -1,7 +1,7 @@
 #include "core/ZFileHelper.h"
 
+#include "core/Inflate.h"
 #include "core/crypto/ZCrypto.h"
-#include "core/web/Inflate.h"
 #include "engine/device/Files.h"
 
 namespace ZCore::ZFileHelper {

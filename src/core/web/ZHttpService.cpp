@@ -1,8 +1,8 @@
 #include "core/web/ZHttpService.h"
 
 #include "core/Common.Root.h"
+#include "core/Inflate.h"
 #include "core/web/HttpStatus.h"
-#include "core/web/Inflate.h"
 #include "engine/Clock.h"
 #include "engine/device/Http.h"
 #include "engine/scene/ComponentSingleton.h"

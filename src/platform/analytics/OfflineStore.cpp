@@ -1,8 +1,8 @@
 #include "platform/analytics/OfflineStore.h"
 
+#include "core/Inflate.h"
 #include "core/ZLog.h"
 #include "core/crypto/ZCrypto.h"
-#include "core/web/Inflate.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"

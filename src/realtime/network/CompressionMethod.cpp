@@ -1,6 +1,6 @@
 #include "realtime/network/CompressionMethod.h"
 
-#include "core/web/Inflate.h"
+#include "core/Inflate.h"
 #include "netstate/ZMessageBuffer.h"
 
 namespace ZNetworkLayer {

@@ -1,5 +1,5 @@
+#include "core/Inflate.h"
 #include "core/crypto/ZCrypto.h"
-#include "core/web/Inflate.h"
 #include "data/CUserCache.Account.h"
 #include "engine/Frame.h"
 #include "engine/Singleton.h"

@@ -1,4 +1,4 @@
-#include "core/web/Inflate.h"
+#include "core/Inflate.h"
 
 #include <zlib.h>
 
