@@ -1,12 +1,13 @@
 #include "features/ZGuildManager.h"
 
+#include "core/Milliseconds.h"
 #include "engine/Singleton.h"
 #include "session/ZTimeManager.h"
 
 namespace {
 
 // How long a guild may show as it was before a change of little weight.
-constexpr int64_t PatienceMilliseconds = 5 * 60 * 1000;
+constexpr int64_t PatienceMilliseconds = 5 * Milliseconds::Minute;
 constexpr int64_t AtOnce = 0;
 
 struct Marks : engine::Singleton<Marks> {

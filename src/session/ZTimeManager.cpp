@@ -1,5 +1,6 @@
 #include "session/ZTimeManager.h"
 
+#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "session/ZAccount.h"
@@ -7,14 +8,13 @@
 #include "session/connection/ZResponse.h"
 
 using CLanguageManager::LoadKey;
+using Milliseconds::Day, Milliseconds::Hour, Milliseconds::Minute, Milliseconds::Second;
 using ZClientV2::ZResponse;
 using namespace ZCore::ZSystem;
 
 namespace ZTimeManager {
 
 namespace {
-
-constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
 struct ServerClock : engine::Singleton<ServerClock> {
     int64_t ahead = 0;  // of the device's, in milliseconds

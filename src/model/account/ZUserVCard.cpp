@@ -1,5 +1,6 @@
 #include "model/account/ZUserVCard.h"
 
+#include "core/Milliseconds.h"
 #include "engine/Log.h"
 #include "model/Reading.h"
 #include "model/guild/GuildRoles.h"
@@ -10,7 +11,7 @@ using engine::Json;
 
 namespace {
 
-constexpr int64_t FreshMilliseconds = 18 * 60 * 1000;
+constexpr int64_t FreshMilliseconds = 18 * Milliseconds::Minute;
 
 void LogFault(const std::string& player, const std::optional<engine::ParseError>& error) {
     if (error) engine::LogError("The card of " + player + ": " + error->text);

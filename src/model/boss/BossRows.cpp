@@ -1,5 +1,6 @@
 #include "model/boss/BossRows.h"
 
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "model/modes/ModeTimes.h"
 #include "tables/CDataManager.h"
@@ -8,7 +9,6 @@ using engine::Json;
 
 namespace {
 
-constexpr int64_t MillisecondsPerDay = 86'400'000;
 constexpr int NoRank = std::numeric_limits<int>::max();
 
 void AddSkill(const Json& value, ZBossInfo& boss) {
@@ -18,7 +18,7 @@ void AddSkill(const Json& value, ZBossInfo& boss) {
 void ReadSchedule(const Json& value, ZBossPackageInfo& package) {
     package.ListCharID.clear();
     for (const auto& [boss, hours] : engine::Members(Reading::Object(value))) {
-        package.ListCharID.push_back(ReadDailyHours(hours, MillisecondsPerDay));
+        package.ListCharID.push_back(ReadDailyHours(hours, Milliseconds::Day));
         package.ListCharID.back().SetExtraData(std::string(boss));
     }
 }

@@ -1,5 +1,6 @@
 #include "model/castle/ZCastleOwner.h"
 
+#include "core/Milliseconds.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
@@ -9,9 +10,9 @@ using ZTimeManager::GetServerTimeNow;
 
 namespace {
 
-// For how many milliseconds an answer is believed.
-constexpr int64_t OwnerLifetime = 15 * 60'000;
-constexpr int64_t HistoryLifetime = 60 * 60'000;
+// For how long an answer is believed.
+constexpr int64_t OwnerLifetime = 15 * Milliseconds::Minute;
+constexpr int64_t HistoryLifetime = Milliseconds::Hour;
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "model/guild/ZGuild.h"
 
+#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "model/Reading.Answers.h"
 #include "model/guild/GuildRoles.h"
@@ -16,7 +17,6 @@ using Member = ZGuild::MemberInfo;
 namespace {
 
 constexpr char LogName[] = "ZGuild";
-constexpr int64_t MillisecondsPerDay = 86'400'000;
 
 // In milliseconds since 1970, by the device's clock.
 int64_t LastMidnight() {
@@ -90,9 +90,9 @@ std::shared_ptr<Day> Member::GetTodayHistory() const {
 
 std::shared_ptr<Day> Member::GetHistory(int beforeDays) const {
     if (beforeDays == 0) return GetTodayHistory();
-    const int64_t begin = LastMidnight() - beforeDays * MillisecondsPerDay;
+    const int64_t begin = LastMidnight() - beforeDays * Milliseconds::Day;
     for (const std::shared_ptr<Day>& day : ListHistory) {
-        if (day->ActiveTime >= begin && day->ActiveTime < begin + MillisecondsPerDay) return day;
+        if (day->ActiveTime >= begin && day->ActiveTime < begin + Milliseconds::Day) return day;
     }
     return nullptr;
 }

@@ -1,5 +1,6 @@
 #include "model/guild/ZGuild.h"
 
+#include "core/Milliseconds.h"
 #include "engine/Random.h"
 #include "features/ZGuildManager.h"
 #include "features/cards/ZVCardManager.h"
@@ -33,9 +34,9 @@ void ReadSwitch(const Json& value, ZGuild& guild) {
 
 // One bot in ten is online; the others left between a minute and an hour ago.
 int64_t InventLastActiveTime() {
-    constexpr int Minute = 60'000, Hour = 60 * Minute;
+    constexpr int Shortest = Milliseconds::Minute, Longest = Milliseconds::Hour;
     if (engine::Random(0, 10) == 1) return ZUserOnlineVCard::OnlineNow;
-    return ZTimeManager::GetServerTimeNow() - engine::Random(Minute, Hour);
+    return ZTimeManager::GetServerTimeNow() - engine::Random(Shortest, Longest);
 }
 
 // The server has no online cards of bots.

@@ -1,12 +1,13 @@
 #include "model/guild/ZGuildVCard.h"
 
+#include "core/Milliseconds.h"
 #include "model/Reading.Answers.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 
 namespace {
 
-constexpr int64_t FreshMilliseconds = 15 * 60 * 1000;
+constexpr int64_t FreshMilliseconds = 15 * Milliseconds::Minute;
 
 }  // namespace
 

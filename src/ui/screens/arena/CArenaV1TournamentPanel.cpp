@@ -1,6 +1,7 @@
 #include "ui/screens/arena/CArenaV1TournamentPanel.h"
 
 #include "core/CGameUtility.Text.h"
+#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
@@ -47,7 +48,7 @@ std::string ServerNameOf(const ZTournament::Tour::Participant& participant) {
     return engine::Plain(server ? server->DisplayName : participant.Server);
 }
 
-// The halvings down to a final pair.
+// How often a tour's players are halved until a pair is left.
 int RoundsOf(const ZTournament::Tour& tour) {
     int players = tour.Config ? tour.Config->NumberParticipant : 0;
     int rounds = players < 2 ? 0 : 1;
@@ -151,7 +152,7 @@ void CArenaV1TournamentPanel::Update(float seconds) {
 }
 
 void CArenaV1TournamentPanel::UpdateCountDown() {
-    constexpr int64_t Day = 86'400'000;
+    using Milliseconds::Day, Milliseconds::Second;
     const int64_t left = MillisecondsLeft(*Cup().MainTour);
     if (left <= 0 && mState == EState::WaitToStartTournament) {
         mState = EState::WaitToStartRound;
@@ -163,7 +164,7 @@ void CArenaV1TournamentPanel::UpdateCountDown() {
         return _OnTournamentLoadTourInfo(Cup().MainTour->ID);
     }
     mTimer.SetCountDown(CountDownStep);
-    const std::string clock = CGameUtility::ConvertTime(static_cast<int>(left % Day / 1000), false);
+    const std::string clock = CGameUtility::ConvertTime(static_cast<int>(left % Day / Second), false);
     if (mState == EState::WaitToStartRound) {
         SetNotice(engine::Format(LoadKey("_a1_txtRoundWillStartIn"), mProcessedRound, clock));
     } else if (left < Day) {

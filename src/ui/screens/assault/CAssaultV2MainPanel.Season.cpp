@@ -1,5 +1,6 @@
 #include "ui/screens/assault/CAssaultV2MainPanel.h"
 
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "model/assault/ZAssaultV2.h"
@@ -25,7 +26,6 @@ namespace {
 constexpr float FirstCheckSeconds = 2.5f, CheckSeconds = 1;
 // Until the server is asked again after it has refused.
 constexpr float RetrySeconds = 30;
-constexpr int Minute = 60'000;
 constexpr int NotEnoughGold = 4090, NoEnemy = 5001;
 
 ZAssaultV2& Assault() { return Me().AssaultV2(); }
@@ -33,9 +33,9 @@ ZAssaultV2& Assault() { return Me().AssaultV2(); }
 int64_t TimeLeft() { return Assault().LeagueEndTime - ZTimeManager::GetServerTimeNow(); }
 
 // So close to its end a season takes no more battles.
-int _GetInvalidTime() {
+int64_t _GetInvalidTime() {
     constexpr int LevelOfLesson = 10;
-    return (Lobby::IsInTutorial() && Me().Level() <= LevelOfLesson ? 3 : 5) * Minute;
+    return (Lobby::IsInTutorial() && Me().Level() <= LevelOfLesson ? 3 : 5) * Milliseconds::Minute;
 }
 
 // What the player was last told of his standing; none when he never was.

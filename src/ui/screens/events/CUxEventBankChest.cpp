@@ -1,6 +1,7 @@
 #include "ui/screens/events/CUxEventBankChest.h"
 
 #include "core/Fraction.h"
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "engine/widgets/Slider.h"
@@ -20,10 +21,9 @@
 
 using CLanguageManager::LoadKey;
 using engine::Format;
+using Milliseconds::Day, Milliseconds::Hour, Milliseconds::Minute, Milliseconds::Second;
 
 namespace {
-
-constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
 // Since 1970, by the server's clock.
 int GetTotalOfDaysSince1970() { return static_cast<int>(ZTimeManager::GetServerTimeNow() / Day); }

@@ -1,6 +1,7 @@
 #include "ui/screens/guild/CGuildLobbyPanel.h"
 
 #include "core/Fraction.h"
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Rectangle.h"
@@ -111,7 +112,6 @@ void CGuildLobbyPanel::Refresh() {
 }
 
 void CGuildLobbyPanel::_OnGuildActivityLoad() {
-    constexpr int64_t ThreeDays = 259'200'000, OneMinute = 60'000;
     const int64_t now = ZTimeManager::GetServerTimeNow();
     mIsUpdateNewActivity = false;
     Me().GuildActitity().ClearNewActivities();
@@ -123,7 +123,7 @@ void CGuildLobbyPanel::_OnGuildActivityLoad() {
         }
         _OnQuerryMembers();
     };
-    GuildHall::Requests().GuildHistoryV2(now - ThreeDays, now + OneMinute,
+    GuildHall::Requests().GuildHistoryV2(now - 3 * Milliseconds::Day, now + Milliseconds::Minute,
                                          AwaitAnswer(take, &CGuildLobbyPanel::_OnQuerryMembers));
 }
 

@@ -1,5 +1,6 @@
 #include "ui/screens/guild/CGuildMemberDetailPopup.h"
 
+#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
@@ -42,7 +43,7 @@ std::string NameOf(std::string_view player) {
 
 // Days are counted by the calendar.
 std::string LastSeen(int64_t time) {
-    constexpr int64_t Day = 86'400'000;
+    using Milliseconds::Day;
     const int64_t days = ZTimeManager::GetServerTimeNow() / Day - time / Day;
     if (days > 0) return Format(LoadKey("_g_txtOnlineLastDays"), days);
     const engine::Date local =
