@@ -17,11 +17,14 @@ const engine::Json& Below(const engine::Json& data, std::string_view key) {
     return value ? *value : *Null;
 }
 
+const engine::Json* ObjectAt(const engine::Json& data, std::string_view key) {
+    const engine::Json* found = engine::Find(data, key);
+    return found && engine::IsObject(*found) ? found : nullptr;
+}
+
 const engine::Json* InOwnLanguage(const engine::Json& byLanguage) {
     const std::string language = engine::ToLower(engine::EnumName(CLanguageManager::defaultLanguage));
-    const engine::Json* found = engine::Find(byLanguage, language);
-    if (!found) found = engine::Find(byLanguage, "def");
-    return found && engine::IsObject(*found) ? found : nullptr;
+    return ObjectAt(byLanguage, engine::Find(byLanguage, language) ? language : "def");
 }
 
 }  // namespace Reading

@@ -22,6 +22,9 @@ void Answer(std::string_view what, const engine::Json& data, Record& record,
 // What stands below a key; a null when there is nothing, so that it can be read on.
 const engine::Json& Below(const engine::Json& data, std::string_view key);
 
+// None when something else than an object stands there.
+const engine::Json* ObjectAt(const engine::Json& data, std::string_view key);
+
 // Of objects by language ("en", "vi", "cn") that of the player's, else "def"; or none.
 const engine::Json* InOwnLanguage(const engine::Json& byLanguage);
 

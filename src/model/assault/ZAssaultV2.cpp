@@ -14,8 +14,6 @@ using Potion = ZAssaultV2Info::Potion;
 
 namespace {
 
-constexpr int FirstLeague = 1;
-constexpr int BaseWithTower = 1;
 constexpr int NoRank = -1;
 
 void ReadRank(const Json& value, ZAssaultV2& assault) {

@@ -11,6 +11,9 @@ class ZUserProfile;
 // A player's league, bases and potions in the assault.
 class ZAssaultV2 {
 public:
+    static constexpr int FirstLeague = 1;
+    static constexpr int Bases = 3, BaseWithTower = 1;
+
     struct History : PastBattle {
         std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
         // Players attack only those who rank better.

@@ -12,11 +12,9 @@ using engine::Json;
 
 namespace {
 
-constexpr size_t TeamCount = 3;
-
 void ReadTeams(const Json& value, ZCastle::Node& node) {
     auto teams = Reading::Value<std::vector<std::vector<std::string>>>(value);
-    teams.resize(TeamCount);
+    teams.resize(ZCastle::Node::TeamCount);
     node.Team1 = std::move(teams[0]);
     node.Team2 = std::move(teams[1]);
     node.Team3 = std::move(teams[2]);

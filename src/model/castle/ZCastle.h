@@ -10,6 +10,8 @@ class ZCastle {
 public:
     // One castle, and its three teams of defenders.
     struct Node {
+        static constexpr int TeamCount = 3;
+
         std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
         std::shared_ptr<ZCastleNodeInfo> Info() const;
 

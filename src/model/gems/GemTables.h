@@ -13,7 +13,7 @@ Row RowOrEmpty(const std::map<int, Row>& table, int key) {
     return found != table.end() ? found->second : Row();
 }
 
-// By gem level.
+// What upgrading and taking out a gem costs, by its level.
 class ZGemLevelUp : public engine::Singleton<ZGemLevelUp> {
 public:
     struct GemLevelUpObject {
@@ -26,11 +26,12 @@ public:
     };
 
     std::vector<engine::ParseError> LoadJSON(const engine::Json& list);
+    static GemLevelUpObject AtLevel(int level) { return RowOrEmpty(Instance()->GemLevelUpDictionary, level); }
 
     std::map<int, GemLevelUpObject> GemLevelUpDictionary;
 };
 
-// By rarity, a VORN::EGemRare.
+// What a gem is worth, by its rarity, a VORN::EGemRare.
 class ZGemRare : public engine::Singleton<ZGemRare> {
 public:
     struct GemRareObject {
@@ -60,7 +61,7 @@ public:
     std::map<int, GemOffsetRateObject> GemOffsetRateDictionary;
 };
 
-// The prices of tablets, by their offset.
+// What selling and taking out a tablet costs, by its offset.
 class ZRecipeInfo : public engine::Singleton<ZRecipeInfo> {
 public:
     struct RecipeOffsetObject {

@@ -10,10 +10,6 @@ using engine::Json;
 
 namespace {
 
-ZGemLevelUp::GemLevelUpObject LevelRow(const ZGem& gem) {
-    return RowOrEmpty(ZGemLevelUp::Instance()->GemLevelUpDictionary, gem.Level);
-}
-
 ZGemRare::GemRareObject RarityRow(const ZGem& gem) {
     return RowOrEmpty(ZGemRare::Instance()->GemRareDictionary, gem.Rare);
 }
@@ -82,8 +78,8 @@ void ZGem::SetIsNew(bool isNew) {
     }
 }
 
-int ZGem::RemovePrice() const { return LevelRow(*this).RemovePrice; }
-std::string ZGem::RemoveCurrency() const { return LevelRow(*this).RemoveCurrency; }
+int ZGem::RemovePrice() const { return ZGemLevelUp::AtLevel(Level).RemovePrice; }
+std::string ZGem::RemoveCurrency() const { return ZGemLevelUp::AtLevel(Level).RemoveCurrency; }
 int ZGem::SellPrice() const { return RarityRow(*this).SellPrice; }
 std::string ZGem::SellCurrency() const { return RarityRow(*this).SellCurrency; }
 

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "match/MatchRecords.h"
+#include "model/Reading.Answers.h"
 #include "model/arena/ZArena.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -15,6 +16,7 @@
 #include <boost/json.hpp>
 
 using engine::Json;
+using Reading::ObjectAt;
 
 namespace {
 
@@ -22,11 +24,6 @@ constexpr char AttackPanel[] = "PKAttackTeamSelection2DPanel";
 constexpr int NoTicket = 409;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
-
-const Json* ObjectAt(const Json& parent, std::string_view key) {
-    const Json* found = engine::Find(parent, key);
-    return found && engine::IsObject(*found) ? found : nullptr;
-}
 
 // False when the answer tells of no battle.
 bool PrepareBattle(const Json& match) {

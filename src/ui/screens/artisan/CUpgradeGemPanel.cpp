@@ -46,17 +46,13 @@ std::shared_ptr<ZGem> FindGem(std::string_view id) {
     return std::dynamic_pointer_cast<ZGem>(Me().GetItem(id));
 }
 
-ZGemLevelUp::GemLevelUpObject LevelRow(const ZGem& gem) {
-    return RowOrEmpty(ZGemLevelUp::Instance()->GemLevelUpDictionary, gem.Level);
-}
-
 // At most 100; halves go to the even neighbour.
 int Percent(float part) { return std::min(static_cast<int>(std::nearbyint(part * 100)), 100); }
 
 float ChanceOf(const ZGem& gem, const ZGem& fed) {
     const float rate =
         RowOrEmpty(ZGemOffsetRate::Instance()->GemOffsetRateDictionary, gem.Level - fed.Level).Rate;
-    return std::max(rate - LevelRow(gem).ReducedRate, 0.0f) +
+    return std::max(rate - ZGemLevelUp::AtLevel(gem.Level).ReducedRate, 0.0f) +
            RowOrEmpty(ZGemRare::Instance()->GemRareDictionary, fed.Rare).BonusRate + gem.BonusRate;
 }
 
@@ -175,8 +171,8 @@ void CUpgradeGemPanel::Refresh_Formular() const {
     Need("//Pick/Selected").Show(m_eControlStatus == EControlStatus::FocusPickItem);
     Need("//Feed/Selected").Show(m_eControlStatus == EControlStatus::FocusFeedItem);
     Reload_FormularSuccessRate();
-    const auto row =
-        m_pPickGem ? LevelRow(*m_pPickGem) : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
+    const auto row = m_pPickGem ? ZGemLevelUp::AtLevel(m_pPickGem->Level)
+                                : ZGemLevelUp::GemLevelUpObject{.UpgradeCurrency = "Gold"};
     ItemViews::ShowPrice(Need("//btnUpGrade"), {row.UpgradePrice, row.UpgradeCurrency});
     Need<CUxButton>("//btnUpGrade")->SetUsable(m_pPickGem && m_pFeedGem && !isLocked);
 }
@@ -252,7 +248,7 @@ void CUpgradeGemPanel::ActionUpgrade() {
     if (!m_pPickGem || !m_pFeedGem) return;
     if (m_pPickGem->Level > CDataManager::Instance()->GeneralInfo().Artisan.LockGemLevelUp)
         return Dialogs::Tell(LoadKey("_artisan_txtGemIsLockLevel"));
-    m_OldPickGemPrice = LevelRow(*m_pPickGem).UpgradePrice;
+    m_OldPickGemPrice = ZGemLevelUp::AtLevel(m_pPickGem->Level).UpgradePrice;
     if (ZArtisan::Instance()->UpgradeGem(m_pPickGem.get(), m_pFeedGem.get()))
         CUxManager::Instance()->ShowLoading();
 }
@@ -261,7 +257,7 @@ void CUpgradeGemPanel::OnUpgradedGem(bool isDone) {
     CUxManager::Instance()->HideLoading();
     const auto answer = ZAccount::Instance()->LastFlushActionResponse;
     if (!IsOpen() || !m_pPickGem) return;
-    const std::string currency = LevelRow(*m_pPickGem).UpgradeCurrency;
+    const std::string currency = ZGemLevelUp::AtLevel(m_pPickGem->Level).UpgradeCurrency;
     if (!isDone) {
         if (Workshop::BalanceOf(currency) < m_OldPickGemPrice) return Dialogs::TellNotEnoughMoney();
         return Dialogs::Tell(LoadKey("_artisan_txtCanNotUpgradeGem"));

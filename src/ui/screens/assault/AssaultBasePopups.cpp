@@ -13,7 +13,6 @@
 namespace {
 
 constexpr size_t Cells = 6;
-constexpr int BaseWithTower = 1;
 
 void ShowGuard(CUxButtonCharacter& cell, const ZAssaultV2Info::TowerInfo& tower,
                const CCharacterData& guard) {
@@ -49,7 +48,7 @@ void AssaultBasePopup::ShowBase(const ZUserProfile& owner, int base) {
         defender->UpdatePower();
         power += defender->Power();
     }
-    const auto tower = base == BaseWithTower ? owner.AssaultV2().TowerInfo() : nullptr;
+    const auto tower = base == ZAssaultV2::BaseWithTower ? owner.AssaultV2().TowerInfo() : nullptr;
     if (const auto guard =
             tower ? CDataManager::Instance()->GetCharacterData(tower->CharID, false) : nullptr) {
         ShowGuard(*cells.back(), *tower, *guard);

@@ -19,8 +19,6 @@ using engine::ToText;
 
 namespace {
 
-constexpr int Bases = 3;
-
 std::string PathOf(int base) { return "Panel/Base/Base_" + ToText(base); }
 
 int TicketsFor(const ZAssaultV2& assault) {
@@ -34,7 +32,8 @@ void CAssaultV2EnemyPopup::OnInit() {
     CloseWith({"Dim", "Panel/Exit"});
     OnTap("Panel/Change", &CAssaultV2EnemyPopup::OnClickChange);
     OnTap("Panel/Fight", &CAssaultV2EnemyPopup::OnClickFight);
-    for (int base = 1; base <= Bases; ++base) OnTap(PathOf(base), [this, base] { OnClickBase(base); });
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base)
+        OnTap(PathOf(base), [this, base] { OnClickBase(base); });
 }
 
 void CAssaultV2EnemyPopup::SetData(CAssaultV2Panel* screen, std::shared_ptr<ZAssaultV2Enemy> enemy) {
@@ -57,7 +56,7 @@ void CAssaultV2EnemyPopup::_Refresh() {
     SetText("Panel/Name/Text", engine::Plain(CGameUtility::ConvertName(enemy->Name())));
     SetText("Panel/Rank/Text", ToText(assault.LeagueRank));
     SetText("Panel/Power/Text", ToText(assault.GetPower()));
-    for (int base = 1; base <= Bases; ++base) {
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base) {
         const bool isBuilt = base <= assault.BaseLevel;
         Need<CUxButton>(PathOf(base))->SetUsable(isBuilt);
         SetText(PathOf(base) + "/Power/Power", ToText(isBuilt ? assault.GetPower(base) : 0));

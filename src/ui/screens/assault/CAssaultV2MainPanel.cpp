@@ -9,6 +9,7 @@
 #include "engine/widgets/Label.h"
 #include "model/assault/AssaultPotions.h"
 #include "model/assault/LeagueRows.h"
+#include "model/assault/ZAssaultV2.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZTimeManager.h"
@@ -33,7 +34,6 @@ using engine::ToText;
 namespace {
 
 constexpr engine::Color Red{1, 0, 0, 1};
-constexpr int Bases = 3;
 
 ZAssaultV2& Assault() { return Me().AssaultV2(); }
 
@@ -56,7 +56,8 @@ CAssaultV2MainPanel::CAssaultV2MainPanel(engine::SceneObject* root, CAssaultV2Pa
         Need("Bot/Rank"),
         TicketBlock::Ticket{"ArenaTicket", "_as_titleWaitingTime", "_as_contentWaitingTime", "Assault"},
         "//BlockTime", "//Price", Own(&CAssaultV2MainPanel::_RefreshButtonMatching));
-    for (int base = 1; base <= Bases; ++base) OnTap(PathOf(base), [this, base] { OnClickBase(base); });
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base)
+        OnTap(PathOf(base), [this, base] { OnClickBase(base); });
     for (const AssaultPotion& potion : AssaultPotions) {
         const auto button = OnTap(PathOf(potion), [this, &potion] { OnClickItem(potion); });
         button->OnButtonPress().Set(this,
@@ -108,7 +109,7 @@ void CAssaultV2MainPanel::RefreshLeague() {
 }
 
 void CAssaultV2MainPanel::RefreshBases() {
-    for (int base = 1; base <= Bases; ++base) {
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base) {
         const bool isBuilt = base <= Assault().BaseLevel;
         Need<CUxButton>(PathOf(base))->SetUsable(isBuilt);
         SetText(PathOf(base) + "/Power/Power", ToText(isBuilt ? Assault().GetPower(base) : 0));

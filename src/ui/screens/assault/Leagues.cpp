@@ -4,6 +4,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/assault/LeagueRows.h"
+#include "model/assault/ZAssaultV2.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "tables/CDataManager.h"
 
@@ -11,15 +12,13 @@ namespace Leagues {
 
 namespace {
 
-constexpr int FirstLeague = 1;
-
 const ZGeneralInfo::AssaultInfoV2& Settings() { return CDataManager::Instance()->GeneralInfo().AssaultV2; }
 
 }  // namespace
 
 void Show(engine::SceneObject* icon, int leagueID) {
     auto league = CDataManager::Instance()->GetAssaultLeagueInfo(leagueID);
-    if (!league) league = CDataManager::Instance()->GetAssaultLeagueInfo(FirstLeague);
+    if (!league) league = CDataManager::Instance()->GetAssaultLeagueInfo(ZAssaultV2::FirstLeague);
     if (!league) return;
     engine::Need<engine::Image>(icon, "Image")->SetSprite(league->Image());
     engine::Need<engine::Label>(icon, "League")->SetText(league->Name());
@@ -33,7 +32,7 @@ Zone ZoneOf(const ZAssaultLeagueInfo& league, int rank) {
 int NextLeague(const ZAssaultLeagueInfo& league, int rank) {
     switch (ZoneOf(league, rank)) {
         case Zone::Up: return league._ID + (league.IsFinalLeague() ? 0 : 1);
-        case Zone::Down: return std::max(league._ID - 1, FirstLeague);
+        case Zone::Down: return std::max(league._ID - 1, ZAssaultV2::FirstLeague);
         case Zone::Stay: break;
     }
     return league._ID;

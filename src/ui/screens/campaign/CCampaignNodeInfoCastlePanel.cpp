@@ -34,12 +34,6 @@
 using CLanguageManager::LoadKey;
 using engine::ToText;
 
-namespace {
-
-constexpr int TeamCount = 3;
-
-}  // namespace
-
 CCampaignNodeInfoCastlePanel::CCampaignNodeInfoCastlePanel(const CCampaignNodeInfoPanel& screen,
                                                            engine::SceneObject* root)
     : UxPart(root), mParentPanel(screen) {
@@ -142,7 +136,7 @@ void CCampaignNodeInfoCastlePanel::ShowButtons() {
 
 void CCampaignNodeInfoCastlePanel::_RefreshTeams() {
     mShownTeams = 0;
-    for (int team = 1; team <= TeamCount; ++team) {
+    for (int team = 1; team <= ZCastle::Node::TeamCount; ++team) {
         const std::string number = ToText(team - 1);
         mShownTeams += ShowDefenders(*mOwnerData, team, Need("Teams//Characters_" + number + "/Grid"),
                                      Need("Teams//Info_" + number + "/Text"));
@@ -161,7 +155,7 @@ void CCampaignNodeInfoCastlePanel::_RefreshTime() {
     const auto held = static_cast<int>(MillisecondsSince(castle->BeginTime) / 1000);
     SetText("Lord//DefenseTime/Text", CGameUtility::ConvertTime(held, false));
     int shown = 0;
-    for (int team = 1; team <= TeamCount; ++team) {
+    for (int team = 1; team <= ZCastle::Node::TeamCount; ++team) {
         ShowTimeToReveal(team);
         shown += mIsMyCastle || castle->IsShowDefense(team);
     }

@@ -19,9 +19,6 @@ using engine::Format;
 
 namespace {
 
-// Battles of the long raid. That of an elite takes the tries that are left, once it can be raided.
-constexpr int LongMainRaid = 10, LongEliteRaid = 3;
-
 void _OnExchangeSuccessful() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
 
 }  // namespace
@@ -48,8 +45,10 @@ void CCampaignNodeInfoMainPanel::RefreshAfterAnswer() {
 }
 
 int CCampaignNodeInfoMainPanel::LongRaid() const {
-    if (mNodeInfo->Type == VORN::ENodeType::Campaign_Main) return LongMainRaid;
-    return Stars() >= ZCampaignNode::MostStars && TurnsLeft() > 0 ? TurnsLeft() : LongEliteRaid;
+    if (mNodeInfo->Type == VORN::ENodeType::Campaign_Main) return NodeBoard::LongMainRaid;
+    // That of an elite takes the tries that are left, once it can be raided.
+    const bool canBeRaided = Stars() >= ZCampaignNode::MostStars && TurnsLeft() > 0;
+    return canBeRaided ? TurnsLeft() : NodeBoard::LongEliteRaid;
 }
 
 bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {

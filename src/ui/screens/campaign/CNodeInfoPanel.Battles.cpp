@@ -23,9 +23,6 @@ using engine::ToText;
 
 namespace {
 
-constexpr int LongMainRaid = 10, LongEliteRaid = 3;
-constexpr int PackageExpired = 412;
-
 int LowestRaidLevel() { return CDataManager::Instance()->GameplayConfig()->MiniumLevelRaid; }
 
 }  // namespace
@@ -51,6 +48,7 @@ void CNodeInfoPanel::GoCampaign() {
 
 // A match that comes with an error is fought all the same: it has been paid for.
 void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
+    using CampaignBattle::PackageExpired;
     if (errCode == PackageExpired || (answer && answer->Error == PackageExpired))
         return Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"),
                              Own([] { Me().Crusade().CurrentLevelID = 0; }));
@@ -82,7 +80,9 @@ bool CNodeInfoPanel::AreRaidsOpen() const {
     return record && record->Star >= ZCampaignNode::MostStars && Me().Level() >= LowestRaidLevel();
 }
 
-int CNodeInfoPanel::LongRaid() const { return NodeBoard::IsElite(*mNodeInfo) ? LongEliteRaid : LongMainRaid; }
+int CNodeInfoPanel::LongRaid() const {
+    return NodeBoard::IsElite(*mNodeInfo) ? NodeBoard::LongEliteRaid : NodeBoard::LongMainRaid;
+}
 
 void CNodeInfoPanel::CheckRaidStatus() {
     const engine::Bound<> raids = Need("EliteGroup/RaidTicketPanel");

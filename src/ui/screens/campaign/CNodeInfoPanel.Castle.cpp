@@ -19,12 +19,6 @@
 
 using engine::ToText;
 
-namespace {
-
-constexpr int TeamCount = 3;
-
-}  // namespace
-
 // The second elite of a normal node, or 0.
 int CNodeInfoPanel::CastleNodeID() const {
     if (!mNormalCampaignNodeInfo || mNormalCampaignNodeInfo->EliteNodeIDList.size() < 2) return 0;
@@ -75,7 +69,7 @@ void CNodeInfoPanel::RefreshCastlePanel() {
     SetText(*board, "Point/Text", ToText(lord->Castle().Fame));
     const auto held = mCastleOwner->NodeData();
     SetText(*board, "Time/Text", held ? ZTimeManager::GetStringTime(MillisecondsSince(held->BeginTime)) : "");
-    for (int team = 1; team <= TeamCount; ++team) {
+    for (int team = 1; team <= ZCastle::Node::TeamCount; ++team) {
         const std::string number = ToText(team);
         ShowDefenders(*mCastleOwner, team,
                       engine::Need(board, "CharacterParty/Party" + number + "/Character"),

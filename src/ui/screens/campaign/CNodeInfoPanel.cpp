@@ -21,11 +21,6 @@ using engine::ToText;
 
 namespace {
 
-int NumOfEliteTabs() {
-    const auto config = CDataManager::Instance()->GameplayConfig();
-    return config ? config->NumOfEliteTabs : 0;
-}
-
 std::string PathOf(int eliteTab) { return "Elite/Elite_" + ToText(eliteTab); }
 
 }  // namespace
@@ -56,7 +51,7 @@ void CNodeInfoPanel::OnInit() {
             if (mNodeInfo) (this->*action)();
         });
     }
-    for (int tab = 1; tab <= NumOfEliteTabs(); ++tab)
+    for (int tab = 1; tab <= NodeBoard::NumOfEliteTabs(); ++tab)
         OnTap(PathOf(tab), [this, tab] { OnClickEliteTab(tab); });
 }
 
@@ -114,7 +109,7 @@ void CNodeInfoPanel::InitTabStatus() {
         Need(tab + "/Enable/Active").Show(isCurrent);
     };
     mark("Elite/Normal", true, !isCastle && mNodeInfo == mNormalCampaignNodeInfo);
-    for (int tab = 1; tab <= NumOfEliteTabs(); ++tab) {
+    for (int tab = 1; tab <= NodeBoard::NumOfEliteTabs(); ++tab) {
         const NodeBoard::Node elite = EliteOf(tab);
         Need(PathOf(tab)).Show(mNodeInfo->Type != VORN::ENodeType::Campaign_Extra);
         mark(PathOf(tab), elite && NodeBoard::TriesOf(*elite), !isCastle && mNodeInfo == elite);

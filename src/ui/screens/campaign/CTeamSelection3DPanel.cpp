@@ -34,7 +34,6 @@ namespace {
 
 constexpr int RowsPerFrame = 3;
 constexpr float ScrollSeconds = 0.25f;
-constexpr int PackageExpired = 412;
 
 }  // namespace
 
@@ -185,7 +184,7 @@ void CTeamSelection3DPanel::OnClickGo() {
 void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
     if (errCode != 0) CampaignBattle::TellOfFailure(errCode, "_main_btnCloses");
     if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
-    if (errCode == PackageExpired)
+    if (errCode == CampaignBattle::PackageExpired)
         Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
     if (errCode == 0) CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
 }

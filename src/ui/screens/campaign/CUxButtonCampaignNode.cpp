@@ -9,6 +9,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/screens/campaign/NodeBoard.h"
 #include "ui/screens/common/CampaignNodes.h"
 
 using engine::Bound;
@@ -19,11 +20,6 @@ namespace {
 
 constexpr uint16_t NewEliteParticle = 352;
 constexpr int NoElite = -1;
-
-int NumOfEliteTabs() {
-    const auto config = CDataManager::Instance()->GameplayConfig();
-    return config ? config->NumOfEliteTabs : 0;
-}
 
 // It is taken from the pool when it is first shown, and then stays with its node.
 void ShowPooled(Bound<>& part, std::string_view name, engine::SceneObject* parent, bool shown) {
@@ -50,7 +46,7 @@ void CUxButtonCampaignNode::Init(std::shared_ptr<const ZNodeInfo> node) {
     ReturnParticle();
     if (!IsMain()) return;
     const std::vector<int>& elites = mNodeInfo->EliteNodeIDList;
-    for (int tab = 0; tab < NumOfEliteTabs(); ++tab)
+    for (int tab = 0; tab < NodeBoard::NumOfEliteTabs(); ++tab)
         SetEliteStatus(tab + 1, tab < std::ssize(elites) ? elites[static_cast<size_t>(tab)] : NoElite);
 }
 
@@ -59,7 +55,7 @@ void CUxButtonCampaignNode::SetNodeToGrayScale() {
     Picture("")->material = CUxAssetManager::Get2DGray();
     Picture("")->color = engine::Color();
     _SetStarActive(false);
-    for (int number = 1; number <= NumOfEliteTabs(); ++number) CrownAt(number).Hide();
+    for (int number = 1; number <= NodeBoard::NumOfEliteTabs(); ++number) CrownAt(number).Hide();
     ShowMarks(false, false);
     ReturnParticle();
 }

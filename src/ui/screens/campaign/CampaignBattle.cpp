@@ -5,6 +5,7 @@
 #include "data/CUserCache.Account.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "model/Reading.Answers.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
@@ -14,17 +15,13 @@
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;
+using Reading::ObjectAt;
 
 namespace CampaignBattle {
 
 namespace {
 
 constexpr int ServerBusy = 409;
-
-const engine::Json* ObjectAt(const engine::Json& data, std::string_view key) {
-    const engine::Json* found = engine::Find(data, key);
-    return found && engine::IsObject(*found) ? found : nullptr;
-}
 
 }  // namespace
 

@@ -10,6 +10,9 @@ class ZResponse;
 // The way from a node's screens into its battle.
 namespace CampaignBattle {
 
+// The error of a battle whose level of the crusade is over.
+constexpr int PackageExpired = 412;
+
 // `answered` gets the error code, and the server's answer or none.
 void Request(int nodeID, const Parties::Members& party,
              engine::Callback<int, const ZClientV2::ZResponse*> answered);

@@ -3,6 +3,7 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
+#include "match/CGameplayConfig.h"
 #include "model/account/ZVIP.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -71,6 +72,11 @@ void Ask(EOnlineAction action, const engine::JsonObject& arguments, const engine
 }
 
 }  // namespace
+
+int NumOfEliteTabs() {
+    const auto config = CDataManager::Instance()->GameplayConfig();
+    return config ? config->NumOfEliteTabs : 0;
+}
 
 bool IsElite(const ZNodeInfo& node) { return node.Type == VORN::ENodeType::Campaign_Elite; }
 

@@ -17,6 +17,11 @@ namespace NodeBoard {
 using Node = std::shared_ptr<const ZNodeInfo>;
 using Portraits = std::vector<engine::Bound<CUxButtonCharacter>>;
 
+// Battles of the long raid.
+constexpr int LongMainRaid = 10, LongEliteRaid = 3;
+
+// Of every normal node.
+int NumOfEliteTabs();
 bool IsElite(const ZNodeInfo& node);
 // Of the day; none for any but an open elite.
 std::shared_ptr<ZCampaignEliteNode> TriesOf(const ZNodeInfo& node);

@@ -2,6 +2,7 @@
 
 #include "engine/Json.h"
 #include "engine/Text.h"
+#include "model/Reading.Answers.h"
 
 using engine::Json;
 
@@ -9,12 +10,10 @@ std::optional<StartedMatch> StartedMatch::Read(const Json& match) {
     const Json* id = engine::Find(match, "mid");
     const std::optional<int> seed = engine::ParseNumber<int>(engine::Get<std::string>(match, "seed"));
     if (!id || !seed) return std::nullopt;
-    const auto document = [&](std::string_view key) {
-        const Json* found = engine::Find(match, key);
-        return found && engine::IsObject(*found) ? found : nullptr;
-    };
-    StartedMatch started{
-        .id = engine::Text(*id), .seed = *seed, .me = document("me"), .target = document("target")};
+    StartedMatch started{.id = engine::Text(*id),
+                         .seed = *seed,
+                         .me = Reading::ObjectAt(match, "me"),
+                         .target = Reading::ObjectAt(match, "target")};
     if (const Json* team = engine::Find(match, "atkHero")) {
         for (const Json& member : engine::Items(*team)) started.team.push_back(engine::Text(member));
     }

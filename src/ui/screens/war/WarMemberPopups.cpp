@@ -20,8 +20,6 @@ using engine::ToText;
 
 namespace {
 
-constexpr int Bases = 3;
-
 std::string PathOf(int base) { return Format("Panel/Base/Base_{0}", base); }
 
 std::string Since(int64_t time) {
@@ -33,7 +31,8 @@ std::string Since(int64_t time) {
 void CGuildWarEnemyMemberPopup::OnInit() {
     CloseWith({"Dim", "Panel/Exit"});
     OnTap("Panel/Fight", &CGuildWarEnemyMemberPopup::OnClickFight);
-    for (int base = 1; base <= Bases; ++base) OnTap(PathOf(base), [this, base] { OnClickBase(base); });
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base)
+        OnTap(PathOf(base), [this, base] { OnClickBase(base); });
 }
 
 void CGuildWarEnemyMemberPopup::SetData(std::shared_ptr<ZGuildWar::EnemyMemberInfo> memberData,
@@ -59,7 +58,7 @@ void CGuildWarEnemyMemberPopup::_Refresh() {
     const auto enemy = mMemberData->Data ? mMemberData->Data->Profile : nullptr;
     SetText("Panel/Star/Text", ToText(mMemberData->Star));
     SetText("Panel/Power/Text", enemy ? ToText(enemy->AssaultV2().GetPower()) : "");
-    for (int base = 1; base <= Bases; ++base) {
+    for (int base = 1; base <= ZAssaultV2::Bases; ++base) {
         const bool isBuilt = enemy && base <= enemy->AssaultV2().BaseLevel;
         Need<CUxButton>(PathOf(base))->SetUsable(isBuilt);
         SetText(PathOf(base) + "/Power/Power", ToText(isBuilt ? enemy->AssaultV2().GetPower(base) : 0));

@@ -1,6 +1,8 @@
 #include "ui/screens/heroes/boards/CHeroInfoSkillBoard.h"
 
+#include "battle/entities/controller/ControllerTypes.h"
 #include "core/CGameUtility.Text.h"
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
 #include "engine/drawing/Material.h"
@@ -35,8 +37,6 @@ using CLanguageManager::LoadKey;
 
 namespace {
 
-constexpr int CombinationSlot = 4;
-
 bool IsOffered(const ZSkill& skill, const ZCharacter& character) {
     const auto config = CDataManager::Instance()->GameplayConfig();
     const bool mayRaise = !config || Me().Level() >= config->MiniumLevelSkillPoint;
@@ -56,15 +56,14 @@ std::string Describe(const ZSkill& skill, int level, const ZCharacter& character
 
 // Adds the points that have grown, and answers the seconds until the next one.
 int Refill(ZSkillPoint& points, int most) {
-    constexpr int64_t Second = 1000;
     const int64_t now = ZTimeManager::GetServerTimeNow();
     const int64_t period = points.Info() ? points.Info()->RegenSecond : 0;
     if (period <= 0) return 0;
-    const int64_t elapsed = (now - points.BeginTime) / Second;
+    const int64_t elapsed = (now - points.BeginTime) / Milliseconds::Second;
     const int64_t gained = elapsed / period, rest = elapsed % period;
     if (gained > 0) {
         points.Quantity = static_cast<int>(std::min<int64_t>(points.Quantity + gained, most));
-        points.BeginTime = now - rest * Second;
+        points.BeginTime = now - rest * Milliseconds::Second;
     }
     return engine::Saturate<int>(period - rest);
 }
@@ -78,7 +77,7 @@ public:
 
     void Init(const ZCharacter& character, int index) const {
         const auto skill = character.GetSkillByIndex(index);
-        const bool isSecret = character.IsHero() && index == CombinationSlot && skill->Level() == 0;
+        const bool isSecret = character.IsHero() && index == VORN::CombinationSlot && skill->Level() == 0;
         Show(skill->Info() && !isSecret);
         Need("//FXUpSkillPoint").Hide();
         ShowWhileHeld(Owner(), Need("//SkillDescription"));
