@@ -23,10 +23,6 @@ namespace {
 
 using Command = BattlePlayback::Command;
 
-CEntity* EntityOf(const Command& command, size_t place = 0) {
-    return CEntityManager::Instance()->FindEntityByUDID(command.GetAsUShort(place));
-}
-
 CCharacter* CharacterOf(const Command& command) { return FindCharacter(command.GetAsUShort(0)); }
 
 Vector3 PlaceOf(const Command& command, size_t place = 0) {
@@ -47,11 +43,6 @@ SceneObject* DummyOf(const CEntity* entity, uint8_t dummy) {
     const SceneObject* model = entity ? entity->SceneObject() : nullptr;
     const auto* mapping = model ? model->Get<CDummyMapping>() : nullptr;
     return mapping ? mapping->GetDummy(EDummyType{dummy}) : nullptr;
-}
-
-void Number(const SceneObject* effect, uint32_t udid) {
-    auto* pooled = effect ? effect->Get<CPoolerObject>() : nullptr;
-    if (pooled) pooled->setUDID(static_cast<uint16_t>(udid));
 }
 
 }  // namespace
@@ -79,6 +70,16 @@ BattlePlayback::Handler BattlePlayback::FindHandler(EReplayCommandHeader header)
     };
     const auto handler = Handlers.find(header);
     return handler == Handlers.end() ? nullptr : handler->second;
+}
+
+CEntity* BattlePlayback::EntityOf(const Command& command, size_t place) {
+    return CEntityManager::Instance()->FindEntityByUDID(command.GetAsUShort(place));
+}
+
+SceneObject* BattlePlayback::Numbered(SceneObject* effect, uint32_t udid) {
+    auto* pooled = effect ? effect->Get<CPoolerObject>() : nullptr;
+    if (pooled) pooled->setUDID(static_cast<uint16_t>(udid));
+    return effect;
 }
 
 bool BattlePlayback::Play(const Command& command) {
@@ -124,11 +125,11 @@ void BattlePlayback::ProcessSpawnParticles(const Command& command) {
     CPoolerManager* pools = CPoolerManager::Instance();
     if (command.GetAsByte(0) == AtPlace) {
         const uint16_t particle = command.GetAsUShort(4), profile = command.GetAsUShort(5);
-        Number(pools->UseParticle(PlaceOf(command, 1), particle, profile, nullptr), command.GetAsUInt(6));
+        Numbered(pools->UseParticle(PlaceOf(command, 1), particle, profile, nullptr), command.GetAsUInt(6));
     } else if (command.GetAsByte(0) == OnEntity) {
         CEntity* entity = EntityOf(command, 1);
         const uint16_t particle = command.GetAsUShort(2), profile = command.GetAsUShort(3);
-        if (entity) Number(pools->UseParticle(entity, particle, profile, entity), command.GetAsUInt(4));
+        if (entity) Numbered(pools->UseParticle(entity, particle, profile, entity), command.GetAsUInt(4));
     }
 }
 
@@ -155,7 +156,7 @@ void BattlePlayback::ProcessSpawnLineRender(const Command& command) {
     const std::string line = command.GetAsString(4);
     const uint16_t udid = command.GetAsUShort(6);
     if (start && end)
-        Number(CPoolerManager::Instance()->UseLineRenderer(start, end, line, command.GetAsFloat(5)), udid);
+        Numbered(CPoolerManager::Instance()->UseLineRenderer(start, end, line, command.GetAsFloat(5)), udid);
 }
 
 void BattlePlayback::ProcessUnSpawnLineRender(const Command& command) {

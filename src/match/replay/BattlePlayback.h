@@ -29,6 +29,11 @@ public:
     bool Play(const Command& command);
 
 protected:
+    // Whose UDID stands at that place of the arguments, or none.
+    static CEntity* EntityOf(const Command& command, size_t place = 0);
+    // The effect, which may be none, under the UDID that the recording knows it by.
+    static engine::SceneObject* Numbered(engine::SceneObject* effect, uint32_t udid);
+
     virtual void PrepareOrder(EntityOrder& /*order*/) {}
     virtual void OnCreated(CEntity& /*entity*/) {}
     virtual void SetTeam(CCharacter& character, VORN::ETeam team);

@@ -22,7 +22,6 @@ namespace {
 constexpr float GatherSeconds = 0.008f, LinkSeconds = 0.005f;
 // The team is given time for at least this way.
 constexpr int ShortestWay = 25;
-constexpr float LookAheadSeconds = 1.5f;
 constexpr float Overshoot = 10;
 
 std::vector<CCharacter*>& Team() { return CEntityManager::Instance()->OwnerCharacters; }

@@ -37,8 +37,7 @@ std::shared_ptr<ZUserProfile> Defender() { return CDataManager::Instance()->Fake
 
 std::vector<BattleMode::LoadingStep> CAssaultV2Mode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    // Without a node there is no layout either, and the plan ends there.
-    const ZNodeInfo node = mRecord->NodeInfo ? *mRecord->NodeInfo : ZNodeInfo();
+    const ZNodeInfo node = NodeOf(*mRecord);
     return {
         {Beginning, Once([this] { SetUp(); })},
         {Replay, Once([this, nodeID = node._ID] { LoadReplayManager(nodeID); })},
@@ -65,7 +64,7 @@ std::vector<BattleMode::LoadingStep> CAssaultV2Mode::LoadingPlan() {
         {FSM, [this] { return mLoader.LoadFSM(); }},
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
         {UserInput, Once([this] { mInputController = BattleLoader::LoadUserInput(); })},
-        {Ending, [this] { return StartBattle(); }},
+        {Ending, Once([this] { StartBattle(); })},
     };
 }
 
@@ -127,10 +126,8 @@ void CAssaultV2Mode::LoadTower() {
     Fighters::Enlist(*tower);
 }
 
-bool CAssaultV2Mode::StartBattle() {
+void CAssaultV2Mode::StartBattle() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->SetPause(nullptr);
         overlay->SetAuto(false);
         overlay->SetSpeed(CUserCache::GetAssaultV2XSpeed());
@@ -142,5 +139,4 @@ bool CAssaultV2Mode::StartBattle() {
     Attacker()->AssaultV2().LoadtemsForMatch();
     CReplayManager::Instance()->OnMatchStart();
     State = VORN::EMatchState::Moving;
-    return true;
 }

@@ -129,8 +129,8 @@ void CAssaultV2Mode::PopupUsingItemOnUseRevival() { mCountdownRefreshCharUI = Re
 
 // When both sides fall together, the piece is lost.
 void CAssaultV2Mode::UpdateEndPiece() {
-    if (IsTimeUp() || AreAttackersDown()) return Finish(/*won=*/false);
-    if (!AreDefendersDown()) return;
+    if (_CheckPieceEndTime() || _CheckTeamAttackDie()) return Finish(/*won=*/false);
+    if (!_CheckTeamDefendDie()) return;
     CurrentPieceIndex >= AssaultMap::LastPiece() ? Finish(/*won=*/true) : WalkOn();
 }
 

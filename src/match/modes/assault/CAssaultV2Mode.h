@@ -37,7 +37,7 @@ private:
     bool LoadTeamDefend();
     void LoadDefender(const std::string& id, size_t slot);
     static void LoadTower();
-    bool StartBattle();
+    void StartBattle();
 
     // Walking.
     void _UpdateMoving(float dt) override;

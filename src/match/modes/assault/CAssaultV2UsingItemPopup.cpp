@@ -9,6 +9,7 @@
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
+#include "match/modes/common/Fighters.h"
 #include "model/assault/AssaultPotions.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr size_t MostCharacters = 5;
 constexpr float TouchDepth = 50;
-constexpr uint16_t AppearingParticle = 312;
 
 bool IsShown(const CCharacter& character) { return character.SceneObject()->IsActive(); }
 
@@ -52,7 +52,7 @@ void Revive(CCharacter& character, int health) {
     character.SetRevival(true);
     character.SetActive(true);
     CPoolerManager::Instance()->UseUx_FilledChase(&character, character.ScaleRatio);
-    CPoolerManager::Instance()->UseParticle(&character, AppearingParticle, 0, &character);
+    Fighters::ShowArrival(character);
 }
 
 // Where the finger is, over the interface.

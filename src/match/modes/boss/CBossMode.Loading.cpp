@@ -37,8 +37,7 @@ std::shared_ptr<ZUserProfile> Player() { return CDataManager::Instance()->FakePr
 
 std::vector<BattleMode::LoadingStep> CBossMode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    // Without a node there is no layout either, and the plan ends there.
-    const ZNodeInfo node = mRecord->NodeInfo ? *mRecord->NodeInfo : ZNodeInfo();
+    const ZNodeInfo node = NodeOf(*mRecord);
     return {
         {Beginning, Once([this] { BeginRecording(); })},
         {Config, [this, layout = node.LogicID] { return mLoader.LoadConfig(layout); }},
@@ -59,7 +58,7 @@ std::vector<BattleMode::LoadingStep> CBossMode::LoadingPlan() {
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
         {UserInput, Once([this] { mInputController = BattleLoader::LoadUserInput(); })},
         {Condition, [this] { return SetUp(); }},
-        {Ending, [this] { return StartIntro(); }},
+        {Ending, Once([this] { StartIntro(); })},
     };
 }
 
@@ -94,10 +93,8 @@ void CBossMode::LoadBoss() {
     CPoolerManager::Instance()->UseUx_FilledChase(mBoss.Get(), mBoss->ScaleRatio);
 }
 
-bool CBossMode::StartIntro() {
+void CBossMode::StartIntro() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->HideLoadingTheme();
         overlay->HideAllUI();
         overlay->SetUltimate(false);
@@ -106,5 +103,4 @@ bool CBossMode::StartIntro() {
         overlay->SetSkip({this, &CBossMode::_OnClickSkip});
     }
     State = VORN::EMatchState::Intro;
-    return true;
 }

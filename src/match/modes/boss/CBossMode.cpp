@@ -40,9 +40,6 @@ CDataManager& Data() { return *CDataManager::Instance(); }
 std::vector<CCharacter*>& Team() { return CEntityManager::Instance()->OwnerCharacters; }
 std::vector<CCharacter*>& Enemies() { return CEntityManager::Instance()->EnemyCharacters; }
 
-// Everybody takes his step, but the clock stands still.
-void FrozenStep() { CVORN::Instance()->FixedUpdate(0); }
-
 bool HasOpening() { return Data().BossNodeConfig && Data().BossNodeConfig->Pattern == PatternWithOpening; }
 
 // Only the layout of the node tells which of the two it is.

@@ -67,7 +67,7 @@ private:
     void BeginRecording() const;
     bool LoadMyTeam();
     void LoadBoss();
-    bool StartIntro();
+    void StartIntro();
 
     // Fighting.
     void _UpdateIntro(float dt) final;

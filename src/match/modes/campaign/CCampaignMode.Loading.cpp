@@ -34,8 +34,7 @@ const auto& Pieces() { return CDataManager::Instance()->CampaignNodeConfig->Piec
 
 std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    // Without a node there is no layout either, and the plan ends there.
-    const ZNodeInfo node = mRecord->NodeInfo ? *mRecord->NodeInfo : ZNodeInfo();
+    const ZNodeInfo node = NodeOf(*mRecord);
     const int nodeID = node._ID;
     return {
         {Beginning, Once([this] { SetUp(); })},
@@ -60,7 +59,7 @@ std::vector<BattleMode::LoadingStep> CCampaignMode::LoadingPlan() {
         {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
         {UserInput, Once([this] { mInputController = BattleLoader::LoadUserInput(); })},
         {Tutorial, Once([this, nodeID] { LoadTutorial(nodeID); })},
-        {Ending, [this] { return StartBattle(); }},
+        {Ending, Once([this] { StartBattle(); })},
     };
 }
 
@@ -123,10 +122,8 @@ void CCampaignMode::LoadTutorial(int nodeID) {
     IsTutorialFusion = mTutorialCampaign && nodeID == FusionLessonNode;
 }
 
-bool CCampaignMode::StartBattle() {
+void CCampaignMode::StartBattle() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->HideLoadingTheme();
         overlay->SetPause(CMatchManager::Quit);
         overlay->SetSpeed(IsCrusade() ? CUserCache::GetCrusadeXSpeed() : CUserCache::GetCampaignXSpeed());
@@ -136,5 +133,4 @@ bool CCampaignMode::StartBattle() {
     CMatchManager::ShowPlayPanel();
     CReplayManager::Instance()->OnMatchStart();
     State = VORN::EMatchState::Moving;
-    return true;
 }

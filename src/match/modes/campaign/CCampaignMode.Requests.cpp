@@ -1,5 +1,6 @@
 #include "match/modes/campaign/CCampaignMode.h"
 
+#include "model/Reading.Answers.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZNotification.h"
 #include "session/ZAccount.h"
@@ -9,6 +10,7 @@
 #include "tables/CDataManager.h"
 
 using engine::Json;
+using Reading::ObjectAt;
 using ZClientV2::ZGMManagerClient;
 using ZClientV2::ZResponse;
 
@@ -20,20 +22,13 @@ void AskForMatch(ZClientV2::FormData payload, Completion completion) {
     GameService::Ask("/match", std::move(payload), {ZGMManagerClient::GetInstance(), std::move(completion)});
 }
 
-// None unless it is an object.
-const Json* ObjectAt(const Json* parent, std::string_view key) {
-    const Json* found = parent ? engine::Find(*parent, key) : nullptr;
-    return found && engine::IsObject(*found) ? found : nullptr;
-}
-
-const Json* InProfile(const ZResponse& answer, std::string_view key) {
-    return ObjectAt(ObjectAt(answer.Data.get(), "profile"), key);
-}
-
 engine::SharedJson Keep(const Json* value) { return value ? engine::Share(*value) : nullptr; }
 
 // What the enemies will drop.
-engine::SharedJson GetPreReward(const ZResponse& answer) { return Keep(InProfile(answer, "PreReward")); }
+engine::SharedJson GetPreReward(const ZResponse& answer) {
+    const Json* profile = answer.Data ? ObjectAt(*answer.Data, "profile") : nullptr;
+    return Keep(profile ? ObjectAt(*profile, "PreReward") : nullptr);
+}
 
 void _OnRequestCampaignMatchComplete(const ZResponse* answer, const CCampaignMode::MatchCallback& callback) {
     if (!answer) return callback(static_cast<int>(ZGMManagerClient::GMErrorCode::GMNotFound), nullptr);
@@ -46,12 +41,12 @@ void ApplyResult(const Json& changes, ZUserProfile& player) {
     // Without a reward, that of an earlier battle must not be shown.
     std::vector<engine::SharedJson>& rewards = player.ListRewardJson();
     if (rewards.empty()) rewards.emplace_back();
-    rewards.front() = Keep(ObjectAt(&changes, "RewardInfo"));
+    rewards.front() = Keep(ObjectAt(changes, "RewardInfo"));
     ZAccount::Instance()->Notification().ParseJSON(changes);
 }
 
 void _OnCampaignEndComplete(const ZResponse* answer, const CCampaignMode::EndCallback& callback) {
-    const Json* changes = answer ? InProfile(*answer, "m_Data") : nullptr;
+    const Json* changes = answer ? answer->ProfileDocument() : nullptr;
     if (changes && ZUserProfile::Instance()) ApplyResult(*changes, *ZUserProfile::Instance());
     const bool isEmpty = answer && answer->IsSuccess() && !answer->DecodeDataAsDic();
     callback(isEmpty ? nullptr : answer);

@@ -32,6 +32,8 @@ using VORN::EMatchState;
 
 namespace {
 
+constexpr float TickSeconds = 0.1f;
+
 void AllowPause(bool isAllowed) {
     const CUxManager* screens = CUxManager::Existing();
     auto* button = screens ? screens->GetUxComponentByName<CUxButtonBasic>("Pause") : nullptr;
@@ -43,6 +45,12 @@ void AllowPause(bool isAllowed) {
 std::string ModeName() {
     const std::shared_ptr<ZNodeInfo>& node = CDataManager::Instance()->CampaignMatchInfo->NodeInfo;
     return "Campaign_" + engine::ToText(node ? node->Chapter : 0);
+}
+
+// Nobody else would watch a battle of the campaign.
+std::optional<std::string> NameOfReplay() {
+    if (CUserCache::GetGameMode() == EGameMode::Campaign) return std::nullopt;
+    return CDataManager::Instance()->CampaignMatchInfo->MatchID;
 }
 
 }  // namespace
@@ -69,7 +77,9 @@ void RegisterCampaignMode() {
 }
 
 CCampaignMode::CCampaignMode()
-    : mRecord(CDataManager::Instance()->CampaignMatchInfo), mGameMode(CUserCache::GetGameMode()) {}
+    : PiecesMode(NameOfReplay(), CDataManager::Instance()->GeneralInfo().Campaign.PieceTimeMs, TickSeconds),
+      mRecord(CDataManager::Instance()->CampaignMatchInfo),
+      mGameMode(CUserCache::GetGameMode()) {}
 
 CCampaignMode::~CCampaignMode() = default;
 
@@ -81,12 +91,12 @@ int CCampaignMode::LastPiece() {
     return static_cast<int>(CDataManager::Instance()->CampaignNodeConfig->Pieces.size()) - 1;
 }
 
-int CCampaignMode::PieceTimeMs() { return CDataManager::Instance()->GeneralInfo().Campaign.PieceTimeMs; }
+std::vector<CCharacter*> CCampaignMode::Defenders() const { return mEnemies->All(); }
 
 void CCampaignMode::FixedUpdate(float dt) {
     mIsPlaying = false;
     if (State != EMatchState::Loading && State != EMatchState::Pause) OnUpdateReceivedItemEffect.Raise(dt);
-    BattleMode::FixedUpdate(dt);
+    PiecesMode::FixedUpdate(dt);
 }
 
 void CCampaignMode::_UpdateMoving(float dt) {
@@ -111,7 +121,7 @@ void CCampaignMode::BeginWalk() {
 void CCampaignMode::UpdateUIPiece() {
     if (CPlayPanel* overlay = PlayPanel())
         overlay->SetPiece(engine::Format("{0}/{1}", CurrentPieceIndex, LastPiece()));
-    UpdateUITime(PieceTimeMs(), 0);
+    UpdateUITime(mPieceTimeMs, 0);
 }
 
 void CCampaignMode::_UpdateEnding(float dt) {

@@ -3,7 +3,7 @@
 #include "data/SettingTypes.h"
 #include "engine/Callback.h"
 #include "engine/Event.h"
-#include "match/modes/common/BattleMode.h"
+#include "match/modes/common/PiecesMode.h"
 
 namespace ZClientV2 {
 class ZResponse;
@@ -14,13 +14,12 @@ class CCampaignMatchInfo;
 class CInputController;
 class CItemDropEffectManager;
 class CTutorialCampaign;
-class MapPieces;
 class PieceEnemies;
 class ZCharacter;
 
 // One node of the campaign or the crusade: the player's team clears the pieces of a map, one after the other,
 // each within its time.
-class CCampaignMode final : public BattleMode {
+class CCampaignMode final : public PiecesMode {
 public:
     // The envelope's "err", or the code of a failed transfer; and the answer, when it has data.
     using MatchCallback = engine::Callback<int, const ZClientV2::ZResponse*>;
@@ -42,6 +41,7 @@ public:
     static void OnCampaignEnd(const std::string& matchID, const std::string& replayID, int star,
                               EndCallback callback);
 
+    std::vector<CCharacter*> Defenders() const override;
     void FixedUpdate(float dt) override;
     // Only while the fight itself runs, or a lesson holds it.
     bool IsPlaying() const override { return mIsPlaying; }
@@ -66,7 +66,6 @@ public:
 private:
     bool IsCrusade() const;
     static int LastPiece();
-    static int PieceTimeMs();
 
     // Loading.
     std::vector<LoadingStep> LoadingPlan() override;
@@ -77,7 +76,7 @@ private:
     bool LoadTeamDefend();
     void LoadItemDropEffect();
     void LoadTutorial(int nodeID);
-    bool StartBattle();
+    void StartBattle();
 
     // Walking.
     void _UpdateMoving(float dt) override;
@@ -86,18 +85,12 @@ private:
 
     // Fighting.
     void _UpdatePlaying(float dt) override;
-    void BeginPiece();
-    void Fight(float dt);
-    void Tick();
+    void BeginPiece() override;
+    void Tick() override;
     void HoldForLesson();
-    void UpdateEndPiece();
-    bool _CheckPieceEndTime() const;
-    bool _CheckTeamAttackDie();
-    bool _CheckTeamDefendDie();
-    void WaitToMove(float dt);
-    void WaitToUploadReplay(float dt);
-    void HandReplayOver();
-    void EndMatch();
+    void UpdateEndPiece() override;
+    bool _CheckTeamAttackDie() override;
+    bool _CheckTeamDefendDie() override;
 
     // Leaving.
     void _UpdateEnding(float dt) override;
@@ -109,8 +102,7 @@ private:
 
     const std::shared_ptr<const CCampaignMatchInfo> mRecord;
     const VORN::EGameMode mGameMode;
-    int mLoadingPiece = 1;  // whose enemies are being loaded
-    std::unique_ptr<MapPieces> mMap;
+    int mLoadingPiece = 1;                    // whose enemies are being loaded
     std::unique_ptr<CampaignWalk> mWalk;      // while the team walks
     std::unique_ptr<PieceEnemies> mEnemies;   // of the piece that is fought
     std::unique_ptr<CampaignEnding> mEnding;  // once the battle is over
@@ -123,9 +115,7 @@ private:
     std::vector<std::shared_ptr<ZCharacter>> mListCDCharacter;
 
     VORN::EMatchEnding mMatchEnding = VORN::EMatchEnding::Beginning;
-    ZCore::ZTimer mTimerPlaying;    // until the next tick, or the walk
     size_t mCountTimerPlaying = 0;  // ticks on this piece
-    float mCurPieceBeginTime = 0;
     bool mIsPlaying = false;
     bool mIsTutorialComplete = false;
     bool mIsTutorialFusionShowTime = false;

@@ -20,7 +20,6 @@ namespace {
 constexpr float GatherSeconds = 0.009f, LinkSeconds = 0.006f;
 // The leader aims this far beyond the starting point, so that he surely passes it.
 constexpr float Overshoot = 15, LeastOvershoot = 10;
-constexpr float LookAheadSeconds = 1.5f;
 
 const CCampaignNodeConfig& Layout() { return *CDataManager::Instance()->CampaignNodeConfig; }
 

@@ -8,15 +8,14 @@
 #include "engine/scene/SceneObject.h"
 #include "match/FightingZone.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/common/Fighters.h"
 #include "model/nodes/CNodeCharacterInfo.h"
-#include "presentation/pools/CPoolerManager.h"
 
 using BuffInfo = CNodeCharacterInfo::BuffInfo;
 using Condition = CNodeCharacterInfo::ConditionType;
 
 namespace {
 
-constexpr uint16_t AppearingParticle = 312;
 constexpr float WarningSeconds = 3;
 
 bool IsShown(const CCharacter& character) {
@@ -74,7 +73,7 @@ void _HandleUIBoss(CCharacter& enemy) {
 
 void _SummonEnemy(CCharacter* enemy) {
     if (!enemy || enemy->IsDead() || IsShown(*enemy)) return;
-    CPoolerManager::Instance()->UseParticle(enemy, AppearingParticle, 0, enemy);
+    Fighters::ShowArrival(*enemy);
     enemy->SetActive(true);
     _HandleUIBoss(*enemy);
 }

@@ -32,10 +32,6 @@ constexpr size_t Rounds = CCastleNodeConfig::Rounds;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
-const ZUserProfile* PlayerOf(ETeam side) {
-    return (side == ETeam::TeamA ? Data().FakeProfileA : Data().FakeProfileB).get();
-}
-
 CEntityManager::CharacterList AllOf(ETeam side) {
     CEntityManager::CharacterList fighters;
     CEntityManager::Instance()->FilterCharacterByTeam(fighters, side);
@@ -68,8 +64,7 @@ std::vector<std::string> EverybodyIn(const ZCastle::Node* castle) {
 
 std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    // Without a node there is no layout either, and the plan ends there.
-    const ZNodeInfo node = mRecord->NodeInfo ? *mRecord->NodeInfo : ZNodeInfo();
+    const ZNodeInfo node = NodeOf(*mRecord);
     const auto loadTablets = [this](ETeam side) {
         return [this, side] { return mLoader.LoadExtraSkill(AllOf(side), PlayerOf(side)); };
     };
@@ -95,7 +90,7 @@ std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
         {UserInput, Once([] {
              if (CInputController* hand = BattleLoader::LoadUserInput()) hand->SetEnableControl(false);
          })},
-        {Ending, [this] { return StartBattle(); }},
+        {Ending, Once([this] { StartBattle(); })},
     };
 }
 
@@ -167,10 +162,8 @@ bool CCastleMode::StartPassiveSkills() {
     });
 }
 
-bool CCastleMode::StartBattle() {
+void CCastleMode::StartBattle() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->SetPause(nullptr);
         overlay->SetSpeed(CUserCache::GetCastleXSpeed());
         overlay->SetPlayersInfo();
@@ -182,5 +175,4 @@ bool CCastleMode::StartBattle() {
     CReplayManager::Instance()->OnMatchStart();
     CReplayManager::Instance()->OnShowScore(0, 0, false);
     State = VORN::EMatchState::Moving;
-    return true;
 }

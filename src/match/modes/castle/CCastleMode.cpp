@@ -127,8 +127,8 @@ void CCastleMode::BeginRound() {
 
 // When both sides fall together, or the time is up, the defender has held out.
 void CCastleMode::UpdateEndPiece() {
-    const bool isLost = IsTimeUp() || AreAttackersDown();
-    if (!isLost && !AreDefendersDown()) return;
+    const bool isLost = _CheckPieceEndTime() || _CheckTeamAttackDie();
+    if (!isLost && !_CheckTeamDefendDie()) return;
     const int rounds = isLost ? ++mScoreTeamB : ++mScoreTeamA;
     rounds == RoundsToWin ? Finish(!isLost) : WalkOn();
 }

@@ -31,7 +31,7 @@ private:
                      size_t place) const;
     void LoadCastleSkill() const;
     bool StartPassiveSkills();
-    bool StartBattle();
+    void StartBattle();
 
     // Between two rounds. CurrentPieceIndex counts those that are over.
     void _UpdateMoving(float dt) override;

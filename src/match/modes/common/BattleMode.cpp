@@ -7,16 +7,28 @@
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "match/CVORN.h"
+#include "match/MatchRecords.h"
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayManager.h"
+#include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
 using VORN::EMatchState;
+
+namespace {
+
+bool IsOverlayBeingEntered() {
+    const CPlayPanel* overlay = CPlayPanel::Current();
+    return overlay && !overlay->IsOpen();
+}
+
+}  // namespace
 
 void BattleMode::StartMatch() {
     State = EMatchState::Loading;
@@ -46,8 +58,18 @@ VORN::EMatchLoading BattleMode::LoadingState() const {
     return mPlanStep < mPlan.size() ? mPlan[mPlanStep].name : VORN::EMatchLoading::Ending;
 }
 
+ZNodeInfo BattleMode::NodeOf(const MatchRecord& record) {
+    return record.NodeInfo ? *record.NodeInfo : ZNodeInfo();
+}
+
+const ZUserProfile* BattleMode::PlayerOf(VORN::ETeam side) {
+    const CDataManager* data = CDataManager::Instance();
+    return (side == VORN::ETeam::TeamA ? data->FakeProfileA : data->FakeProfileB).get();
+}
+
 void BattleMode::_UpdateLoading() {
     if (mLoader.HasFailed() || mPlanStep == mPlan.size()) return;
+    if (LoadingState() == VORN::EMatchLoading::Ending && IsOverlayBeingEntered()) return;
     if (mPlan[mPlanStep].load()) ++mPlanStep;
     if (mLoader.HasFailed()) {
         Dialogs::Tell(CLanguageManager::LoadKey("_battle_cannotLoad"), {this, &BattleMode::_ClickButtonQuit});
@@ -88,6 +110,8 @@ void BattleMode::LeaveTo(std::string_view panel, bool keepPanels) {
     if (!screens->GetSceneOfPanel(panel)) return screens->SwitchScene("MainMenuScene");
     screens->ShowPanelOfScene(screens->PopFlow(panel), keepPanels);
 }
+
+void BattleMode::FrozenStep() { CVORN::Instance()->FixedUpdate(0); }
 
 CPlayPanel* BattleMode::PlayPanel() const { return mPlayPanel.Get(); }
 

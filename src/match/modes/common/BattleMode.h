@@ -6,6 +6,13 @@
 #include "match/IMatchMode.h"
 #include "match/modes/common/BattleLoader.h"
 
+namespace VORN {
+enum class ETeam : uint8_t;
+}
+class ZNodeInfo;
+class ZUserProfile;
+struct MatchRecord;
+
 // What the modes that fight a battle do alike: they load by a plan, take one step of their state, pause, and
 // hand their replay over. A mode writes its plan, its playing step and its way out:
 //
@@ -38,8 +45,14 @@ protected:
     // For a loader that takes a single step.
     static std::function<bool()> Once(std::function<void()> work);
 
-    // The last step leaves the state Loading.
+    // The last step leaves the state Loading. One named Ending waits until the overlay has been entered,
+    // which would undo what the step shows there.
     virtual std::vector<LoadingStep> LoadingPlan() = 0;
+    // Where the battle of that record is fought. Without a node there is no layout either, and loading fails.
+    static ZNodeInfo NodeOf(const MatchRecord& record);
+    // Who fights on a side, as he was when the battle began.
+    static const ZUserProfile* PlayerOf(VORN::ETeam side);
+
     virtual void _UpdateIntro(float /*dt*/) {}
     virtual void _UpdateMoving(float /*dt*/) {}
     virtual void _UpdatePlaying(float dt) = 0;
@@ -51,6 +64,9 @@ protected:
     void _ClickResume();
     // Back to that panel of the menus.
     void LeaveTo(std::string_view panel, bool keepPanels = false);
+
+    // One step of the simulation in which everybody acts, but no time passes.
+    static void FrozenStep();
 
     // For the last loading step. None in a scene without an overlay; the two below then do nothing.
     CPlayPanel* TakePlayPanel();

@@ -129,6 +129,11 @@ void Enlist(CCharacter& character) {
     GiveBarAndShadow(character);
 }
 
+void ShowArrival(CCharacter& character) {
+    constexpr uint16_t Particle = 312;
+    CPoolerManager::Instance()->UseParticle(&character, Particle, 0, &character);
+}
+
 void GiveBarAndShadow(CCharacter& character) {
     CPoolerManager::Instance()->UseUx_FilledChase(&character, character.ScaleRatio);
     if (ZShadowManager* shadows = ZShadowManager::Instance()) shadows->CreateShadow(&character);

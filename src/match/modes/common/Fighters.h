@@ -43,6 +43,8 @@ void ApplyRank(CCharacter& character);
 CCharacter* LoadOwned(const ZCharacter& owned, size_t place, engine::Vector3 position, Entrance entrance);
 // Into the lists of its side, with its health bar and shadow.
 void Enlist(CCharacter& character);
+// The light in which somebody appears in the middle of a battle.
+void ShowArrival(CCharacter& character);
 // Only those two, for guests and fusions, who have lists of their own.
 void GiveBarAndShadow(CCharacter& character);
 

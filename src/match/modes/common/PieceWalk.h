@@ -21,6 +21,9 @@ public:
     bool Step(float dt);
 
 protected:
+    // How long the camera takes to the way ahead.
+    static constexpr float LookAheadSeconds = 1.5f;
+
     // What the kinds of battle measure apart.
     struct Measures {
         int pieceWidth = 0;

@@ -11,22 +11,18 @@ using VORN::EMatchState;
 
 namespace {
 
-constexpr float TickSeconds = 0.2f;
 constexpr float SecondsBeforeWalk = 0.25f;
-
-// Everybody takes his step, but the clock stands still.
-void FrozenStep() { CVORN::Instance()->FixedUpdate(0); }
 
 }  // namespace
 
-PiecesMode::PiecesMode(std::string replayName, int pieceTimeMs)
-    : mPieceTimeMs(pieceTimeMs), mReplayName(std::move(replayName)) {}
+PiecesMode::PiecesMode(std::optional<std::string> replayName, int pieceTimeMs, float tickSeconds)
+    : mPieceTimeMs(pieceTimeMs), mReplayName(std::move(replayName)), mTickSeconds(tickSeconds) {}
 
 PiecesMode::~PiecesMode() = default;
 
 void PiecesMode::_UpdatePlaying(float dt) {
     switch (PlayingState) {
-        case EMatchPlaying::Beginning: return BeginPiece();
+        case EMatchPlaying::Beginning: FrozenStep(); return BeginPiece();
         case EMatchPlaying::Playing: return Fight(dt);
         case EMatchPlaying::WaitToMove: return WaitToMove(dt);
         case EMatchPlaying::WaitToUploadReplay:
@@ -40,10 +36,9 @@ void PiecesMode::_UpdatePlaying(float dt) {
 }
 
 void PiecesMode::BeginPiece() {
-    FrozenStep();
     PrepareField(mMap->Piece(CurrentPieceIndex), Defenders());
     mCurPieceBeginTime = CVORN::Instance()->GetSimulateTime();
-    mTimerPlaying.SetCountDown(TickSeconds);
+    mTimerPlaying.SetCountDown(mTickSeconds);
     CReplayManager::Instance()->OnUpdateTimeEnable();
     PlayingState = EMatchPlaying::Playing;
 }
@@ -53,7 +48,11 @@ void PiecesMode::Fight(float dt) {
     mTimerPlaying.Update(dt);
     if (!mTimerPlaying.IsDone()) return;
     CurrentPieceTime = CVORN::Instance()->GetSimulateTime() - mCurPieceBeginTime;
-    mTimerPlaying.SetCountDown(TickSeconds);
+    mTimerPlaying.SetCountDown(mTickSeconds);
+    Tick();
+}
+
+void PiecesMode::Tick() {
     UpdateUITime(mPieceTimeMs, CurrentPieceTime);
     UpdateEndPiece();
 }
@@ -70,11 +69,11 @@ void PiecesMode::Finish(bool won) {
     PlayingState = EMatchPlaying::WaitToUploadReplay;
 }
 
-bool PiecesMode::AreAttackersDown() {
+bool PiecesMode::_CheckTeamAttackDie() {
     return std::ranges::none_of(CEntityManager::Instance()->OwnerCharacters, &CCharacter::IsAlive);
 }
 
-bool PiecesMode::AreDefendersDown() const { return std::ranges::none_of(Defenders(), &CCharacter::IsAlive); }
+bool PiecesMode::_CheckTeamDefendDie() { return std::ranges::none_of(Defenders(), &CCharacter::IsAlive); }
 
 void PiecesMode::WaitToMove(float dt) {
     FrozenStep();
@@ -84,7 +83,12 @@ void PiecesMode::WaitToMove(float dt) {
 
 void PiecesMode::HandReplayOver() {
     FrozenStep();
-    if (UploadReplay(mReplayName)) PlayingState = EMatchPlaying::OnEndMatch;
+    if (!mReplayName) {
+        KeepReplay();
+    } else if (!UploadReplay(*mReplayName)) {
+        return;
+    }
+    PlayingState = EMatchPlaying::OnEndMatch;
 }
 
 void PiecesMode::EndMatch() {

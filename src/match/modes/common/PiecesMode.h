@@ -4,12 +4,12 @@
 
 class MapPieces;
 
-// A battle that is fought piece by piece, each within its time: what the assault and the siege do alike. A
-// mode walks onto a piece, and then sets State to Playing; after each tick of the fight it judges:
+// A battle that is fought piece by piece, each within its time. A mode walks onto a piece, and then sets
+// State to Playing; after each tick of the fight it judges:
 //
 //     void CSiegeMode::UpdateEndPiece() {
-//         if (IsTimeUp() || AreAttackersDown()) return Finish(false);
-//         if (AreDefendersDown()) WalkOn();  // State becomes Moving
+//         if (_CheckPieceEndTime() || _CheckTeamAttackDie()) return Finish(false);
+//         if (_CheckTeamDefendDie()) WalkOn();  // State becomes Moving
 //     }
 class PiecesMode : public BattleMode {
 public:
@@ -19,28 +19,31 @@ public:
     virtual std::vector<CCharacter*> Defenders() const = 0;
 
 protected:
-    PiecesMode(std::string replayName, int pieceTimeMs);
+    // Without a name nobody else will watch the replay, and it is not uploaded.
+    PiecesMode(std::optional<std::string> replayName, int pieceTimeMs, float tickSeconds = 0.2f);
 
+    void _UpdatePlaying(float dt) override;
+    virtual void BeginPiece();
+    virtual void Tick();
     virtual void UpdateEndPiece() = 0;
     void WalkOn();
     void Finish(bool won);
 
-    bool IsTimeUp() const { return static_cast<float>(mPieceTimeMs) < CurrentPieceTime; }
-    static bool AreAttackersDown();
-    bool AreDefendersDown() const;
+    bool _CheckPieceEndTime() const { return static_cast<float>(mPieceTimeMs) < CurrentPieceTime; }
+    virtual bool _CheckTeamAttackDie();
+    virtual bool _CheckTeamDefendDie();
 
     const int mPieceTimeMs;
     std::unique_ptr<MapPieces> mMap;  // made while the mode loads
 
 private:
-    void _UpdatePlaying(float dt) final;
-    void BeginPiece();
     void Fight(float dt);
     void WaitToMove(float dt);
     void HandReplayOver();
     void EndMatch();
 
-    const std::string mReplayName;
+    const std::optional<std::string> mReplayName;
+    const float mTickSeconds;
     ZCore::ZTimer mTimerPlaying;  // until the next check, or the walk
     float mCurPieceBeginTime = 0;
 };

@@ -31,18 +31,13 @@ constexpr float SecondsToCheer = 2, SecondsToMourn = 1;
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
-const ZUserProfile* PlayerOf(ETeam team) {
-    return (team == ETeam::TeamA ? Data().FakeProfileA : Data().FakeProfileB).get();
-}
-
 }  // namespace
 
 TeamDuelMode::TeamDuelMode(Terms terms) : mTerms(std::move(terms)) {}
 
 std::vector<BattleMode::LoadingStep> TeamDuelMode::LoadingPlan() {
     using enum VORN::EMatchLoading;
-    // Without a node there is no layout either, and the plan ends there.
-    const ZNodeInfo node = mTerms.record->NodeInfo ? *mTerms.record->NodeInfo : ZNodeInfo();
+    const ZNodeInfo node = NodeOf(*mTerms.record);
     const CEntityManager* entities = CEntityManager::Instance();
     return {
         {Beginning, Once([this] { SetUp(); })},
@@ -67,7 +62,7 @@ std::vector<BattleMode::LoadingStep> TeamDuelMode::LoadingPlan() {
              mInputController = BattleLoader::LoadUserInput();
              if (mInputController) mInputController->SetEnableControl(false);
          })},
-        {Ending, [this] { return StartBattle(); }},
+        {Ending, Once([this] { StartBattle(); })},
     };
 }
 
@@ -106,10 +101,8 @@ bool TeamDuelMode::LoadTeam(ETeam team) {
     });
 }
 
-bool TeamDuelMode::StartBattle() {
+void TeamDuelMode::StartBattle() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->HideLoadingTheme();
         overlay->SetAuto(true);
         overlay->SetSpeed(mTerms.speed);
@@ -119,7 +112,6 @@ bool TeamDuelMode::StartBattle() {
     CReplayManager::Instance()->OnMatchStart();
     PlayingState = EMatchPlaying::Beginning;
     State = VORN::EMatchState::Playing;
-    return true;
 }
 
 void TeamDuelMode::_UpdatePlaying(float dt) {

@@ -11,8 +11,8 @@ class CInputController;
 class ZUserProfile;
 struct MatchRecord;
 
-// Two stored teams meet on one field and fight by themselves, while the player looks on: what the duel and the
-// robbery do alike. A mode tells whose team stands where, judges who has won, and shows the result.
+// Two stored teams meet on one field and fight by themselves, while the player looks on: what the duel and
+// the robbery do alike. A mode tells whose team stands where, judges who has won, and shows the result.
 class TeamDuelMode : public BattleMode {
 public:
     // Only while the simulation moves, or their orders would pile up.
@@ -48,7 +48,7 @@ private:
     void SetUp();
     void LoadReplayManager() const;
     bool LoadTeam(VORN::ETeam team);
-    bool StartBattle();
+    void StartBattle();
 
     void _UpdatePlaying(float dt) final;
     void UpdateStart(float dt);

@@ -101,7 +101,7 @@ std::vector<BattleMode::LoadingStep> CHookMode::LoadingPlan() {
             {FSM, [this] { return mLoader.LoadFSM(PreloadBatch); }},
             {Audio, [this] { return mLoader.LoadAudio(mRecord->BGM); }},
             {UserInput, [this] { return LoadUserInput(); }},
-            {Ending, [this] { return StartShow(); }}};
+            {Ending, Once([this] { StartShow(); })}};
 }
 
 bool CHookMode::SetUp() {
@@ -141,10 +141,8 @@ bool CHookMode::LoadUserInput() {
     return true;
 }
 
-bool CHookMode::StartShow() {
+void CHookMode::StartShow() {
     if (CPlayPanel* overlay = TakePlayPanel()) {
-        // As it is entered, it would undo the following.
-        if (!overlay->IsOpen()) return false;
         overlay->HideAllUI();
         CMatchManager::ShowPlayPanel();
         overlay->SetSkip({this, &CHookMode::_OnClickSkip});
@@ -153,5 +151,4 @@ bool CHookMode::StartShow() {
     CMatchManager::Cameras()->Adjust("Vorn");
     PlayingState = VORN::EMatchPlaying::Beginning;
     State = VORN::EMatchState::Playing;
-    return true;
 }

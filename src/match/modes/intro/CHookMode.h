@@ -56,7 +56,7 @@ private:
     bool LoadBubbleTalks();
     bool LoadStoryline();
     bool LoadUserInput();
-    bool StartShow();
+    void StartShow();
 
     // Playing.
     void _UpdatePlaying(float dt) override;

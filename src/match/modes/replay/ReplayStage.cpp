@@ -19,10 +19,6 @@ namespace {
 
 using Command = BattlePlayback::Command;
 
-CEntity* EntityOf(const Command& command, size_t place) {
-    return CEntityManager::Instance()->FindEntityByUDID(command.GetAsUShort(place));
-}
-
 CReplayViewerProjectileController* FlightOf(const CEntity* entity) {
     const SceneObject* model = entity ? entity->SceneObject() : nullptr;
     return model ? model->Get<CReplayViewerProjectileController>() : nullptr;
@@ -38,12 +34,6 @@ Vector3 PlaceOf(const Command& command, size_t place) {
         return *value;
     };
     return {number(0), number(1), number(2)};
-}
-
-SceneObject* Numbered(SceneObject* effect, uint32_t udid) {
-    if (auto* pooled = effect ? effect->Get<CPoolerObject>() : nullptr)
-        pooled->setUDID(static_cast<uint16_t>(udid));
-    return effect;
 }
 
 }  // namespace
