@@ -28,7 +28,7 @@ TEST_F(RaidsAndExchanges, RaidsNeedStarsTicketsAndTries) {
 
     ASSERT_EQ(Raid(21001, 3), 0);
     EXPECT_EQ(guest.Number("RaidTicket"), 2);
-    EXPECT_EQ(guest.Number("Energy/Quantity"), 60 - 36 + 12);  // with a new level
+    EXPECT_EQ(guest.Number("Energy/Quantity"), 60 - 36);
 }
 
 TEST_F(RaidsAndExchanges, AnOfferIsSoldOnceADayAndWithinTheAllowance) {

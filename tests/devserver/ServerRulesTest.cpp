@@ -52,7 +52,7 @@ TEST_F(Server, AWinPaysOnceAndOpensTheWay) {
     EXPECT_EQ(guest.At("RewardInfo/AccountExp"), "1_2_6");
     EXPECT_EQ(guest.At("RewardInfo/ListCharacterExp"), "h2_1_2_60");
     EXPECT_EQ(guest.At("_AccLevelUp"), JsonArray{1});
-    EXPECT_EQ(guest.Number("Energy/Quantity"), 54 + 12);
+    EXPECT_EQ(guest.Number("Energy/Quantity"), 54 + 6);
     EXPECT_EQ(guest.At("LiteCampaign/ListNode"), (JsonObject{{"20001", 2}, {"20002", 0}, {"21001", 0}}));
     EXPECT_EQ(guest.At("Tutorial"), nullptr);
 

@@ -7,7 +7,9 @@
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "model/campaign/ZCampaign.h"
+#include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/LogIn.h"
 #include "support/Pupil.h"
 #include "support/Sight.h"
 #include "tutorial/menus/Spotlight.h"
@@ -21,12 +23,13 @@ using engine::Format;
 
 namespace {
 
-constexpr int MostStepsToProgress = 50;
+// A level takes up to twenty fights.
+constexpr int MostStepsToProgress = 200;
 // After these, a fight is what he came for.
 constexpr std::string_view LessonsOfTheRoad[] = {"Tut_06", "Tut_ChooseNewPet_04", "Tut_Elite_02"};
 constexpr float LongestBattle = 300;
 constexpr float Glance = 0.25f, Attention = 1.5f;
-constexpr int NodesOfChapter = 8;
+constexpr int NodesOfChapter = 8, EnergyOfFight = 6;
 
 void FellEnemies() {
     const int piece = CMatchManager::Mode()->CurrentPieceIndex;
@@ -139,13 +142,18 @@ void Beginner::FindNextFight() {
         Tap(Format("{0}/Node_{1}", chapter, node % NodesOfChapter));
     } else if (screen == "CampaignNodeInfoPanel" && mIsOnHisWay) {
         mIsOnHisWay = false;
-        Tap("Campaign/Go");
+        ZUserProfile::Instance()->Energy().Quantity() < EnergyOfFight ? Rest() : void(Tap("Campaign/Go"));
     } else if (screen.find("TeamSelection") != screen.npos) {
         FormTeam();
     } else {
         mIsOnHisWay = false;
         Tap("HUDBack");
     }
+}
+
+void Beginner::Rest() {
+    constexpr double Seconds = 5 * 3600;
+    StayAway(*this, Seconds);
 }
 
 void Beginner::FormTeam() {

@@ -36,6 +36,8 @@ private:
     void Fight();
     void FindNextFight();
     void FormTeam();
+    // Until his energy is back.
+    void Rest();
     void TapOn(const engine::SceneObject& control);
 
     bool mIsOnHisWay = false;  // from the village to a fight

@@ -35,6 +35,12 @@ void LogIn(Player& player, const std::string& name) {
     player.WaitUntil([&] { return profile.isLoaded; });
 }
 
+void StayAway(Player& player, double seconds) {
+    ZServerManager::ReturnToStart();
+    player.clock.Pass(seconds);
+    player.Settle().LogIn();
+}
+
 void AwaitNetwork(Player& player, const std::function<bool()>& done) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (!done()) {

@@ -9,6 +9,9 @@ class Player;
 // the hub if the scene has none. Chat is left closed, but knows its server.
 void LogIn(Player& player, const std::string& name = "guest");
 
+// The game is closed, and so much later opened again.
+void StayAway(Player& player, double seconds);
+
 // Frames until `done`, for what takes real time however fast the game runs: chat. It fails the test when that
 // takes unreasonably long.
 void AwaitNetwork(Player& player, const std::function<bool()>& done);

@@ -145,11 +145,11 @@ TEST(Hero, SortsAndHandsItsSkillsToABattle) {
 
 TEST(Hero, RisesAsFarAsThePlayersLevel) {
     ZCharacter& hero = Dorrowin();
-    EXPECT_TRUE(hero.AddExp(80 + 90 + 5));
+    EXPECT_TRUE(hero.AddExp(200 + 500 + 5));
     EXPECT_EQ(std::pair(hero.Level(), hero.Exp()), std::pair(12, 5));
     EXPECT_GT(hero.Power(), 590);
     EXPECT_TRUE(hero.AddExp(std::numeric_limits<int>::max()));
-    EXPECT_EQ(std::pair(hero.Level(), hero.Exp()), std::pair(13, 110));
+    EXPECT_EQ(std::pair(hero.Level(), hero.Exp()), std::pair(13, 1100));
     EXPECT_FALSE(hero.AddExp(1));
 }
 

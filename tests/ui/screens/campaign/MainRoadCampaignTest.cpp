@@ -113,7 +113,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(player.Reads("PopupCampaignVictory/Gold"), "+600");
     EXPECT_EQ(player.Reads("Items"), "1 1 1 2 2");
     EXPECT_TRUE(player.Sees("Char_0/Level up"));
-    EXPECT_EQ(Me().RaidTicket(), 1);
+    EXPECT_EQ(Me().RaidTicket(), 2);
 
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Mud Flats");
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "CampaignMapPanel");
@@ -170,7 +170,8 @@ TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
 }
 
 TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
-    Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 70));
+    Traveller player(
+        Profile().Level(20).Set("Exp", "150").Won(20001).Has("RaidTicket", 11).Has("Energy", 70));
     EXPECT_FALSE(player.Tap("Node_1").CanTap("Raid/Raid"));
     player.Tap("Panel/Prev").Tap("Raid 10").Tap("Onward");
     EXPECT_EQ(player.Reads("Battle"), "10 10 10 20 20 10");
@@ -182,7 +183,7 @@ TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     EXPECT_FALSE(player.CanTap("Raid_N"));
     EXPECT_EQ(player.Tap("Raid/Raid").Reads("Battle"), "1 1 1 2 2 1");
     EXPECT_EQ(Me().GetQuantityItem("itm_11"), 11);
-    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 3 * 12);  // with three new levels
+    EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 24);  // with a new level
 }
 
 TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
@@ -395,7 +396,7 @@ TEST(Exchange, ThatIsRefusedTakesBackWhatItShowedAhead) {
 class RoadInEveryLanguage : public testing::TestWithParam<VORN::ELanguage> {};
 
 TEST_P(RoadInEveryLanguage, ShowsNoKeyOnANarrowScreen) {
-    Traveller player(Crowd().Set("Exp", "9").Has("RaidTicket", 1), {"h2", "h1", "h3", "p1", "p2"});
+    Traveller player(Crowd().Set("Exp", "79").Has("RaidTicket", 1), {"h2", "h1", "h3", "p1", "p2"});
     engine::Input::FeedScreen({2048, 1536}, 0);
     CLanguageManager::LoadLanguage(GetParam());
     CLanguageManager::RefreshLocalize();
@@ -409,7 +410,7 @@ TEST_P(RoadInEveryLanguage, ShowsNoKeyOnANarrowScreen) {
     };
     tap({"Node_0", "Setup", "HUDBack", "Raid/Raid", "Exit", "Exit", "Go"});
     player.Win();
-    tap({"Exit", "Retry", "Go"});
+    tap({"Retry", "Go"});
     player.Lose();
     tap({"Quit", "Coin", "Exit"});
 }

@@ -65,7 +65,7 @@ TEST_F(NodeInfoPanel, LeadsAlongTheRoadAndThroughTheParties) {
 TEST_F(NodeInfoPanel, RaidsAnEliteAndBuysNewTries) {
     player.Tap("NodeInfoPanel/Left").Tap("Elite 1").Wait(0.2f).Picture("Elite");
     EXPECT_EQ(player.Reads("TurnPlayed"), "Tries today (3/3)");
-    player.Tap("Raid 3").Tap("Onward").Settle().Picture("Raid").Tap("Exit").Settle();
+    player.Tap("Raid 3").Settle().Picture("Raid").Tap("Exit").Settle();
     EXPECT_EQ(player.Reads("TicketAmount"), "12");
     EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Bought today: 0/1"));
     player.Picture("Reset").Tap("Yes").Settle();
