@@ -1,28 +1,28 @@
-// A whole evening: from a new account to the win over the Snuffer. The seed also picks the first hero.
+// The first evening: from a new account until the energy is used up. The seed also picks the first hero.
 
 #include "../Memory.h"
 #include "../Soak.h"
 #include "Newcomer.h"
-#include "data/CUserCache.Account.h"
 #include "engine/Random.h"
-#include "model/heroes/ZCharacter.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/analytics/CAnalyticReportManager.h"
+#include "support/LogIn.h"
 
 #include <fmt/format.h>
 
 namespace {
 
-constexpr int LastNode = 24;
 constexpr std::array FirstHeroes = {"Dorrowin", "Pellowin", "Jorvel"};
-constexpr double LongestEveningMinutes = 150;
+// By then he has seen most of the lessons, and the next days have something left to open.
+constexpr int LeastLevel = 8, MostLevel = 12;
 // Until eight in the evening: no meal is served any more, and the next day is far.
 constexpr double SecondsUntilEvening = 22 * 3600;
 
 // Afterwards he fights one node over and over: nothing is new any more, so nothing may grow.
 constexpr int EncoreNode = 8, FirstEncores = 2, Encores = 30;
 constexpr float LongestRest = 3 * 3600;
+constexpr double Night = 8 * 3600;
 constexpr int SpareObjects = 50;
 // For a table that is read late, and the sounds that the voices happened to play last.
 constexpr int SpareKilobytes = 500;
@@ -39,26 +39,29 @@ protected:
     double Minutes() const { return (player->clock.seconds - mBegin) / 60; }
 
     static void PrintHead() {
-        PrintLine("node", "minute", "tries", "repeats", "raids", "level", "power", "energy", "gold",
-                  "heap kB", "objects", "before it");
+        PrintLine("node", "minute", "tries", "repeats", "level", "power", "energy", "gold", "heap kB",
+                  "objects", "before it");
     }
 
     // As he stands in the village after the win.
     void PrintNode(int node, const Newcomer::Tally& tally, const Memory& memory) const {
         const ZUserProfile& me = *ZUserProfile::Instance();
-        int power = 0;
-        for (const auto& member : me.GetListCharacter(CUserCache::GetCampaignTeamParty(0)))
-            power += member->Power();
         std::vector<std::string> deeds;
         for (const auto& [deed, times] : tally.deeds) deeds.push_back(fmt::format("{} {}", deed, times));
-        PrintLine(node, std::round(Minutes()), tally.attempts, tally.repeats, tally.raids, me.Level(), power,
-                  me.Energy().Quantity(), me.Gold(), memory.kilobytes, memory.objects,
+        PrintLine(node, std::round(Minutes()), tally.attempts, tally.repeats, me.Level(),
+                  Newcomer::PartyPower(), me.Energy().Quantity(), me.Gold(), memory.kilobytes, memory.objects,
                   engine::Join(deeds, ", "));
     }
 
     // Analytics leave more slowly than such a player makes them, so he rests before the count.
     Memory PlayOn(int battles) {
-        for (int battle = 0; battle < battles; ++battle) EXPECT_TRUE(player->Conquer(EncoreNode));
+        for (int battle = 0; battle < battles && !HasFailure();) {
+            if (player->Conquer(EncoreNode)) {
+                ++battle;
+            } else {
+                StayAway(*player, Night);
+            }
+        }
         player->WaitUntil([] { return CAnalyticReportManager::Instance()->Hits().empty(); }, LongestRest);
         const Memory memory;
         fmt::print("After {} more battles and a rest: {} kB, {} objects.\n", battles, memory.kilobytes,
@@ -70,19 +73,18 @@ protected:
 
 private:
     static void PrintLine(const auto&... cells) {
-        fmt::print("{:>4} {:>6} {:>5} {:>7} {:>5} {:>5} {:>6} {:>6} {:>6} {:>7} {:>7}  {}\n", cells...);
+        fmt::print("{:>4} {:>6} {:>5} {:>7} {:>5} {:>6} {:>6} {:>6} {:>7} {:>7}  {}\n", cells...);
         std::fflush(stdout);
     }
 
     double mBegin = 0;
 };
 
-TEST_F(Evening, ANewcomerBeatsTheSnuffer) {
+TEST_F(Evening, ANewcomerFindsHisWayUntilHeIsTired) {
     player->Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
     PrintHead();
     int homecomings = 0, fruitful = 0;
-    for (int node = 1; node <= LastNode; ++node) {
-        ASSERT_TRUE(player->Conquer(node)) << "He gives up at node " << node;
+    for (int node = 1; player->Conquer(node); ++node) {
         const Newcomer::Tally tally = player->TakeTally();
         PrintNode(node, tally, Memory());
         homecomings += tally.homecomings;
@@ -90,7 +92,8 @@ TEST_F(Evening, ANewcomerBeatsTheSnuffer) {
     }
     fmt::print("His party grew after {} of {} homecomings with spoils.\n", fruitful, homecomings);
     EXPECT_GT(fruitful, homecomings / 2);
-    EXPECT_LT(Minutes(), LongestEveningMinutes);
+    const int level = ZUserProfile::Instance()->Level();
+    EXPECT_TRUE(level >= LeastLevel && level <= MostLevel) << level;
 
     const Memory before = PlayOn(FirstEncores);
     const Memory after = PlayOn(Encores);

@@ -12,8 +12,6 @@ using engine::Format;
 namespace {
 
 constexpr int NodesOfChapter = 8;
-constexpr int HighestLevel = 30;
-constexpr int RaidsOfVisit = 2;
 constexpr int HeroPlaces = 3, PetPlaces = 2;
 constexpr float LongestBattle = 300;
 constexpr float SecondsBetweenPictures = 20;
@@ -21,20 +19,22 @@ constexpr float SecondsBetweenPictures = 20;
 }  // namespace
 
 // Odd and even nodes in turn, as each has half of the equipment.
-void Newcomer::Train(int lastWon, int level) {
-    while (mLevel < std::min(level, HighestLevel) && !testing::Test::HasFailure()) {
-        SpendSpoils();
-        mTrainsOnOdd = !mTrainsOnOdd;
-        if (const int mastered = LastNodeWith(MostStars, lastWon); mastered > 0 && mHasTickets) {
-            OpenNode(mastered);
-            EXPECT_TRUE(Raid(RaidsOfVisit)) << "He has to wait for energy.";
-        } else {
-            const int node = std::max(LastNodeWith(1, lastWon), 1);
-            ++mTally.repeats;
-            OpenNode(node);
-            if (!Fight()) lastWon = node - 1;
-        }
+bool Newcomer::Train(int lastWon) {
+    mTrainsOnOdd = !mTrainsOnOdd;
+    const int mastered = LastNodeWith(MostStars, lastWon);
+    const bool canRaid = mastered > 0 && mHasTickets;
+    OpenNode(canRaid ? mastered : std::max(LastNodeWith(1, lastWon), 1));
+    if (!HasEnergy()) {
+        GoHome();
+        return false;
     }
+    if (canRaid) {
+        Raid();
+    } else {
+        ++mTally.repeats;
+        Fight();
+    }
+    return !testing::Test::HasFailure();
 }
 
 bool Newcomer::IsOpen(int nodeID) { return ZUserProfile::Instance()->Campaign().GetNode(nodeID) != nullptr; }
@@ -59,7 +59,9 @@ void Newcomer::OpenNode(int node) {
     mHasTickets = Number("Raid/Amount") > 0;
 }
 
-bool Newcomer::HasEnergy() { return Number("Consumables/Energy") >= Number("Campaign/Energy/Amount"); }
+bool Newcomer::HasEnergy(int battles) {
+    return Number("Consumables/Energy") >= battles * Number("Campaign/Energy/Amount");
+}
 
 void Newcomer::PickParty() {
     Press("Setup").PickStrongest(HeroPlaces);
@@ -85,7 +87,9 @@ std::vector<CUxButtonCharacter*> Newcomer::Offers() const {
 }
 
 bool Newcomer::Fight() {
+    const double begin = clock.seconds;
     const bool hasWon = FightOut();
+    mSecondsAtNode += clock.seconds - begin;
     GoHome();
     return hasWon;
 }
@@ -120,16 +124,15 @@ void Newcomer::CastUltimates() {
     }
 }
 
-bool Newcomer::Raid(int times) {
-    int raids = 0;
-    for (; raids < times && mHasTickets && HasEnergy(); ++raids) {
-        ++mTally.raids;
-        Note("raid");
-        Press("Raid/Raid").Wait(ReadingSeconds);
+void Newcomer::Raid() {
+    constexpr int Many = 10;
+    for (int raids = 0; raids < Many && mHasTickets && HasEnergy();) {
+        const bool canAll = CanTap("Raid_N") && HasEnergy(Many);
+        for (int more = canAll ? Many : 1; more > 0; --more, ++raids) Note("raid");
+        Press(canAll ? "Raid/Raid_N" : "Raid/Raid").Wait(ReadingSeconds);
         if (Sees("Onward")) Press("Onward");
         mHasTickets = Press("Exit").Number("Raid/Amount") > 0;
+        mHasSpoils = true;
     }
     GoHome();
-    mHasSpoils = mHasSpoils || raids > 0;
-    return raids > 0;
 }

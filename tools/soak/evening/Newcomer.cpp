@@ -1,14 +1,17 @@
 #include "Newcomer.h"
 
+#include "data/CUserCache.Account.h"
 #include "engine/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "model/campaign/ZCampaign.h"
+#include "model/heroes/ZCharacter.h"
+#include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 
 namespace {
 
 constexpr float LookingSeconds = 1;
 constexpr int MostStepsHome = 6;
-constexpr int MostAttempts = 6;
 
 }  // namespace
 
@@ -26,19 +29,47 @@ void Newcomer::Arrive(std::string_view firstHero) {
     Press("Set out together").GoHome();
 }
 
+// After a defeat he comes back stronger.
 bool Newcomer::Conquer(int node) {
-    for (int attempt = 1; attempt <= MostAttempts && !testing::Test::HasFailure(); ++attempt) {
+    while (!testing::Test::HasFailure()) {
         SpendSpoils();
-        ++mTally.attempts;
-        OpenNode(node);
-        if (Fight()) {
-            Note("node");
-            return true;
+        if (PartyPower() < mNeededPower) {
+            if (!Train(node - 1)) return false;
+            continue;
         }
-        // The more often he has lost, the longer he trains.
-        Train(node - 1, mLevel + attempt);
+        OpenNode(node);
+        if (!HasEnergy()) {
+            GoHome();
+            return false;
+        }
+        ++mTally.attempts;
+        const bool hasWon = Fight();
+        mTally.longestNodeSeconds = std::max(mTally.longestNodeSeconds, mSecondsAtNode);
+        mNeededPower = hasWon ? 0 : PartyPower() * 11 / 10;
+        if (!hasWon) continue;
+        mSecondsAtNode = 0;
+        Note("node");
+        return true;
     }
     return false;
+}
+
+void Newcomer::Travel() {
+    int node = LastNodeWon();
+    while (node < LastNode && Conquer(node + 1)) ++node;
+    while (node == LastNode && Train(node)) SpendSpoils();
+}
+
+int Newcomer::LastNodeWon() {
+    const int open = ZUserProfile::Instance()->Campaign().HighestNodeID;
+    return open - MainRoad - (StarsAt(open) > 0 ? 0 : 1);
+}
+
+int Newcomer::PartyPower() {
+    int power = 0;
+    for (const auto& member : ZUserProfile::Instance()->GetListCharacter(CUserCache::GetCampaignTeamParty(0)))
+        power += member->Power();
+    return power;
 }
 
 void Newcomer::SpendSpoils() {

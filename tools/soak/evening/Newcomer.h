@@ -17,7 +17,9 @@ public:
     struct Tally {
         int attempts = 0;  // at the node that he wants to win
         int repeats = 0;   // of earlier ones
-        int raids = 0;
+        // What a node took him at most, from his first try until he had won it. Fights elsewhere, to grow,
+        // count.
+        double longestNodeSeconds = 0;
         // With spoils; those that made somebody of his party stronger, or brought somebody new.
         int homecomings = 0;
         int fruitfulHomecomings = 0;
@@ -28,12 +30,18 @@ public:
 
     // From the start-up through the intro to the village, with the hero of that name.
     void Arrive(std::string_view firstHero);
-    // Tries until the node of that number is won; false when he gives up.
+    // Tries until the node of that number is won; false when he is too tired for that.
     bool Conquer(int node);
+    // Up the road, as far as his energy carries him. Behind its end he goes back for spoils.
+    void Travel();
     Tally TakeTally() { return std::exchange(mTally, {}); }
+    static int LastNodeWon();
+    // Of those whom he sends up the road.
+    static int PartyPower();
 
 protected:
     static constexpr int MostStars = 3;
+    static constexpr int LastNode = 24;
     // Those of the nodes' numbers that say where they lie.
     static constexpr int MainRoad = 20000, Elites = 21000, Castles = 22000;
     static constexpr float ReadingSeconds = 4;
@@ -64,8 +72,8 @@ protected:
     static bool IsOpen(int nodeID);
     static int StarsAt(int nodeID);
     void OpenNode(int node);
-    // On the node's screen: for one fight more.
-    bool HasEnergy();
+    // On the node's screen: for so many battles more.
+    bool HasEnergy(int battles = 1);
     // Whom a list offers for a team, the strongest first.
     std::vector<CUxButtonCharacter*> Offers() const;
     void PickStrongest(int places);
@@ -74,8 +82,8 @@ protected:
     // The same, without the way home.
     bool FightOut();
     void CastUltimates();
-    // So often at most. False without a ticket or the energy for one.
-    bool Raid(int times);
+    // From the node's screen, ten times at most.
+    void Raid();
 
 private:
     // The village: Newcomer.Village.cpp
@@ -99,14 +107,16 @@ private:
 
     // The road: Newcomer.Battles.cpp
 
-    // Earlier nodes, until the account has that level.
-    void Train(int lastWon, int level);
+    // At an earlier node. False when he is too tired.
+    bool Train(int lastWon);
     // Of those whose turn it is; 0 when there is none.
     int LastNodeWith(int stars, int last);
     void PickParty();
 
     Tally mTally;
-    int mLevel = 1;  // as he last saw it in the village
+    int mLevel = 1;        // as he last saw it in the village
+    int mNeededPower = 0;  // at the node that he has lost
+    double mSecondsAtNode = 0;
     // Somebody has joined since he chose his party.
     bool mHasNewFaces = true;
     bool mHasSpoils = false;

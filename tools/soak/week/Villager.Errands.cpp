@@ -4,9 +4,15 @@
 
 using engine::Format;
 
+namespace {
+
+constexpr int EnergyOfFight = 6;
+
+}  // namespace
+
 void Villager::RunCrusade() {
     Press("Crusade").WaitFor("Packages").Wait(1);
-    if (!Owns("CrusadeTicket", 1)) return;
+    if (!Owns("CrusadeTicket", 1) || !Owns("Energy", EnergyOfFight)) return;
     for (const char* level : {"Level 25", "Level 20", "Level 15"}) {
         if (!CanTap(level)) continue;
         Press(level).WaitFor("Requirement").Settle();

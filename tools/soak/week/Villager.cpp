@@ -1,9 +1,8 @@
 #include "Villager.h"
 
 #include "engine/scene/SceneObject.h"
-#include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZServerManager.h"
+#include "support/LogIn.h"
 #include "ui/framework/buttons/CUxButton.h"
 
 const Villager::Visit Villager::Visits[] = {
@@ -26,35 +25,28 @@ const Villager::Visit Villager::Visits[] = {
     {"the artisan", 17, &Villager::SetGems},
 };
 
-int Villager::LastNodeWon() {
-    const int open = ZUserProfile::Instance()->Campaign().HighestNodeID;
-    return open - MainRoad - (StarsAt(open) > 0 ? 0 : 1);
+void Villager::SpendAnHour() {
+    MakeRounds();
+    const int level = Level();
+    Travel();
+    MakeRounds(level + 1);
 }
 
-void Villager::MakeRounds() {
+void Villager::MakeRounds(int firstLevel) {
     RunErrands();
     SpendSpoils();
     for (const Visit& visit : Visits) {
         SCOPED_TRACE(visit.place);
-        if (Level() < visit.level || testing::Test::HasFailure()) continue;
+        if (visit.level < firstLevel || Level() < visit.level || testing::Test::HasFailure()) continue;
         (this->*visit.act)();
         Leave();
     }
 }
 
-void Villager::RaidUntilTired(int lastWon) {
-    constexpr int MostRaids = 40;
-    while (lastWon > 0 && StarsAt(MainRoad + lastWon) < MostStars) --lastWon;
-    if (lastWon == 0) return;
-    OpenNode(lastWon);
-    Raid(MostRaids);
-    SpendSpoils();
-}
-
-void Villager::StayAway(double seconds) {
-    ZServerManager::ReturnToStart();
-    clock.Pass(seconds);
-    Settle().LogIn();
+void Villager::ComeBackAt(double secondOfDay) {
+    constexpr double Day = 24 * 3600;
+    const double now = static_cast<double>(clock.utc / engine::TicksPerSecond);
+    StayAway(*this, std::fmod(secondOfDay - std::fmod(now, Day) + Day, Day));
     GoHome();
 }
 

@@ -8,13 +8,12 @@ class Villager : public Newcomer {
 public:
     using Newcomer::Newcomer;
 
-    static int LastNodeWon();
-    // To every place, and home again.
-    void MakeRounds();
-    // Earlier nodes, as long as tickets and energy last.
-    void RaidUntilTired(int lastWon);
-    // The game is closed, and opened again so much later.
-    void StayAway(double seconds);
+    // To every place that is open, up the road until he is tired, and to what has opened meanwhile.
+    void SpendAnHour();
+    // To the places that open from that level on, and home again.
+    void MakeRounds(int firstLevel = 1);
+    // The game is closed, and opened again at that second of the day.
+    void ComeBackAt(double secondOfDay);
 
 private:
     struct Visit {

@@ -2,6 +2,7 @@
 
 #include "../Memory.h"
 #include "../Soak.h"
+#include "Diary.h"
 #include "Purses.h"
 #include "Villager.h"
 #include "devserver/DevServer.h"
@@ -9,19 +10,18 @@
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/Random.h"
-#include "engine/Text.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Beginner.h"
 #include "tutorial/TutorialSteps.h"
 
-#include <fmt/format.h>
-
 namespace {
 
 constexpr std::array FirstHeroes = {"Dorrowin", "Pellowin", "Jorvel"};
-// The last node of the campaign that he wins on each day.
-constexpr std::array LastNodes = {8, 11, 14, 17, 20, 22, 24};
-constexpr double Minute = 60, Day = 24 * 60 * Minute;
+constexpr int Days = 7;
+constexpr double Minute = 60, Hour = 60 * Minute;
+// He looks in before work, and plays after supper.
+constexpr double Morning = 7 * Hour, Evening = 18.5 * Hour;
+constexpr double UntilFirstEvening = 20 * Hour;
 constexpr double LongestNode = 20 * Minute;
 
 // Whatever the week has to bring, won or lost, beside the road itself, which a pupil may have behind him.
@@ -40,41 +40,28 @@ protected:
         world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
     }
 
-    void BeginDay(const Player& player) {
-        mDawn = player.clock.seconds;
+    // On the first day he comes in the evening.
+    void PlayDay(Villager& player, int day) {
         mMemories.emplace_back();
-    }
-    double SecondsOfDay(const Player& player) const { return player.clock.seconds - mDawn; }
-
-    // What he did, what he owns, and what came and went on the way.
-    void PrintDay(int day, const Player& player, const Newcomer::Deeds& deeds) {
-        std::vector<std::string> done, purses;
-        for (const auto& [deed, times] : deeds) {
-            done.push_back(fmt::format("{} {}", deed, times));
-            mDeeds[deed] += times;
+        double seconds = 0;
+        for (const double hour : {Morning, Evening}) {
+            if (day == 1 && hour == Morning) continue;
+            if (day > 1) player.ComeBackAt(hour);
+            const double begin = player.clock.seconds;
+            player.SpendAnHour();
+            seconds += player.clock.seconds - begin;
         }
-        for (const auto& [currency, purse] : mPurses->All()) {
-            const Purses::Purse& before = mPursesBefore[currency];
-            const int earned = purse.earned - before.earned, spent = purse.spent - before.spent;
-            if (purse.holds + earned + spent > 0)
-                purses.push_back(fmt::format("{} {} (+{} -{})", currency, purse.holds, earned, spent));
-        }
-        const Memory& memory = mMemories.back();
-        fmt::print("\nDay {}: {:.0f} minutes, level {}; {} kB, {} objects\n  {}\n  {}\n", day,
-                   SecondsOfDay(player) / Minute, ZUserProfile::Instance()->Level(), memory.kilobytes,
-                   memory.objects, engine::Join(done, ", "), engine::Join(purses, ", "));
-        std::fflush(stdout);
-        mPursesBefore = mPurses->All();
+        const Newcomer::Tally tally = player.TakeTally();
+        mLongestNode = std::max(mLongestNode, tally.longestNodeSeconds);
+        diary.EndDay(tally, seconds / Minute, *purses);
     }
 
     void ExpectAdventures() const {
-        for (const std::string adventure : Adventures) {
-            const auto isIt = [&](const auto& deed) { return deed.first.starts_with(adventure); };
-            EXPECT_TRUE(std::ranges::any_of(mDeeds, isIt)) << "He had no " << adventure << ".";
-        }
+        for (const char* adventure : Adventures)
+            EXPECT_TRUE(diary.Tells(adventure)) << "He had no " << adventure << ".";
     }
     void ExpectEmptyPurses() const {
-        for (const auto& [currency, purse] : mPurses->All()) {
+        for (const auto& [currency, purse] : purses->All()) {
             if (std::ranges::count(NotHis, currency) > 0) continue;
             EXPECT_LE(purse.holds, purse.earned / 2) << currency << " piles up.";
         }
@@ -86,40 +73,28 @@ protected:
         const auto least = [this](int day, int Memory::*amount) {
             return std::min(mMemories.at(day).*amount, mMemories.at(day + 1).*amount);
         };
-        constexpr int Last = std::ssize(LastNodes) - 2;
+        constexpr int Last = Days - 2;
         EXPECT_LE(least(Last, &Memory::kilobytes), least(Settled, &Memory::kilobytes) + SpareKilobytes);
         EXPECT_LE(least(Last, &Memory::objects), least(Settled, &Memory::objects) + SpareObjects);
     }
 
-    Purses* mPurses = nullptr;
+    void PlayWeek(Villager& player);
 
-    void PlayDays(Villager& player);
+    Purses* purses = nullptr;
+    Diary diary;
 
 private:
-    double mDawn = 0;
-    std::vector<Memory> mMemories;                       // of each morning
-    std::map<std::string, Purses::Purse> mPursesBefore;  // last evening
-    Newcomer::Deeds mDeeds;                              // of the whole week
+    std::vector<Memory> mMemories;  // of each morning
+    double mLongestNode = 0;        // in seconds of fighting
 };
 
-void Week::PlayDays(Villager& player) {
+void Week::PlayWeek(Villager& player) {
     CallReferee(player);
-    mPurses = &Purses::Watch();
-    int node = Villager::LastNodeWon();
-    for (size_t day = 0; day < LastNodes.size(); ++day) {
-        BeginDay(player);
-        player.MakeRounds();
-        while (node < LastNodes[day]) {
-            const double begin = player.clock.seconds;
-            ASSERT_TRUE(player.Conquer(++node)) << "He gives up at node " << node;
-            EXPECT_LT(player.clock.seconds - begin, LongestNode) << "at node " << node;
-        }
-        player.MakeRounds();
-        player.RaidUntilTired(node);
-        PrintDay(static_cast<int>(day) + 1, player, player.TakeTally().deeds);
-        ASSERT_FALSE(HasFailure());
-        player.StayAway(Day - SecondsOfDay(player));
-    }
+    purses = &Purses::Watch();
+    for (int day = 1; day <= Days && !HasFailure(); ++day) PlayDay(player, day);
+    diary.Print();
+    if (HasFailure()) return;
+    EXPECT_LT(mLongestNode, LongestNode);
     ExpectAdventures();
     ExpectEmptyPurses();
     ExpectSteadyMemory();
@@ -128,12 +103,13 @@ void Week::PlayDays(Villager& player) {
 // He fights the whole campaign himself, and needs no lessons.
 TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
     Villager player;
+    player.clock.Pass(UntilFirstEvening);
     player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
     // The server would begin them again on the second day.
     player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), [](devserver::Player& own) {
         own.profile["Tutorial"] = TutorialSteps::Finished;
     });
-    PlayDays(player);
+    PlayWeek(player);
 }
 
 // The lessons lead him from his name to the guild war, and he stays.
@@ -148,7 +124,7 @@ TEST_F(Week, APupilOfTheLessonsFindsHisOwnWay) {
     Villager player;
     player.clock.Pass(played - player.clock.seconds);
     player.LogIn();
-    PlayDays(player);
+    PlayWeek(player);
 }
 
 // Every place at once, for a look at them.
@@ -156,10 +132,9 @@ TEST_F(Week, AVeteranIsWelcomeEverywhere) {
     Profile profile = Profile().Level(20).Won(20016).Has("Gold", 50'000).Has("Diamond", 500);
     for (const char* id : {"h2", "h3", "h18", "h13", "h1", "p1", "p2"}) profile.Hero(id, 20);
     Villager player(profile);
-    mPurses = &Purses::Watch();
-    BeginDay(player);
+    purses = &Purses::Watch();
     player.MakeRounds();
-    PrintDay(1, player, player.TakeTally().deeds);
+    diary.EndDay(player.TakeTally(), 0, *purses);
 }
 
 }  // namespace
