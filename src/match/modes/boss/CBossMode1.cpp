@@ -14,6 +14,8 @@
 namespace {
 
 constexpr float CloseEnough = 30;
+// Whoever is held up on the way is left behind.
+constexpr float LongestWalk = 8;
 // The picture takes a moment longer to come back than the team has to wait.
 constexpr float LastingShade = 0.1f;
 
@@ -44,7 +46,8 @@ bool CBossMode1::UpdateIntro(float dt) {
         return false;
     }
     const size_t last = Layout().IntroTeamPositions.size() - 1;
-    if (mPosIndex < last && CheckMoveComplete(Waypoint(mPosIndex), CloseEnough))
+    mWalked += dt;
+    if (mPosIndex < last && (mWalked > LongestWalk || CheckMoveComplete(Waypoint(mPosIndex), CloseEnough)))
         MoveTeam(Waypoint(++mPosIndex), false);
     return mPosIndex >= last;
 }

@@ -20,6 +20,7 @@ private:
     size_t mPosIndex = 0;  // of the places that the team walks to
     bool mHasSetOff = false;
     float mDelayMoveTime = 0;
+    float mWalked = 0;  // in seconds
     Step mStep = Step::Darken;
     float mTimer = 0;
 };

@@ -79,6 +79,12 @@ TEST(Boss, HeShouldersOutOfTheDoorRoarsAndRollsMillstones) {
     EXPECT_NE(player.Reads("TotalDamage"), "0");
 }
 
+TEST(Boss, HisOpeningEndsEvenIfNobodyCanWalk) {
+    Challenger player;
+    for (CCharacter* member : Challenger::Team()) member->AddTie();
+    player.WaitForFight();
+}
+
 TEST(Boss, AStunThatBreaksHisRoarLetsGoOfTheTeam) {
     Challenger player;
     player.SkipOpening();
