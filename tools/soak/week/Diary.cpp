@@ -14,6 +14,8 @@ void Diary::EndDay(const Newcomer::Tally& tally, double minutes, const Purses& p
     Write("minutes", fmt::format("{:.0f}", minutes));
     Write("level", fmt::format("{}", ZUserProfile::Instance()->Level()));
     Write("node", fmt::format("{}", Newcomer::LastNodeWon()));
+    const auto elites = mDeeds.find("elite won");
+    Write("elites won", fmt::format("{}", elites == mDeeds.end() ? 0 : elites->second));
     Write("longest node", fmt::format("{:.0f} min", tally.longestNodeSeconds / 60));
     Write("power", fmt::format("{}", Newcomer::PartyPower()));
     for (const auto& [currency, purse] : purses.All()) {

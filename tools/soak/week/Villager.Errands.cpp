@@ -34,13 +34,19 @@ void Villager::RunCrusade() {
     Press("Quit");
 }
 
-// The easiest that he has not won yet.
+// When the road is behind him, they are the next one.
 void Villager::FightElites() {
-    constexpr int LastNode = 24;
+    while (FightNextElite() && LastNodeWon() == LastNode) Leave();
+}
+
+bool Villager::FightNextElite() {
     int node = 1;
     while (node <= LastNode && (!IsOpen(Elites + node) || StarsAt(Elites + node) > 0)) ++node;
-    if (node > LastNode) return;
+    if (node > LastNode) return false;
     OpenNode(node);
     Press("Camp_1");
-    if (HasEnergy() && CanTap("Campaign/Go")) Note(FightOut() ? "elite won" : "elite lost");
+    if (!HasEnergy() || !CanTap("Campaign/Go")) return false;
+    const bool hasWon = FightOut();
+    Note(hasWon ? "elite won" : "elite lost");
+    return hasWon;
 }

@@ -77,4 +77,6 @@ private:
 
     void RunCrusade();
     void FightElites();
+    // The easiest that he has not won yet. Whether he wins it now.
+    bool FightNextElite();
 };
