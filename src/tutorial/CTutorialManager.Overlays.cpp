@@ -84,7 +84,7 @@ int& CTutorialManager::TapsOn(std::string_view overlay) {
 }
 
 void CTutorialManager::ShowUltimatePosition(int slot) {
-    PointAt(slot >= 1 && slot <= 3 ? FindControl("SkillV2_" + std::to_string(slot)) : nullptr);
+    PointAt(slot >= 1 && slot <= 3 ? FindControl("SkillV2_" + engine::ToText(slot)) : nullptr);
 }
 
 void CTutorialManager::ShowCombinationPosition(int slot) {

@@ -9,8 +9,9 @@ class CCharacter;
 
 // Small rules that buffs of several families share.
 
-// Whom a scan around the character finds, in the order of their creation.
+// As a range.
 constexpr uint16_t WholeField = 65535;
+// Whom a scan around the character finds, in the order of their creation.
 std::vector<CCharacter*> ScanAround(const CCharacter& character, VORN::EScanMode mode,
                                     uint16_t range = WholeField);
 

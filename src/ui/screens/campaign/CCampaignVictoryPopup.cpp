@@ -102,7 +102,7 @@ bool CCampaignVictoryPopup::OnVisible() {
     // Less experience than the battle gave can only be what a level-up has left of it.
     const bool hasGrown = mNode && Me().Exp() < mNode->RequiredEnergy;
     if (CUserCache::GetUserLevelUp() || hasGrown) {
-        CUxManager::Instance()->ShowPopupOnTop("UpAccPopup");
+        ShowPopupOnTop("UpAccPopup");
     } else {
         Lobby::TellTutorial(*this, "enter");
     }

@@ -12,6 +12,7 @@
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;
@@ -45,8 +46,7 @@ void Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse
     const std::optional<int> seed = seedValue ? engine::As<int>(*seedValue) : std::nullopt;
     if (!matchID || !seed) return;
 
-    if (const engine::Json* changes = ObjectAt(data, "profile"))
-        ZUserProfile::Instance()->UpdateProfile(*changes);
+    if (const engine::Json* changes = ObjectAt(data, "profile")) Me().UpdateProfile(*changes);
     CAudioManager::Instance()->StopMusic2D(true);
     CUserCache::SetCampaignTeamAttack(party);
     CDataManager* tables = CDataManager::Instance();

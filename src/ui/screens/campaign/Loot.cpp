@@ -12,6 +12,7 @@
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/ItemCells.h"
 
@@ -41,8 +42,7 @@ void Loot::SummaryReward(const engine::Json& reward) {
 void Loot::Show(SceneObject* grid) {
     mGrid = grid;
     for (const auto& [id, count] : mCounts) AddRewardItem(id, count);
-    for (const std::string& gemID : std::exchange(ZUserProfile::Instance()->ListNewGemID(), {}))
-        AddRewardGem(gemID);
+    for (const std::string& gemID : std::exchange(Me().ListNewGemID(), {})) AddRewardGem(gemID);
 }
 
 void Loot::Clear() {
@@ -70,7 +70,7 @@ void Loot::AddRewardItem(const std::string& id, int count) {
 }
 
 void Loot::AddRewardGem(const std::string& gemID) {
-    const auto gem = std::dynamic_pointer_cast<ZGem>(ZUserProfile::Instance()->GetItem(gemID));
+    const auto gem = std::dynamic_pointer_cast<ZGem>(Me().GetItem(gemID));
     if (!gem || !gem->Info()) return;
     SceneObject* cell = TakeCell("RewardGem");
     Need<Image>(cell, "")->SetSprite(CGemSmall::RarityFrame(*gem));

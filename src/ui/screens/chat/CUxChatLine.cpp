@@ -10,6 +10,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonUser.h"
 #include "ui/screens/common/ChatNews.h"
 
@@ -46,7 +47,7 @@ void CUxChatLine::ShowSpeech(engine::SceneObject& group, const ZChatInfo& info, 
     const auto portrait = CUxButtonUser::FindOrTake(Need(&group, "Avatar"));
     portrait->Init();
     if (isMine) {
-        portrait->SetData(ZUserProfile::Instance()->shared_from_this());
+        portrait->SetData(Me().shared_from_this());
     } else {
         portrait->SetData(CardOf(info));
     }

@@ -105,7 +105,7 @@ void CShopChangeCurrencyPopup::Refresh() {
 
 // The pack holds the day's exchanges in their order.
 void CShopChangeCurrencyPopup::GetPack(int allowance) {
-    const auto pack = ZUserProfile::Instance()->GetShopPack(mCatalog);
+    const auto pack = Me().GetShopPack(mCatalog);
     if (!pack || pack->ListItems.empty()) return;
     allowance = std::clamp(allowance, 0, static_cast<int>(pack->ListItems.size()));
     int made = 0;
@@ -133,7 +133,7 @@ void CShopChangeCurrencyPopup::OnClickBuy() {
     const auto currency = engine::ParseEnum<ZUserProfile::EProperties>(mShopItem->Currency);
     if (!currency) return engine::LogWarning("Not valid Currency " + mShopItem->Currency);
 
-    ZUserProfile& player = *ZUserProfile::Instance();
+    ZUserProfile& player = Me();
     const int price = ChargedPrice(*mShopItem);
     if (player.GetField(*currency) < price) return Dialogs::TellNotEnoughMoney();
     player.SetField(*currency, player.GetField(*currency) - price);
@@ -144,7 +144,7 @@ void CShopChangeCurrencyPopup::OnClickBuy() {
 
 void CShopChangeCurrencyPopup::RefuseForToday() {
     const int highestVip = static_cast<int>(CDataManager::Instance()->ListVIPInfo().size());
-    if (ZUserProfile::Instance()->VIP()._VIP < highestVip) {
+    if (Me().VIP()._VIP < highestVip) {
         Dialogs::TellWithButton("_ex_titleOutOfTurn", LoadKey("_ex_contentOutOfTurn"), "_ex_btnOK", GoToIAP);
     } else {
         Dialogs::TellWithButton("_ex_titleReachLimitedTurn", LoadKey("_ex_contentReachLimitedTurn"),

@@ -5,10 +5,11 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 
 namespace CampaignNodes {
 
-ZCampaign& Progress() { return ZUserProfile::Instance()->Campaign(); }
+ZCampaign& Progress() { return Me().Campaign(); }
 
 void SetCurrentNode(const ZNodeInfo& node) {
     CUserCache::SetCampaignCurrentNodeID(node._ID);

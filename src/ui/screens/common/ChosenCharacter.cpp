@@ -2,6 +2,7 @@
 
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
+#include "ui/framework/Screens.h"
 
 ZUserProfile::Characters HeroesThenPets() {
     const ZUserProfile* player = ZUserProfile::Instance();
@@ -15,7 +16,7 @@ std::shared_ptr<ZCharacter> GetChosenChar() {
     const ZUserProfile::Characters all = HeroesThenPets();
     if (all.empty()) return nullptr;
     const int last = static_cast<int>(all.size()) - 1;
-    const bool hasPets = !ZUserProfile::Instance()->ListPet().empty();
+    const bool hasPets = !Me().ListPet().empty();
     int& index = CUserCache::MemCache_CharacterSelectionIndex;
     index = index > last && !hasPets ? 0 : std::clamp(index, 0, last);
     return all[static_cast<size_t>(index)];

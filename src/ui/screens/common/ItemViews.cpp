@@ -13,6 +13,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/dialogs/Dialogs.h"
 
@@ -22,13 +23,13 @@ using engine::SceneObject;
 
 namespace ItemViews {
 
-int Owned(std::string_view itemID) { return ZUserProfile::Instance()->GetQuantityItem(itemID); }
+int Owned(std::string_view itemID) { return Me().GetQuantityItem(itemID); }
 
 bool IsGemStorageFull() { return ZArtisan::Instance()->GemCount() >= ZArtisan::Instance()->MaxGemContain(); }
 
 void NoteNewGiftBoxes() {
     ZUserProfile::Items boxes;
-    ZUserProfile::Instance()->FilterItemByType(boxes, VORN::EItemType::gift_box);
+    Me().FilterItemByType(boxes, VORN::EItemType::gift_box);
     std::erase_if(boxes, [](const std::shared_ptr<ZItem>& box) { return box->Quantity <= 0; });
     const int kinds = static_cast<int>(boxes.size()), counted = CUserCache::GetNumOfGiftBoxes();
     if (kinds > counted) CUserCache::SetDoShowGiftBoxNotification(1);

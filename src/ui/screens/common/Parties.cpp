@@ -6,6 +6,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 
 namespace Parties {
 
@@ -33,7 +34,7 @@ Members Load(int index) {
     Members party;
     int heroPlaces = MostHeroes, petPlaces = MostPets;
     for (const std::string& id : CUserCache::GetCampaignTeamParty(index)) {
-        if (!ZUserProfile::Instance()->GetCharacter(id) || std::ranges::count(party, id) > 0) continue;
+        if (!Me().GetCharacter(id) || std::ranges::count(party, id) > 0) continue;
         int& places = IsHeroID(id) ? heroPlaces : petPlaces;
         if (--places >= 0) party.push_back(id);
     }

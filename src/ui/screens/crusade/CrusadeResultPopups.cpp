@@ -24,7 +24,7 @@ void CCrusadeVictoryPopup::OnEnter() {
 }
 
 bool CCrusadeVictoryPopup::OnVisible() {
-    if (CUserCache::GetUserLevelUp()) CUxManager::Instance()->ShowPopupOnTop("UpAccPopup");
+    if (CUserCache::GetUserLevelUp()) ShowPopupOnTop("UpAccPopup");
     return true;
 }
 

@@ -73,7 +73,7 @@ void OpenTarget(const Switch* entry) {
     if (screen == "MainEventPopup") {
         CMainEventPopup::Open();
     } else if (Contains(screen, "Popup")) {
-        CUxManager::Instance()->ShowPopup(screen);
+        ShowPopup(screen);
     } else if (screen == "AchievementPanel" && parts.size() > 1) {
         CAchievementPanel::Open(engine::ToLower(parts[1]), std::string(parts.size() > 2 ? parts[2] : ""));
     } else if (Contains(screen, "Panel")) {

@@ -7,6 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/HeroMarks.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/heroes/boards/CHeroInfoCheerBoard.h"
@@ -53,7 +54,7 @@ void CCheerHeroPopup::ShowOffer() {
 }
 
 void CCheerHeroPopup::OnClickEquipItem() {
-    if (ZUserProfile::Instance()->Gold() < mSlot.cheerSlotInfo->EquipPrice) {
+    if (Me().Gold() < mSlot.cheerSlotInfo->EquipPrice) {
         return Dialogs::TellNotEnoughMoney();
     }
     Send(EOnlineAction::EquipCheer,

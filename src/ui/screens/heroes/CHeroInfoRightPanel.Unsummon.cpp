@@ -8,7 +8,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/ChosenCharacter.h"
 #include "ui/screens/heroes/CHeroInfoPanel.h"
@@ -31,7 +31,7 @@ constexpr ReleaseRules PetRules{3, &ZCharacterStarInfo::UnsummonRewardPet, "_ch_
                                 "_ch_PetMustOutOfTeamPK", "_ch_PetNotEnoughStar"};
 
 bool DefendsInAssault(const ZCharacter& character) {
-    const ZAssaultV2& assault = ZUserProfile::Instance()->AssaultV2();
+    const ZAssaultV2& assault = Me().AssaultV2();
     for (int base = 1; base <= assault.BaseLevel; ++base) {
         if (std::ranges::count(assault.GetDefenderIDs(base), character._ID()) > 0) return true;
     }
@@ -39,7 +39,7 @@ bool DefendsInAssault(const ZCharacter& character) {
 }
 
 bool DefendsInArena(const ZCharacter& character) {
-    return std::ranges::count(ZUserProfile::Instance()->Arena().ListDefenseCharacterID, character._ID()) > 0;
+    return std::ranges::count(Me().Arena().ListDefenseCharacterID, character._ID()) > 0;
 }
 
 // In the player's language; "" when it may go.
@@ -75,7 +75,7 @@ void CHeroInfoRightPanel::OnUnsummon() {
 }
 
 void CHeroInfoRightPanel::_OnUnsummonComplete(const std::string& charID) {
-    ZUserProfile::Instance()->RemoveCharacter(charID);
+    Me().RemoveCharacter(charID);
     Dialogs::Celebrate("_ch_titleUnsummonSuccessful", LoadKey("_ch_contentUnsummonSuccessful"));
     ShowNeighbour(1);
 }

@@ -7,6 +7,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 
 using VORN::EEntityDataFields;
 
@@ -15,8 +16,8 @@ std::optional<CheerSlot> CheerSlot::Of(std::shared_ptr<ZCharacter> hero, int num
     const std::vector<std::string> team = tables->GetListCheerTeamID(hero->_ID());
     const auto index = static_cast<size_t>(number - 1);
     if (index >= team.size()) return std::nullopt;
-    CheerSlot slot{hero, tables->GetCharacterInfo(team[index]),
-                   ZUserProfile::Instance()->GetCharacter(team[index]), tables->GetCheerSlotInfo(number)};
+    CheerSlot slot{hero, tables->GetCharacterInfo(team[index]), Me().GetCharacter(team[index]),
+                   tables->GetCheerSlotInfo(number)};
     if (!slot.characterInfo || !slot.cheerSlotInfo) return std::nullopt;
 
     if (index < hero->ListCheerTeam().size() && hero->ListCheerTeam()[index]) {

@@ -11,6 +11,7 @@
 #include "model/skills/SkillRows.h"
 #include "model/skills/ZSkill.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/UxRegistry.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -79,7 +80,7 @@ void CEvolveQualityPopup::OnClickConfirm() {
     if (!mChar->StarInfo()) return Dialogs::Tell(LoadKey("_ch_txtSomethingWrong"));
     if (!mChar->SoulStone() || !mChar->QualityInfo() || !mBoard) return;
     const bool canPay = SoulPrice::OfQuality(*mChar, isUseAlmightySoul).IsMet() &&
-                        ZUserProfile::Instance()->Diamond() >= mChar->QualityInfo()->DiamondQuantity;
+                        Me().Diamond() >= mChar->QualityInfo()->DiamondQuantity;
     if (canPay && mChar->CheckMaxStar()) return mBoard->OnEvolveQuality(isUseAlmightySoul);
     Dialogs::Tell("_ch_titleEvolveQuality", LoadKey("_ch_txtNeedUpStarOrSoulStoneOrDiamonds"));
 }

@@ -8,12 +8,13 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
+#include "ui/framework/Screens.h"
 
 using engine::Need;
 
 namespace {
 
-int OwnedAlmightySouls() { return ZUserProfile::Instance()->GetQuantityItem(AlmightySoulID); }
+int OwnedAlmightySouls() { return Me().GetQuantityItem(AlmightySoulID); }
 
 SoulPrice PriceFor(const ZCharacter& character, int needed, int mostAlmighty, bool useAlmighty) {
     const auto stones = character.SoulStone();

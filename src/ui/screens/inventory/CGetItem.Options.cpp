@@ -5,6 +5,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
@@ -56,7 +57,7 @@ void CGetItem::SetItemLocationOption() {
 void CGetItem::SetQuickBuyItemOption() {
     if (!itemInfo->VIPInfo) return;
     const engine::Json& offer = *itemInfo->VIPInfo;
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Me();
     const int vip = player.VIP()._VIP;
     if (vip < Get<int>(offer, "VIPLevelRequired") || player.Level() < Get<int>(offer, "AccountLevelRequired"))
         return;

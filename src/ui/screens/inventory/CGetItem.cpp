@@ -6,6 +6,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
@@ -117,7 +118,7 @@ void CGetItem::OnClickDirect(std::string_view target) {
     const std::string panel(target.substr(0, target.find('.')));
     MemCache_GetItemTrackingAction = GetItemAction::NoAction;
     int unlockLevel = 0;
-    if (CDataManager::Instance()->IsPanelLockAtLevel(panel, ZUserProfile::Instance()->Level(), unlockLevel))
+    if (CDataManager::Instance()->IsPanelLockAtLevel(panel, Me().Level(), unlockLevel))
         return Dialogs::Tell(engine::Format(CLanguageManager::LoadKey("_main_contentUnlockat"), unlockLevel));
     OnClickExit();
     if (panel == "ShopPanel") {

@@ -8,6 +8,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/cells/ItemCells.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
@@ -79,7 +80,7 @@ void CInventoryMainPanel::OnItemsChange() {
 void CInventoryMainPanel::LoadItem(EItemType type) {
     ClearItemCollection();
     ZUserProfile::Items items;
-    ZUserProfile::Instance()->FilterItemByType(items, type);
+    Me().FilterItemByType(items, type);
     for (const std::shared_ptr<ZItem>& item : items) {
         if (!IsListed(*item)) continue;
         std::unique_ptr<CItemSmall> cell = TakeCell(type, item);

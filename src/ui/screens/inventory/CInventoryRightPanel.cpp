@@ -9,7 +9,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
@@ -37,7 +36,7 @@ constexpr Dialogs::Refusal GiftRefusals[] = {
 };
 
 bool MayOpen(const ZItemInfo& box) {
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Me();
     return player.Level() >= box.RequiredLevel && player.VIP()._VIP >= box.RequiredVIPLevel;
 }
 
@@ -94,8 +93,7 @@ void CInventoryRightPanel::ShowDescription(const ZItemInfo& info) const {
 }
 
 void CInventoryRightPanel::ShowExpiry() const {
-    const int64_t left =
-        ZUserProfile::Instance()->GetItemExpiredTime(SelectedItem->_ID) - ZTimeManager::GetServerTimeNow();
+    const int64_t left = Me().GetItemExpiredTime(SelectedItem->_ID) - ZTimeManager::GetServerTimeNow();
     SetText("TimeExpired",
             left < 0 ? "" : engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left)));
 }
@@ -153,7 +151,7 @@ void CInventoryRightPanel::OnButtonOpenGift() {
         Dialogs::Tell("_main_txtRequireAccAndVIPLevelTitle",
                       WithLevels("_main_txtRequireAccAndVIPLevelContent", *box));
     } else if (box->GiftShopItemIDList.size() > 1) {
-        const auto popup = CUxManager::Instance()->ShowPopup<CGiftBoxPopup>("GiftBoxPopup");
+        const auto popup = ShowPopup<CGiftBoxPopup>("GiftBoxPopup");
         if (!popup) return;
         popup->SetMainInventoryPanel(mMainPanel);
         popup->SetGiftBoxInfo(box->GiftShopItemIDList, SelectedItem);

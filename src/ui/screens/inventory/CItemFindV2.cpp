@@ -8,7 +8,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
@@ -36,7 +36,7 @@ bool IsOnTheRoad(const ZNodeInfo& node) {
 }
 
 bool IsOpen(const ZNodeInfo& node) {
-    const auto reached = ZUserProfile::Instance()->Campaign().GetNode(node._ID);
+    const auto reached = Me().Campaign().GetNode(node._ID);
     return reached && reached->Star >= 0;
 }
 

@@ -6,6 +6,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/ItemViews.h"
@@ -20,7 +21,7 @@ namespace {
 std::vector<int> PricesOf(const ZItemInfo& item) {
     std::vector<int> prices;
     if (!item.VIPInfo) return prices;
-    for (int vip = ZUserProfile::Instance()->VIP()._VIP; vip > 0 && prices.empty(); --vip) {
+    for (int vip = Me().VIP()._VIP; vip > 0 && prices.empty(); --vip) {
         const std::string list = engine::Get<std::string>(*item.VIPInfo, "VIP_" + ToText(vip));
         for (const std::string_view price : engine::Split(list, '|')) {
             if (const std::optional<int> amount = engine::ParseNumber<int>(price)) prices.push_back(*amount);
@@ -49,12 +50,12 @@ void CItemQuickBuy::SetQuickBuyInfo() {
     if (!item) return Leave(OnClickCancel);
     const std::vector<int> prices = PricesOf(*item);
     const auto most = static_cast<int>(prices.size());
-    const std::string tally = ZUserProfile::Instance()->Stats().Daily.GetValueOfKey("qb_" + item->_ID);
+    const std::string tally = Me().Stats().Daily.GetValueOfKey("qb_" + item->_ID);
     const int bought = std::min(engine::ParseNumber<int>(tally).value_or(0), most);
     mHasTurn = bought < most;
     ShowTrail();
     ItemViews::ShowIcon(Need("//ImgItem"), item->_ID);
-    SetText("Panel//Diamond/Text", ToText(ZUserProfile::Instance()->Diamond()));
+    SetText("Panel//Diamond/Text", ToText(Me().Diamond()));
     SetText("Panel//Turn/Text", engine::Format("{0}/{1}", bought, most));
     SetText("Panel//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));
     Need<CUxButton>("//Confirm")->SetGray(!mHasTurn);

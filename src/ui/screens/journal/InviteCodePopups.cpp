@@ -16,7 +16,7 @@ using CLanguageManager::LoadKey;
 void CInviteCodePopup::OnInit() {
     mRefCode = Need<engine::InputField>("Board/TypeInviteCode/Code");
     mSendRefCode = OnTap("Board/TypeInviteCode/Button", &CInviteCodePopup::OnClickSendRefCode);
-    OnTap("Board/InfoCode/ButtonRule", [] { CUxManager::Instance()->ShowPopupOnTop("InviteCodeRulePopup"); });
+    OnTap("Board/InfoCode/ButtonRule", [] { ShowPopupOnTop("InviteCodeRulePopup"); });
     CloseWith({"Board/Exit", "Dim"});
 }
 

@@ -16,6 +16,7 @@
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
@@ -143,7 +144,7 @@ void CTestMP::Instance_OnStatusChange(ClientStatus status) {
 }
 
 void CTestMP::OnChoiceHeroClick() {
-    const auto popup = CUxManager::Instance()->ShowPopup<CMPPickHeroPopup>("MPPickHeroPopup");
+    const auto popup = ShowPopup<CMPPickHeroPopup>("MPPickHeroPopup");
     if (!popup) return;
     popup->OnComplete.Add(this, [this](const std::string& heroes) { mHeroInfo->SetText(heroes); });
 }
@@ -167,7 +168,7 @@ void CTestMP::OnBack() {
 }
 
 void CTestMP::Instance_OnUserListChange(const std::vector<ZUser>& users) {
-    std::string log = "\nUser Count: " + std::to_string(users.size());
+    std::string log = "\nUser Count: " + engine::ToText(users.size());
     for (const ZUser& user : users) log += Describe(user);
     mDebugText->SetText(log);
 }

@@ -159,7 +159,7 @@ void CLoginPanel::OnClickDebugServer(char letter) {
     mEnterCode += letter;
     if (mEnterCode == CDebugServerPopup::TapSequence) {
         mEnterCode.clear();
-        CUxManager::Instance()->ShowPopupOnTop("DebugServerPopup");
+        ShowPopupOnTop("DebugServerPopup");
     } else if (!CDebugServerPopup::TapSequence.starts_with(mEnterCode)) {
         mEnterCode.clear();
     }
@@ -242,7 +242,7 @@ void CLoginPanel::OnAccountComplete(bool success) {
         return ShowProfileError();
     }
     RememberLogin();
-    const ZUserProfile& player = *ZUserProfile::Instance();
+    const ZUserProfile& player = Me();
     BeginSession(player);
     if (TutorialSteps::IsBrandNew(player)) return PlayIntro();
     CUxManager::Instance()->ShowPanelOfScene("MainMenuPanel", false);
