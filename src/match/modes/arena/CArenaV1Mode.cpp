@@ -118,7 +118,7 @@ void CArenaV1Mode::_UpdateEnding(float /*dt*/) {
     popup->SetStatistics(CEntityManager::Instance()->OwnerCharacters,
                          CEntityManager::Instance()->EnemyCharacters);
     engine::Callback<> leaveMessage;
-    if (mResult == "win") leaveMessage = {this, &CArenaV1Mode::_OnClickMessage};
+    if (IsWon()) leaveMessage = {this, &CArenaV1Mode::_OnClickMessage};
     popup->SetAction({this, &CArenaV1Mode::_OnClickClose}, leaveMessage);
 }
 

@@ -21,8 +21,6 @@ using CLanguageManager::LoadKey;
 
 namespace {
 
-constexpr int PotionsInvalid = 4091;
-
 std::string PotionsUsed() {
     const ZAssaultV2& assault = CDataManager::Instance()->FakeProfileA->AssaultV2();
     return engine::WriteJson(
@@ -68,7 +66,7 @@ void AssaultEnding::_OnAssaultV2End() {
 
 void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
     const ZClientV2::ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
-    const bool arePotionsRefused = answer && answer->Error == PotionsInvalid;
+    const bool arePotionsRefused = answer && answer->Error == BattleEnding::PotionsInvalid;
     ZUserProfile* player = ZUserProfile::Instance();
     if (player && answer && mOutcome.isGuildWar) {
         if (const engine::Json* war = answer->ProfilePart("GWBattle")) player->GuildWar().LoadJSON(*war);

@@ -153,7 +153,7 @@ void CCampaignMode::BeginEnding() {
     }
     const CampaignEnding::Outcome outcome{.record = mRecord,
                                           .isCrusade = IsCrusade(),
-                                          .isWon = mResult == "win",
+                                          .isWon = IsWon(),
                                           .replayID = mReplayID,
                                           .accountLevel = mCDAccountLevel};
     mEnding = std::make_unique<CampaignEnding>(outcome, *mMap,

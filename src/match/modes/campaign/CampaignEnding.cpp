@@ -31,7 +31,6 @@ namespace {
 
 constexpr float ResultDelay = 2;
 constexpr int NoCastle = -1;
-constexpr int PotionsInvalid = 4091;
 
 bool IsSideNode(const CCampaignMatchInfo& record) {
     return record.NodeInfo->Type == VORN::ENodeType::Campaign_Extra;
@@ -127,7 +126,7 @@ void CampaignEnding::_OnCrusadeEndComplete(bool /*isAccepted*/) {
     const ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
     if (answer && answer->Error < 1) {
         mEndingStep = Step::ShowResult;
-    } else if (answer && answer->Error == PotionsInvalid) {
+    } else if (answer && answer->Error == BattleEnding::PotionsInvalid) {
         EndWithDialog("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
     } else {
         EndWithDialog("_main_titleError", Explain(answer));

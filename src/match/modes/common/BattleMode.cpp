@@ -163,7 +163,7 @@ bool BattleMode::UploadReplay(const std::string& name, bool recordsOutcome) {
             mUploadStep = UploadStep::Stop;
             return false;
         case UploadStep::Stop:
-            if (recordsOutcome) recorder->OnEndMatch(mResult == "win");
+            if (recordsOutcome) recorder->OnEndMatch(IsWon());
             mUploadStep = UploadStep::Wait;
             // A match without an ID has no name for its replay, and ends without an upload.
             recorder->Stop(!name.empty(), name, {this, &BattleMode::_OnUploadReplayComplete});
