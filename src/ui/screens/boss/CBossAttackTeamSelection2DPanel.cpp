@@ -35,9 +35,10 @@ const MatchRecord* CBossAttackTeamSelection2DPanel::Prepare(const engine::Json& 
     const auto text = [&](std::string_view key) { return engine::Get<std::string>(match, key); };
     const std::optional<int> seed = engine::ParseNumber<int>(text("seed"));
     const std::optional<int> node = engine::ParseNumber<int>(text("nodeID"));
-    if (!seed || !node || text("_id").empty() || text("heroes").empty()) return nullptr;
+    const std::string heroes = text("heroes");
+    if (!seed || !node || text("_id").empty() || heroes.empty()) return nullptr;
     PickedTeam::IDs team;
-    for (const std::string_view id : engine::Split(text("heroes"), '|')) team.emplace_back(id);
+    for (const std::string_view id : engine::Split(heroes, '|')) team.emplace_back(id);
     CUserCache::SetGameMode(VORN::EGameMode::Boss);
     CDataManager* data = CDataManager::Instance();
     data->LoadBossMatchInfo(text("_id"), *seed, *node, text("bossID"), team, OtherProfile());
