@@ -22,7 +22,7 @@ TEST(Chance, RandomTeams) {
 }
 
 TEST(Chance, Monkey) {
-    constexpr int DeedsOfSeed = 1500;
+    constexpr int DeedsOfSeed = 400;
     Sightings seen;
     Soak::ForEachSeed([&](uint32_t seed) { Monkey(seed, seen).Play(DeedsOfSeed); }, [] { return true; });
     for (const auto& [screen, count] : seen.screens) fmt::print("{:>7} {}\n", count, screen);

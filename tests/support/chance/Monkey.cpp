@@ -1,15 +1,19 @@
 #include "support/chance/Monkey.h"
 
+#include "app/PlayVideos.h"
+#include "data/CUserCache.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/world/World.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "engine/world/WorldShape.h"
+#include "realtime/CClientController.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "support/Sight.h"
@@ -18,6 +22,8 @@
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
+
+#include <unistd.h>
 
 #include <thread>
 
@@ -29,7 +35,8 @@ namespace Input = engine::Input;
 // any digit, '~' a blank, and "Field=words" types them.
 struct Errand {
     std::string_view way;
-    int level = 1;  // that opens it
+    int level = 1;           // that opens it
+    bool needsRoom = false;  // for a real-time match
 };
 
 namespace {
@@ -49,13 +56,15 @@ constexpr float LongestBattle = 300;
 constexpr float LongestStay = 900;
 constexpr int MostDeedsOnScreen = 400;
 constexpr float Patience = 3, Fade = 0.3f;
+constexpr int NewPlayer = 0;
 
 // Into the modes. One of them is where a monkey starts.
 constexpr Errand Haunts[] = {
-    {"Campaign Node_# Node_# Node_# Change SampleHeroV2 SampleHeroV2 Pet SampleHeroV2 Go Fight Yes"},
-    {"Campaign Node_# Node_# Node_# Camp_1 Fight SampleHeroV2 Go Fight Yes", 11},
-    {"Campaign Chap_1/Node_7 Camp_2 Fight SampleHeroV2 Go Fight Yes", 11},
-    {"Campaign Castle Chapters/1 CastleItem/Go Attack (team) (team) (team)", 11},
+    {"", NewPlayer},
+    {"Campaign Node_# Node_# Node_# (party)"},
+    {"Campaign Node_# Node_# Node_# Camp_1 (party)", 11},
+    {"Campaign Chap_1/Node_7 Camp_2 (party)", 11},
+    {"Campaign Castle Chapters/2 CastleItem/Go Attack (team) (team) (team)", 11},
     {"Campaign Castle Chapters/2 CastleItem/Go Worship Worship5", 11},
     {"Assault Close Rank/Button Base_1 Exit Panel/Fight (team)", 9},
     {"Assault Close Base/Base_1 Defense (team) Upgrade Grid/Health/Upgrade Items/Health", 9},
@@ -66,16 +75,21 @@ constexpr Errand Haunts[] = {
     {"Robbery Setup (team) Rob/Button Panel/Fight (team)", 12},
     {"Crusade Level_0 Change (team) Panel/Fight", 15},
     {"Boss Buttons/Go Background/Fight (team)", 16},
-    {"GuildWar Registration/Register Matching/Find ScrollEnemy/Fight Panel/Fight (team)", 18},
+    {"GuildWar Registration/Register Matching/Find Button_1 ScrollEnemy/Fight Panel/Fight (team)", 18},
     {"ChatBox PopupChat/ChatBox=!hook Send"},
     {"ChatBox PopupChat/ChatBox=!boss|h2_h3 Send"},
-    {"ChatBox PopupChat/ChatBox=!testmp Send"},
+    {"ChatBox PopupChat/ChatBox=!testmp Send Connect Matching HeroPickItem HeroPickItem Confirm Update Go", 1,
+     true},
 };
-constexpr std::string_view PickTeam =
-    "Characters/SampleHeroV2 Characters/SampleHeroV2 TabPet Characters/SampleHeroV2 Selection/Go Yes";
+// What several ways have in common.
+constexpr std::pair<std::string_view, std::string_view> Parts[] = {
+    {"(party)", "Setup Characters/0 Characters/1 Characters/2 Pet Characters/0 Characters/1 Go Go Yes"},
+    {"(team)",
+     "TabHero Characters/SampleHeroV2 Characters/SampleHeroV2 TabPet Characters/SampleHeroV2 Selection/Go "
+     "Yes"}};
 
 constexpr Errand Errands[] = {
-    {"Campaign Node_0 Fight SampleHeroV2 Go Fight"},
+    {"Campaign Node_0 (party)"},
     {"Campaign Node_# Node_# Node_# Raid/Raid Raid_N"},
     {"Dock/Heroes SampleHeroV2 EquipAll Yes FXEvolveGrade"},
     {"Dock/Heroes SampleHeroV2 UseAlmightySoul/BoxCheck FXEvolveStar"},
@@ -85,7 +99,7 @@ constexpr Errand Errands[] = {
     {"Dock/Heroes SampleHeroV2 CHEER Hero1 EquipBtn"},
     {"Dock/Heroes SampleHeroV2 FXEvolveQuality Type1/BoxCheck Board/EvolveQuality"},
     {"Dock/Heroes SampleHeroV2 TRAINING btnTrain btnAutoTrain AutoTrainingView/btnTrain btnClose", 14},
-    {"Dock/Heroes SampleHeroV2 ARTISAN Scroll/GemSmall btnEquip Scroll/GemSmall btnUpgrade GemSmall "
+    {"Dock/Heroes SampleHeroV2 ARTISAN Fire Scroll/GemSmall btnEquip Scroll/GemSmall btnUpgrade GemSmall "
      "btnUpGrade",
      17},
     {"Dock/Lottery"},
@@ -110,8 +124,19 @@ constexpr Errand Errands[] = {
     {"HUDUser ChangeName Input Check Save"},
     {"HUDUser Logout Btn_L Btn_R Btn_L Btn_R Btn_A Btn_B Btn_A Btn_B"},
 };
-constexpr int HighestDigit = 7, LongestWayHome = 8;
+constexpr int HighestDigit = 7, LongestWayHome = 20;
+// Where "back" does nothing.
+constexpr std::string_view WaysOut[] = {"Quit", "Button_1", "Button_2"};
 
+// Where the banner of the main menu leads, and where a server may let it lead as well.
+constexpr std::string_view BannerGoal = "MainEventPopup", OtherGoal = "NodeInfoPanel";
+
+// Nothing that a finger reaches opens these.
+constexpr std::string_view Unopened[] = {"ArenaV1FightPopup", "ArenaV1MatchPopup", "Dialog0ButtonToastPopup",
+                                         "PopupCollectMine", "UserProfilePopup"};
+
+// What the game logs of every real-time match.
+constexpr std::string_view MatchNotes[] = {"Send Loading Complete", "canRetry"};
 // What the game logs of a bad line is no error of its own.
 constexpr std::string_view Complaints[] = {"[ZServerConnector] No answer from", "OnMatchStart Failed"};
 
@@ -170,7 +195,7 @@ void Paint() {
 std::vector<std::string> Sightings::ScreensNeverSeen() const {
     std::vector<std::string> names;
     for (const auto& [name, entry] : UxRegistry::Get().entries) {
-        if (!screens.contains(name)) names.push_back(name);
+        if (!screens.contains(name) && std::ranges::count(Unopened, name) == 0) names.push_back(name);
     }
     return names;
 }
@@ -198,13 +223,16 @@ Monkey::Monkey(uint32_t seed, Sightings& seen)
       mLine(mDice.NewSeed(), mDice.Pick(Lines)),
       mHand([this] { Frame(); }, mDice),
       mHaunt(Haunts[seed % std::size(Haunts)]),
-      mProfile(mDice.OneIn(4) ? std::nullopt : std::optional(RandomProfile(mDice, mHaunt.level))),
+      mProfile(mHaunt.level == NewPlayer ? std::nullopt : std::optional(RandomProfile(mDice, mHaunt.level))),
       mSeen(seen) {
     Launch();
 }
 
+Monkey::~Monkey() { engine::SetGameDevice(nullptr); }
+
 void Monkey::Play(int deeds) {
     const int mishaps = mLine.Mishaps();
+    if (mHaunt.needsRoom) OpenRoom();
     Run(mHaunt);
     for (; deeds > 0 && !mIsStuck; --deeds) {
         const Deed& deed = mDice.Pick(Deeds, mScreen == "PlayPanel" ? &Deed::inBattle : &Deed::inMenus);
@@ -255,7 +283,8 @@ void Monkey::RunErrand() { Run(mDice.OneIn(2) ? mDice.Pick(Haunts) : mDice.Pick(
 void Monkey::Run(const Errand& errand) {
     GoHome();
     engine::LogInfo(errand.way);
-    const std::string way = engine::Replace(errand.way, "(team)", PickTeam);
+    std::string way(errand.way);
+    for (const auto& [part, steps] : Parts) way = engine::Replace(way, part, steps);
     for (const std::string_view step : engine::Split(way, ' ')) {
         const std::string digit = engine::ToText(mDice.Between(0, HighestDigit));
         const std::string plain = engine::Replace(engine::Replace(step, "#", digit), "~", " ");
@@ -273,9 +302,10 @@ void Monkey::Run(const Errand& errand) {
 
 void Monkey::GoHome() {
     for (int step = 0; step < LongestWayHome && mScreen != "MainMenuPanel"; ++step) {
-        const bool backLeadsOn = mScreen != "DLCPanel" && mScreen != "LoginPanel";
-        if (!mHand.TapIfThere("TypeGuest") && backLeadsOn) PressBack();
-        AwaitRest(Patience);
+        const bool isOutside = mScreen == "DLCPanel" || mScreen == "LoginPanel";
+        if (!mHand.TapIfThere(isOutside ? "TypeGuest" : mDice.Pick(WaysOut)))
+            isOutside ? Pass(Patience) : PressBack();
+        AwaitRest(LongestSpinner);
     }
     Pass(Fade);
 }
@@ -318,21 +348,42 @@ void Monkey::Launch() {
     const std::optional<int64_t> date = mPlayer ? std::optional(mPlayer->clock.utc) : std::nullopt;
     mPlayer.reset();
     mFrameSeconds = mDice.Pick(FrameLengths);
-    mPlayer.emplace("BootScene", [this] { Input::FeedScreen(mDice.Pick(Screens), 0); });
+    mPlayer.emplace("BootScene", [this] {
+        Input::FeedScreen(mDice.Pick(Screens), 0);
+        PlayVideos();
+        engine::SetGameDevice(&mDevice);
+    });
     mPlayer->clock.utc = date.value_or(mPlayer->clock.utc);
-    if (mProfile) {
-        mPlayer->Server().GameWorld().onNewPlayer = [this](devserver::Player& account) {
-            mProfile->ApplyTo(account);
-        };
-    }
+    FurnishServer();
     mScreen.clear();
     mLastRest = mPlayer->clock.seconds;
     NoteScreen();
 }
 
+// Everything can be bought and announced there.
+void Monkey::FurnishServer() {
+    devserver::World& world = mPlayer->Server().GameWorld();
+    world.isPlayMoney = true;
+    if (mProfile) world.onNewPlayer = [this](devserver::Player& account) { mProfile->ApplyTo(account); };
+    const std::string events = *engine::ReadFile(engine::GameFolders().content / "Server/EVENT_CONFIG.json");
+    if (mDice.OneIn(2)) world.ReplaceSetting("EVENT_CONFIG", engine::Replace(events, BannerGoal, OtherGoal));
+}
+
+// The game finds its address where it was typed in the last time.
+void Monkey::OpenRoom() {
+    mRoom.emplace(
+        "vorn_room",
+        std::vector<std::string>{"-patient", "yes", "-alone", "0", "-parent", engine::ToText(getpid())},
+        STDOUT_FILENO);
+    CUserCache::SetCustomData("TestMPPORT", mRoom->ReadLine());
+    std::ranges::for_each(MatchNotes, AllowErrors);
+}
+
 void Monkey::Frame() {
     if (engine::Frame::HasQuit() || mIsStuck) return;
     mPlayer->Step(mDice.OneIn(FramesBetweenHitches) ? mDice.Between(0.0f, LongestHitch) : mFrameSeconds);
+    // The room is a program of its own, for which a game that runs as fast as it can would not wait.
+    if (CClientController::Existing()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     NoteScreen();
     NoteRefusal();
     CheckWayOn();

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "app/Desktop.h"
 #include "support/Player.h"
+#include "support/Program.h"
 #include "support/chance/BadLine.h"
 #include "support/chance/Gestures.h"
 
@@ -11,7 +13,7 @@ struct Errand;
 
 // What monkeys have met, and how often.
 struct Sightings {
-    // Panels and popups that the game has, but that were never shown.
+    // Panels and popups that taps open, but that were never shown.
     std::vector<std::string> ScreensNeverSeen() const;
 
     std::map<std::string, int> screens;
@@ -25,6 +27,7 @@ struct Sightings {
 class Monkey {
 public:
     Monkey(uint32_t seed, Sightings& seen);
+    ~Monkey();
 
     void Play(int deeds);
 
@@ -58,6 +61,8 @@ private:
     engine::Vector2 ChooseButton();
     void GoHome();
     void Launch();
+    void FurnishServer();
+    void OpenRoom();
     void Frame();
     void Pass(float seconds);
     void AwaitRest(float seconds);
@@ -71,6 +76,8 @@ private:
     Gestures mHand;
     const Errand& mHaunt;
     const std::optional<Profile> mProfile;  // none for a new player
+    Desktop mDevice{/*isPlayMoney=*/true};
+    std::optional<Program> mRoom;
     std::optional<Player> mPlayer;
     float mFrameSeconds = 0;
     Sightings& mSeen;

@@ -2,12 +2,14 @@
 
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/modes/Campaign.h"
+#include "devserver/game/modes/Castles.h"
 #include "devserver/game/player/Player.h"
 #include "support/chance/Dice.h"
 
 using Account = devserver::Player;
 using engine::JsonArray;
 using engine::JsonObject;
+namespace Role = devserver::Role;
 
 namespace {
 
@@ -18,6 +20,11 @@ constexpr int GemAbilities[] = {100001, 100002, 100003, 100004, 100005};
 constexpr int TabletAbilities[] = {200001, 200002, 200003};
 constexpr int HighestGemLevel = 15;
 constexpr int Amounts[] = {0, 1, 7, 50, 600, 20'000, 5'000'000};
+constexpr std::string_view Roles[] = {Role::Leader, Role::Elder, Role::Member};
+constexpr const char* Purses[] = {
+    "Gold",          "Diamond",    "Energy",        "RaidTicket",    "CastleTicket", "PkTicket",
+    "RobberyTicket", "BossTicket", "CrusadeTicket", "TrainingPoint", "LotteryPoint", "GuildCoin",
+    "AGold",         "MGold",      "AssaultHP",     "LGTicket",      "LDTicket"};
 constexpr int Stacks[] = {0, 0, 1, 2, 30, 400};
 
 JsonObject RandomAbilities(Dice& dice) {
@@ -38,7 +45,7 @@ JsonArray LooseStones(std::string_view type, std::span<const int> abilities, Dic
 }
 
 void GiveCharacters(Account& account, Dice& dice) {
-    const int rarity = dice.Between(1, 4);
+    const int rarity = dice.OneIn(2) ? 1 : dice.Between(2, 4);
     for (const devserver::Data row : account.world.Table("CharacterInfo").Items()) {
         const std::string id = row["_ID"].Text();
         if (!row["SoulStoneID"].Text().empty() && !account.Owns(id) && dice.OneIn(rarity))
@@ -54,10 +61,17 @@ void GiveGoods(Account& account, Dice& dice) {
         if (id.starts_with("gem_") || id.starts_with("rcp_")) continue;
         if (const int count = isRich ? dice.Between(1, 400) : dice.Pick(Stacks)) account.AddItem(id, count);
     }
-    for (const char* currency : {"Gold", "Diamond", "Energy", "RaidTicket"})
+    for (const char* currency : Purses)
         account.Receive(currency, isRich ? dice.Between(500, 900'000) : dice.Pick(Amounts));
     account.profile["Gem"] = LooseStones("gem_fire", GemAbilities, dice);
     account.profile["Tablet"] = LooseStones("rcp_1", TabletAbilities, dice);
+}
+
+// Of rivals. Whoever leads it takes the place of one.
+void JoinGuild(Account& account, std::string_view role) {
+    devserver::Guild guild(account.world, "g1");
+    if (role == Role::Leader) guild.SetRole(guild.LeaderId(), Role::Member);
+    guild.Admit(account, role);
 }
 
 }  // namespace
@@ -70,9 +84,11 @@ Profile RandomProfile(Dice& dice, int leastLevel) {
         GiveCharacters(account, own);
         GiveGoods(account, own);
         for (const char* castle : Castles) {
-            if (own.OneIn(2)) devserver::NoteWin(account, account.world.Row("NodeInfo", castle), 1);
+            if (own.OneIn(4)) continue;
+            devserver::NoteWin(account, account.world.Row("NodeInfo", castle), 1);
+            devserver::ClaimCastle(account, castle);
         }
-        if (!own.OneIn(4)) devserver::Guild(account.world, "g1").Admit(account);
+        if (!own.OneIn(8)) JoinGuild(account, own.Pick(Roles));
     });
 }
 

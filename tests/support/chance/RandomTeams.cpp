@@ -22,6 +22,9 @@
 #include "model/skills/SkillRows.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "referee/Unattended.h"
+#include "room/EvenField.h"
+#include "room/HostMode.h"
+#include "room/HostedBattle.h"
 #include "support/Campaigner.h"
 #include "support/NewDevice.h"
 #include "support/Skirmish.h"
@@ -261,7 +264,8 @@ void RandomTeams::Fight(uint32_t seed) {
     Dice dice(seed);
     FightNode(dice);
     EndGame();
-    FightMode(seed % std::size(Modes), dice);
+    const size_t mode = seed % (std::size(Modes) + 1);
+    mode < std::size(Modes) ? FightMode(mode, dice) : FightLive(dice);
     EndGame();
     Brawl(dice);
     EndGame();
@@ -305,6 +309,32 @@ void RandomTeams::FightMode(size_t mode, Dice& dice) {
         step();
     }
     EXPECT_TRUE(Unattended::IsDecided()) << "The " << Modes[mode].name << " does not end.";
+}
+
+// As the host of a real-time match, whose players only watch.
+void RandomTeams::FightLive(Dice& dice) {
+    constexpr int Green = 10001;
+    constexpr float Turns = HostMode::LimitSeconds / HostedBattle::TurnSeconds;
+    RegisterGame();
+    RegisterHostMode();
+    const auto choose = [&dice] {
+        Names heroes = Collectable(&ZCharacterInfo::IsHero, dice);
+        heroes.resize(static_cast<size_t>(dice.Between(1, static_cast<int>(MostHeroes))));
+        return engine::Join(heroes, ",");
+    };
+    const std::string ours = choose(), theirs = choose();
+    engine::LogInfo(engine::Format("Live: {0} against {1}", ours, theirs));
+    HostedBattle battle({{"_s", dice.Between(1, 1'000'000)},
+                         {"_mid", "m1"},
+                         {"0", EvenField::TeamOf(ours)},
+                         {"1", EvenField::TeamOf(theirs)}},
+                        Green);
+    Post<SkillWatcher>().battles = &mSkillsCast;
+    for (int step = 0; step < 1000 && !battle.IsLoaded(); ++step) battle.Load();
+    for (const VORN::ETeam team : {VORN::ETeam::TeamA, VORN::ETeam::TeamB}) battle.LeaveToItself(team);
+    battle.Begin();
+    for (int turn = 0; turn <= Turns && !battle.Winner(); ++turn) battle.PlayTurn();
+    EXPECT_TRUE(battle.Winner()) << "The live match does not end.";
 }
 
 void RandomTeams::Brawl(Dice& dice) {
