@@ -157,7 +157,7 @@ void UseModes(const ZUserProfile& profile) {
     profile.Robbery().MatchingGold();
     profile.Crusade().LevelInfo();
     profile.Crusade().GetTotalReward();
-    profile.Mine().UntilGoldIsFull();
+    profile.Mine().GetFullGoldMineTimeRemaining();
 }
 
 // The modes tell of their past battles in much the same words.

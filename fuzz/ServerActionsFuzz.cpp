@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/world/Turn.h"
 #include "engine/Log.h"
 
 #include <unistd.h>
@@ -16,8 +17,8 @@ World& TheWorld() {
 }
 
 // With something to spend, so that actions get past their first check.
-Player RichPlayer(World& world) {
-    Player player = Player::Load(world, -40);
+Player& RichPlayer(World& world) {
+    Player& player = world.Welcome(1);
     for (const Data item : world.Table("ItemInfo").Items()) player.AddItem(item["_ID"].Text(), 50);
     player.Receive("Diamond", 10'000);
     return player;
@@ -34,8 +35,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     if (!arguments) return 0;
     const Action& action =
         std::next(AllActions().begin(), static_cast<ptrdiff_t>(data[0] % AllActions().size()))->second;
-    const Transaction undone(TheWorld().database);
-    Player player = RichPlayer(TheWorld());
+    const Turn undone(TheWorld());
+    Player& player = RichPlayer(TheWorld());
     try {
         action.run(player, *arguments);
     } catch (const Refusal&) {
