@@ -174,7 +174,7 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
     const std::string member = MemberId(newcomer);
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
     members.push_back({{"jid", member}, {"role", Role::Member}, {"data", JsonObject()}});
-    ObjectAt(members.back().as_object(), "data")["History"] = {NewRecord(now, GuildDeeds(newcomer))};
+    ObjectAt(members.back().as_object(), "data")["History"] = JsonArray{NewRecord(now, GuildDeeds(newcomer))};
     (*mDocument)["m_MemberCount"] = members.size();
     if (role != Role::Member) SetRole(member, role);
     Refresh(newcomer);
