@@ -1,5 +1,4 @@
 #include "engine/Log.h"
-#include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "support/NewDevice.h"
 #include "support/TestLog.h"
@@ -55,7 +54,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         if (test.result()->Failed()) std::fputs(TestLog::Text().c_str(), stderr);
     }
     void OnTestProgramEnd(const testing::UnitTest&) override {
-        engine::DropAllSingletons();
+        EndGame();
         engine::SetLogSink(nullptr);
     }
 
