@@ -12,7 +12,7 @@ namespace {
 
 TEST(Chance, RandomTeamsFightWithoutAFault) {
     RandomTeams teams;
-    teams.Fight(1);
+    teams.Fight(7);  // a node, a live match and a brawl
     EXPECT_GT(teams.SkillsCast().size(), 10u);
 }
 
