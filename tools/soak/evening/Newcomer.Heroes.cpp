@@ -49,8 +49,12 @@ std::vector<std::string> Newcomer::NamesWith(std::string_view part) {
 }
 
 void Newcomer::Summon() {
-    for (const std::string& name : NamesWith("FX_MaskBorder")) {
-        Press("Characters/" + name).Press("Yes").Note("summon");
+    constexpr int MostAtOnce = 20;
+    for (int hero = 0; hero < MostAtOnce; ++hero) {
+        // Each fills the list again, and may bring another one into view.
+        const std::vector<std::string> names = NamesWith("FX_MaskBorder");
+        if (names.empty()) return;
+        Press("Characters/" + names.front()).Press("Yes").Note("summon");
         mHasNewFaces = true;
     }
 }

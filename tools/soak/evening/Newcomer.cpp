@@ -1,12 +1,16 @@
 #include "Newcomer.h"
 
 #include "data/CUserCache.Account.h"
+#include "devserver/DevServer.h"
+#include "devserver/game/player/Player.h"
+#include "devserver/game/world/World.h"
 #include "engine/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "tutorial/TutorialSteps.h"
 
 namespace {
 
@@ -27,6 +31,10 @@ void Newcomer::Arrive(std::string_view firstHero) {
     // He needs no lessons: Lessons.cpp has somebody who does.
     ZUserProfile::Instance()->SetTutorial(0);
     Press("Set out together").GoHome();
+    // The server would begin them again on the second day.
+    Server().GameWorld().Change(ZUserProfile::Instance()->ID(), [](devserver::Player& own) {
+        own.profile["Tutorial"] = TutorialSteps::Finished;
+    });
 }
 
 // After a defeat he comes back stronger.

@@ -106,8 +106,9 @@ void Villager::GoScrumping() {
 void Villager::WinCastles() {
     constexpr int First = 8;
     for (const auto& [node, level] : {std::pair(First, 14), {16, 21}, {24, 27}}) {
-        if (Level() < level || StarsAt(MainRoad + node) < MostStars || StarsAt(Castles + node) > 0) continue;
+        if (Level() < level || !IsOpen(Castles + node) || StarsAt(Castles + node) > 0) continue;
         OpenNode(node);
+        if (!CanTap("Camp_2")) return;
         Press("Camp_2");
         if (!HasEnergy() || !CanTap("Campaign/Go")) return;
         const bool hasWon = FightOut();

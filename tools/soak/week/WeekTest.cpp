@@ -7,7 +7,6 @@
 #include "Villager.h"
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
-#include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/Random.h"
 #include "model/profile/ZUserProfile.h"
@@ -105,10 +104,6 @@ TEST_F(Week, ANewcomerPlaysEverythingAndSpendsWhatHeEarns) {
     Villager player;
     player.clock.Pass(UntilFirstEvening);
     player.Arrive(FirstHeroes[Soak::Seed() % FirstHeroes.size()]);
-    // The server would begin them again on the second day.
-    player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), [](devserver::Player& own) {
-        own.profile["Tutorial"] = TutorialSteps::Finished;
-    });
     PlayWeek(player);
 }
 
