@@ -123,7 +123,7 @@ void Villager::WinCastles() {
 
 void Villager::TrainReserves() {
     constexpr size_t Heroes = 9;
-    Press("Dock/Heroes").Press("TabHero");
+    Press("Dock/Heroes").Press("TabHero").Summon();
     const std::vector<std::string> names = NamesWith("Icon");
     for (size_t place = HeroPlaces; place < std::min(names.size(), Heroes); ++place) {
         Strengthen(names[place]);
