@@ -30,8 +30,9 @@ void Request(ZAccount* account, std::string path, FormData payload,
     request->RequestPath = std::move(path);
     request->Payload = std::move(payload);
     request->Callback = {account, [account, apply, callback](const ZGMManagerClient::GMResponse& answer) {
-                             const bool wasSent = answer.ErrorCode == ZGMManagerClient::GMErrorCode::Success;
-                             callback(wasSent && (account->*apply)(answer.Response));
+                             // One that never came counts as no answer, not as that to an earlier request.
+                             const bool hasCome = answer.ErrorCode == ZGMManagerClient::GMErrorCode::Success;
+                             callback((account->*apply)(hasCome ? answer.Response : ""));
                          }};
     ZGMManagerClient::GetInstance()->AddRequest(std::move(request));
 }

@@ -13,7 +13,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::UnorderedElementsAre;
 using ZClientV2::ZResponse;
 
 class FeatureRequests : public SessionFixture {
@@ -21,7 +20,9 @@ protected:
     FeatureRequests() { Login("Lan"); }
 
     ZGuildManager::Completion Note(std::string name) {
-        return {this, [this, name](const ZResponse* answer) { answers.emplace_back(answer->Error, name); }};
+        return {this, [this, name](const ZResponse* answer) {
+                    answers.emplace_back(answer ? answer->Error : ZResponse::NoAnswer, name);
+                }};
     }
     // The name and the arguments of the action that was just sent, without its time.
     std::string Sent() {
@@ -50,13 +51,27 @@ TEST_F(FeatureRequests, AGuildsKeepTheKindsOfTheirArguments) {
     EXPECT_EQ(Sent(), R"(ActionGuildBossMatchStart{"heroes":"h1|h2"})");
 }
 
+// Whatever those hear that are under way with it, and also when its own never comes.
 TEST_F(FeatureRequests, EachHearsItsOwnAnswer) {
+    constexpr int Accepted = 0, Full = 4090, Lost = ZResponse::NoAnswer;
     ExpectError("full");
-    server.SetResult("/profile", R"({"err": 4090, "reason": "full"})");
-    guilds.GetGuild(Note("first"));
-    guilds.JoinGuild("g1", "", Note("second"));
-    ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
-    EXPECT_THAT(answers, UnorderedElementsAre(std::pair(4090, "first"), std::pair(4090, "second")));
+    ExpectError("is no ticket");
+    const auto prepare = [this](int outcome) {
+        const std::string envelope = engine::WriteJson({{"err", outcome}, {"reason", "full"}});
+        engine::JsonArray checked;
+        checked.push_back({{"s", 200}, {"t", "t"}, {"r", envelope}});
+        server.Next("/profile", {.body = outcome == Lost ? "nonsense" : R"({"id": "t", "rt": 0})"});
+        if (outcome != Lost) server.Next("/check_response", {.body = engine::WriteJson(checked)});
+    };
+    for (const auto& [poll, application] : {std::pair(Accepted, Full), {Full, Accepted}, {Accepted, Lost}}) {
+        answers.clear();
+        prepare(poll);
+        prepare(application);
+        guilds.GetGuild(Note("poll"));
+        guilds.JoinGuild("g1", "", Note("application"));
+        ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
+        EXPECT_THAT(answers, ElementsAre(std::pair(poll, "poll"), std::pair(application, "application")));
+    }
 }
 
 TEST_F(FeatureRequests, ALeaguesBoardComesWholeOrNotAtAll) {
