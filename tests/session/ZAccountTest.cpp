@@ -5,6 +5,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/ZSkill.h"
+#include "session/AskServer.h"
 #include "session/SessionFixture.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
@@ -134,8 +135,10 @@ TEST_F(ZAccountTest, TheArtisanSendsAtOnceAndTellsThoseWhoAsked) {
     const ZGem gem("gem1"), fed("gem2");
     const ZRecipe tablet("rcp1");
     // Waits until the event or callback has told of success, and answers what the server got.
-    const auto sent = [this](bool isQueued, engine::Event<bool>* done) {
-        if (done) done->Set(this, [this](bool succeeded) { outcomes.push_back(succeeded); });
+    const auto sent = [this](bool isQueued, ZArtisan::AnswerEvent* done) {
+        if (done)
+            done->Set(this,
+                      [this](const ZClientV2::ZResponse& answer) { outcomes.push_back(answer.IsSuccess()); });
         EXPECT_TRUE(isQueued && Outcome());
         if (done) done->Clear();
         return server.Forms("/profile").back();
@@ -153,8 +156,11 @@ TEST_F(ZAccountTest, TheArtisanSendsAtOnceAndTellsThoseWhoAsked) {
                 is("ActionHeroRemoveTablet", R"("heroID":"h2","costRemove":1)"));
     EXPECT_THAT(sent(artisan.UpgradeGem(&gem, &fed), &artisan.OnUpgradedGem),
                 is("ActionHeroUpgradeGem", R"("gemID":"gem1","feedID":"gem2")"));
-    EXPECT_THAT(sent(artisan.SellGem("gem1", Note()), nullptr), is("ActionSellGem", R"("gemID":"gem1")"));
-    EXPECT_THAT(sent(artisan.SellRecipe("rcp1", Note()), nullptr),
+    const ServerAnswered noted{this, [this](const ZClientV2::ZResponse* answer) {
+                                   outcomes.push_back(answer && answer->IsSuccess());
+                               }};
+    EXPECT_THAT(sent(artisan.SellGem("gem1", noted), nullptr), is("ActionSellGem", R"("gemID":"gem1")"));
+    EXPECT_THAT(sent(artisan.SellRecipe("rcp1", noted), nullptr),
                 is("ActionSellTablet", R"("tabletID":"rcp1")"));
 }
 

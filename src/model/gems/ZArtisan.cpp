@@ -6,17 +6,15 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ItemTypes.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
+#include "session/AskServer.h"
 #include "ui/framework/CUxManager.h"
 
 #include <boost/json.hpp>
 
 namespace {
 
-bool Send(EOnlineAction action, const engine::JsonObject& arguments, const engine::Callback<bool>& done) {
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(action, arguments);
-    account->FlushAction(done);
+bool Send(EOnlineAction action, const engine::JsonObject& arguments, ServerAnswered answered) {
+    AskServer(action, arguments, std::move(answered));
     return true;
 }
 
@@ -64,7 +62,7 @@ bool ZArtisan::RemoveRecipeWithoutDelete(const ZRecipe* tablet) {
     return RemoveRecipe(tablet, Removal::PayAndKeep, OnRemovedWithoutDeleteRecipe);
 }
 
-bool ZArtisan::RemoveGem(const ZGem* gem, Removal removal, engine::Event<bool>& done) {
+bool ZArtisan::RemoveGem(const ZGem* gem, Removal removal, AnswerEvent& done) {
     const std::shared_ptr<ZCharacter> hero = Character();
     if (!gem || !hero) return false;
     return Send(EOnlineAction::GemRemove,
@@ -72,7 +70,7 @@ bool ZArtisan::RemoveGem(const ZGem* gem, Removal removal, engine::Event<bool>& 
                 Raising(done));
 }
 
-bool ZArtisan::RemoveRecipe(const ZRecipe* tablet, Removal removal, engine::Event<bool>& done) {
+bool ZArtisan::RemoveRecipe(const ZRecipe* tablet, Removal removal, AnswerEvent& done) {
     const std::shared_ptr<ZCharacter> hero = Character();
     if (!tablet || !hero) return false;
     // A hero has only one.
@@ -86,16 +84,16 @@ bool ZArtisan::UpgradeGem(const ZGem* upgraded, const ZGem* fed) {
                 Raising(OnUpgradedGem));
 }
 
-bool ZArtisan::SellGem(std::string_view gemID, const engine::Callback<bool>& callback) {
-    return Send(EOnlineAction::GemSell, {{"gemID", gemID}}, callback);
+bool ZArtisan::SellGem(std::string_view gemID, ServerAnswered answered) {
+    return Send(EOnlineAction::GemSell, {{"gemID", gemID}}, std::move(answered));
 }
 
-bool ZArtisan::SellRecipe(std::string_view tabletID, const engine::Callback<bool>& callback) {
-    return Send(EOnlineAction::RecipeSell, {{"tabletID", tabletID}}, callback);
+bool ZArtisan::SellRecipe(std::string_view tabletID, ServerAnswered answered) {
+    return Send(EOnlineAction::RecipeSell, {{"tabletID", tabletID}}, std::move(answered));
 }
 
-engine::Callback<bool> ZArtisan::Raising(engine::Event<bool>& event) {
-    return {this, [&event](bool success) { event.Raise(success); }};
+ServerAnswered ZArtisan::Raising(AnswerEvent& event) {
+    return {this, [&event](const Answer* answer) { event.Raise(answer ? *answer : Answer::Missing()); }};
 }
 
 int ZArtisan::MaxGemContain() const {

@@ -9,12 +9,18 @@
 class ZCharacter;
 class ZGem;
 class ZRecipe;
+namespace ZClientV2 {
+class ZResponse;
+}
 
-// Changes gems and tablets on the server. Each operation is sent at once; its event tells whether it
-// succeeded, after the answer has reached the profile. False, and nothing is sent, when the item or the
-// selected hero is none.
+// Changes gems and tablets on the server. Each operation is sent at once; its event brings the answer, also a
+// refusal, after that has reached the profile. False, and nothing is sent, when the item or the selected hero
+// is none.
 class ZArtisan : public engine::Singleton<ZArtisan>, public engine::Object {
 public:
+    using Answer = ZClientV2::ZResponse;
+    using AnswerEvent = engine::Event<const Answer&>;
+
     void SelectCharacter(const std::shared_ptr<ZCharacter>& hero) { mCharacter = hero; }
     // None once the player no longer has that hero.
     std::shared_ptr<ZCharacter> Character() const { return mCharacter.lock(); }
@@ -28,8 +34,8 @@ public:
     bool RemoveRecipeWithoutDelete(const ZRecipe* tablet);
     bool UpgradeGem(const ZGem* upgraded, const ZGem* fed);
     // These need no hero.
-    bool SellGem(std::string_view gemID, const engine::Callback<bool>& callback);
-    bool SellRecipe(std::string_view tabletID, const engine::Callback<bool>& callback);
+    bool SellGem(std::string_view gemID, engine::Callback<const Answer*> answered);
+    bool SellRecipe(std::string_view tabletID, engine::Callback<const Answer*> answered);
 
     // How many loose gems and tablets the player's VIP level allows, and how many there are.
     int MaxGemContain() const;
@@ -40,21 +46,21 @@ public:
     int CheckGemContainEmpty() const { return MaxGemContain() - mGemCount; }
     int CheckRecipeContainEmpty() const { return MaxRecipeContain() - mRecipeCount; }
 
-    engine::Event<bool> OnUpgradedGem;
-    engine::Event<bool> OnEquipedGem;
-    engine::Event<bool> OnEquipedRecipe;
-    engine::Event<bool> OnRemovedWithDeleteGem;
-    engine::Event<bool> OnRemovedWithDeleteRecipe;
-    engine::Event<bool> OnRemovedWithoutDeleteGem;
-    engine::Event<bool> OnRemovedWithoutDeleteRecipe;
+    AnswerEvent OnUpgradedGem;
+    AnswerEvent OnEquipedGem;
+    AnswerEvent OnEquipedRecipe;
+    AnswerEvent OnRemovedWithDeleteGem;
+    AnswerEvent OnRemovedWithDeleteRecipe;
+    AnswerEvent OnRemovedWithoutDeleteGem;
+    AnswerEvent OnRemovedWithoutDeleteRecipe;
 
 private:
     enum class Removal { Destroy = 0, PayAndKeep = 1 };
 
-    bool RemoveGem(const ZGem* gem, Removal removal, engine::Event<bool>& done);
-    bool RemoveRecipe(const ZRecipe* tablet, Removal removal, engine::Event<bool>& done);
+    bool RemoveGem(const ZGem* gem, Removal removal, AnswerEvent& done);
+    bool RemoveRecipe(const ZRecipe* tablet, Removal removal, AnswerEvent& done);
     // A completion that raises one of its events.
-    engine::Callback<bool> Raising(engine::Event<bool>& event);
+    engine::Callback<const Answer*> Raising(AnswerEvent& event);
 
     std::weak_ptr<ZCharacter> mCharacter;
     int mGemCount = 0;

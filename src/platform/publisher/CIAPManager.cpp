@@ -11,7 +11,7 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "session/ZAccount.h"
+#include "session/AskServer.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
@@ -78,9 +78,8 @@ void CIAPManager::SendReceipt() {
     mCurBankChestLevel = 0;
     CheckBankChestLevel(true);
     const std::string receipt = R"({"Payload":)" + cacheOrderID + R"(, "Store":"tavi"})";
-    ZAccount::Instance()->AddOnlineAction(EOnlineAction::IAPPurchase,
-                                          {{"storeinfoid", mOrdered->StoreInfoID}, {"receipt", receipt}});
-    ZAccount::Instance()->FlushAction({this, &CIAPManager::OnProcessPurchasingIAPComplete});
+    AskServer(EOnlineAction::IAPPurchase, {{"storeinfoid", mOrdered->StoreInfoID}, {"receipt", receipt}},
+              {this, &CIAPManager::OnProcessPurchasingIAPComplete});
 }
 
 void CIAPManager::ResetPayment() {
@@ -88,15 +87,14 @@ void CIAPManager::ResetPayment() {
     cacheOrderID.clear();
 }
 
-void CIAPManager::OnProcessPurchasingIAPComplete(bool) {
-    const std::shared_ptr<ZClientV2::ZResponse> answer = ZAccount::Instance()->LastFlushActionResponse;
+void CIAPManager::OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer) {
     // The player has paid: without an answer the order is as unsettled as with that one.
     if (!answer || answer->Error == NotSettled) return TryAgain();
     const auto refusal = std::ranges::find(Refusals, answer->Error, &Dialogs::Refusal::code);
     if (refusal != std::end(Refusals)) return Fail(refusal->key);
     CUxManager::Instance()->HideLoading();
     const bool isDelivered = answer->ProfilePart("IAPRewardInfo") != nullptr;
-    if (!isDelivered && !answer->IsSuccess()) return Dialogs::ShowRefusal();
+    if (!isDelivered && !answer->IsSuccess()) return Dialogs::ShowRefusal(*answer);
     ResetPayment();
     if (isDelivered) Complete(*answer->ProfileDocument());
 }

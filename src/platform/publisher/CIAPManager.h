@@ -5,6 +5,9 @@
 
 #include <boost/json/fwd.hpp>
 
+namespace ZClientV2 {
+class ZResponse;
+}
 class ZStoreInfo;
 
 // Finishes a purchase for which the publisher has charged the player: sends the receipt until the server has
@@ -34,7 +37,7 @@ protected:
 
 private:
     void SendReceipt();
-    void OnProcessPurchasingIAPComplete(bool success);
+    void OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer);
     engine::Routine WaitToTryAgain(std::string orderID);
     void TryAgain();
     void Fail(std::string_view key);

@@ -7,7 +7,7 @@
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
+#include "session/AskServer.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
@@ -54,18 +54,15 @@ void AssaultEnding::_OnAssaultV2End() {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!mOutcome.isGuildWar && player && player->IsTutorial())
         CTutorialManager::Instance()->SaveTutorialCheckPoint("firstAssaultV2MatchEnd", false, true);
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(
-        mOutcome.isGuildWar ? EOnlineAction::GuildWarMatchEnd : EOnlineAction::AssaultV2End,
-        {{"matchID", mOutcome.record->MatchID},
-         {"status", mOutcome.result},
-         {"potions", PotionsUsed()},
-         {"replayID", mOutcome.replayID}});
-    account->FlushAction({this, &AssaultEnding::_OnAssaultV2EndComplete});
+    AskServer(mOutcome.isGuildWar ? EOnlineAction::GuildWarMatchEnd : EOnlineAction::AssaultV2End,
+              {{"matchID", mOutcome.record->MatchID},
+               {"status", mOutcome.result},
+               {"potions", PotionsUsed()},
+               {"replayID", mOutcome.replayID}},
+              {this, &AssaultEnding::_OnAssaultV2EndComplete});
 }
 
-void AssaultEnding::_OnAssaultV2EndComplete(bool /*isAccepted*/) {
-    const ZClientV2::ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
+void AssaultEnding::_OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer) {
     const bool arePotionsRefused = answer && answer->Error == BattleEnding::PotionsInvalid;
     ZUserProfile* player = ZUserProfile::Instance();
     if (player && answer && mOutcome.isGuildWar) {

@@ -6,6 +6,9 @@
 #include <memory>
 #include <string>
 
+namespace ZClientV2 {
+class ZResponse;
+}
 class CAssaultV2MatchInfo;
 
 // What follows an assault: the server hears of its outcome and of the potions, and after a moment the result
@@ -29,7 +32,7 @@ private:
     enum class Step { Report, AwaitAnswer, ShowResult, Shown, Refused };
 
     void _OnAssaultV2End();
-    void _OnAssaultV2EndComplete(bool isAccepted);
+    void _OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer);
     void EndWithDialog(std::string_view titleKey, std::string words);
     void ShowResult();
 

@@ -15,7 +15,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "session/ZAccount.h"
+#include "session/AskServer.h"
 #include "session/connection/ZResponse.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
@@ -114,16 +114,13 @@ void CampaignEnding::_OnCampaignRequestRewardComplete(const ZResponse* answer) {
 }
 
 void CampaignEnding::_OnCrusadeEnd() {
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(
-        EOnlineAction::CrusadeEnd,
-        {{"matchID", mOutcome.record->MatchID}, {"status", "win"}, {"replayID", mOutcome.replayID}});
-    account->FlushAction({this, &CampaignEnding::_OnCrusadeEndComplete});
+    AskServer(EOnlineAction::CrusadeEnd,
+              {{"matchID", mOutcome.record->MatchID}, {"status", "win"}, {"replayID", mOutcome.replayID}},
+              {this, &CampaignEnding::_OnCrusadeEndComplete});
 }
 
-void CampaignEnding::_OnCrusadeEndComplete(bool /*isAccepted*/) {
+void CampaignEnding::_OnCrusadeEndComplete(const ZResponse* answer) {
     if (mEndingStep != Step::AwaitAnswer) return;
-    const ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
     if (answer && answer->Error < 1) {
         mEndingStep = Step::ShowResult;
     } else if (answer && answer->Error == BattleEnding::PotionsInvalid) {

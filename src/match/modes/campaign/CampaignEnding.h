@@ -39,7 +39,7 @@ private:
     void ReportCampaignWin(const ZUserProfile& player);
     void _OnCampaignRequestRewardComplete(const ZClientV2::ZResponse* answer);
     void _OnCrusadeEnd();
-    void _OnCrusadeEndComplete(bool isAccepted);
+    void _OnCrusadeEndComplete(const ZClientV2::ZResponse* answer);
     // Ends with a dialog, which leads back to the menus.
     void EndWithDialog(std::string_view titleKey, std::string words);
 

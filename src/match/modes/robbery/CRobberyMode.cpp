@@ -13,7 +13,7 @@
 #include "model/rewards/ZReward.h"
 #include "model/robbery/ZRobbery.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "session/ZAccount.h"
+#include "session/AskServer.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -83,18 +83,16 @@ void CRobberyMode::_UpdateEnding(float dt) {
 }
 
 void CRobberyMode::_OnRobberySendResult() {
-    ZAccount* account = ZAccount::Instance();
-    account->AddOnlineAction(EOnlineAction::RobberyEnd,
-                             {{"matchID", mRecord->MatchID}, {"replayID", mReplayID}, {"status", mResult}});
-    account->FlushAction({this, &CRobberyMode::_OnRobberySendResultComplete});
+    AskServer(EOnlineAction::RobberyEnd,
+              {{"matchID", mRecord->MatchID}, {"replayID", mReplayID}, {"status", mResult}},
+              {this, &CRobberyMode::_OnRobberySendResultComplete});
 }
 
-void CRobberyMode::_OnRobberySendResultComplete(bool /*isAccepted*/) {
+void CRobberyMode::_OnRobberySendResultComplete(const ZClientV2::ZResponse* answer) {
     if (const ZUserProfile* player = ZUserProfile::Instance())
         player->Notice().RobberyHistory = BattleEnding::HistoryIsOld;
     if (mEndingStep != EndingStep::AwaitAnswer) return;
     mEndingStep = EndingStep::ShowResult;
-    const auto& answer = ZAccount::Instance()->LastFlushActionResponse;
     const engine::Json* taken = answer ? answer->ProfilePart("RewardInfo") : nullptr;
     if (!taken) return;
     const auto reward = std::make_shared<ZReward>();

@@ -2,6 +2,9 @@
 
 #include "match/modes/common/TeamDuelMode.h"
 
+namespace ZClientV2 {
+class ZResponse;
+}
 class CRobberyMatchInfo;
 class ZReward;
 
@@ -22,7 +25,7 @@ private:
 
     void _UpdateEnding(float dt) override;
     void _OnRobberySendResult();
-    void _OnRobberySendResultComplete(bool isAccepted);
+    void _OnRobberySendResultComplete(const ZClientV2::ZResponse* answer);
     void ShowResult();
 
     enum class EndingStep { Report, AwaitAnswer, ShowResult, Done };

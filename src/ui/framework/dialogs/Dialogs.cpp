@@ -1,7 +1,6 @@
 #include "ui/framework/dialogs/Dialogs.h"
 
 #include "data/CLanguageManager.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
@@ -95,11 +94,6 @@ std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
 
 void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
     Tell("_main_titleError", Explain(answer, known));
-}
-
-void ShowRefusal(std::initializer_list<Refusal> known) {
-    const auto last = ZAccount::Instance()->LastFlushActionResponse;
-    ShowRefusal(last ? *last : ZClientV2::ZResponse::Missing(), known);
 }
 
 void Register() {

@@ -42,8 +42,6 @@ std::string ReasonOf(const ZClientV2::ZResponse& refusal);
 // Why an action failed: in the server's own words if it sent some, else in those for its code, else by
 // its reason.
 void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known = {});
-// Of the last action.
-void ShowRefusal(std::initializer_list<Refusal> known = {});
 
 // Makes the popups of this folder known by their names.
 void Register();

@@ -4,7 +4,6 @@
 #include "model/gems/ZArtisan.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
@@ -16,7 +15,7 @@
 
 CArtisanPanel::CArtisanPanel() {
     ZArtisan& artisan = *ZArtisan::Instance();
-    for (engine::Event<bool>* answer :
+    for (ZArtisan::AnswerEvent* answer :
          {&artisan.OnEquipedGem, &artisan.OnEquipedRecipe, &artisan.OnRemovedWithDeleteGem,
           &artisan.OnRemovedWithDeleteRecipe, &artisan.OnRemovedWithoutDeleteGem,
           &artisan.OnRemovedWithoutDeleteRecipe})
@@ -81,13 +80,10 @@ void CArtisanPanel::AwaitSlot(size_t slot) {
     mTabletView->AwaitSlot(slot);
 }
 
-void CArtisanPanel::OnAnswer(bool isDone) {
+void CArtisanPanel::OnAnswer(const Answer& answer) {
     CUxManager::Instance()->HideLoading();
     if (!IsOpen()) return;
-    if (isDone) {
-        ShowTablet();
-        return Reload(true);
-    }
-    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
-    Workshop::TellRefusal(answer ? *answer : ZClientV2::ZResponse::Missing());
+    if (!answer.IsSuccess()) return Workshop::TellRefusal(answer);
+    ShowTablet();
+    Reload(true);
 }

@@ -38,7 +38,7 @@ private:
 
     void Reload(bool withEffects);
     // A gem or tablet was put on or taken off, or the server refused.
-    void OnAnswer(bool isDone);
+    void OnAnswer(const Answer& answer);
 
     std::unique_ptr<CArtisanPanel_Hero> mHeroView;
     std::unique_ptr<CArtisanPanel_Item> mItemView;

@@ -12,7 +12,6 @@
 #include "model/skills/CAbility.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/pools/CPoolerManager.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -253,12 +252,11 @@ void CUpgradeGemPanel::ActionUpgrade() {
         CUxManager::Instance()->ShowLoading();
 }
 
-void CUpgradeGemPanel::OnUpgradedGem(bool isDone) {
+void CUpgradeGemPanel::OnUpgradedGem(const Answer& answer) {
     CUxManager::Instance()->HideLoading();
-    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
     if (!IsOpen() || !m_pPickGem) return;
     const std::string currency = ZGemLevelUp::AtLevel(m_pPickGem->Level).UpgradeCurrency;
-    if (!isDone) {
+    if (!answer.IsSuccess()) {
         if (Workshop::BalanceOf(currency) < m_OldPickGemPrice) return Dialogs::TellNotEnoughMoney();
         return Dialogs::Tell(LoadKey("_artisan_txtCanNotUpgradeGem"));
     }
@@ -269,7 +267,7 @@ void CUpgradeGemPanel::OnUpgradedGem(bool isDone) {
     m_pPickGem = FindGem(m_pPickGem->_ID);
     m_pFeedGem = nullptr;
     Reload();
-    const engine::Json* result = answer ? answer->ProfilePart("GemUpgradeRes") : nullptr;
+    const engine::Json* result = answer.ProfilePart("GemUpgradeRes");
     if (!result) return;
     if (engine::As<bool>(*result).value_or(false)) {
         Dialogs::Celebrate("_main_titleNotification", LoadKey("_artisan_txtUpgradeGemSuccess"));

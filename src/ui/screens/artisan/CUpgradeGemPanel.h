@@ -41,7 +41,7 @@ private:
     void Refresh_GemState() const;
 
     void ActionUpgrade();
-    void OnUpgradedGem(bool isDone);
+    void OnUpgradedGem(const Answer& answer);
 
     EControlStatus m_eControlStatus = EControlStatus::FocusFeedItem;
     std::shared_ptr<ZGem> m_pPickGem, m_pFeedGem;

@@ -11,7 +11,7 @@ ZGeneralInfo::TeamSize StormTeamSelection::Size() const {
     return CDataManager::Instance()->GeneralInfo().AssaultV2;
 }
 
-const MatchRecord* StormTeamSelection::Prepare(const engine::Json& match) {
+const MatchRecord* StormTeamSelection::Prepare(const engine::Json& match, const Answer& /*answer*/) {
     const std::optional<StartedMatch> started = StartedMatch::Read(match);
     if (!started || started->team.empty()) return nullptr;
     CUserCache::SetGameMode(mKind.mode);

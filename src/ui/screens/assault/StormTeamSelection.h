@@ -22,7 +22,7 @@ protected:
 private:
     ZGeneralInfo::TeamSize Size() const override;
     PickedTeam::IDs LastTeam() const override { return mKind.lastTeam(); }
-    const MatchRecord* Prepare(const boost::json::value& match) override;
+    const MatchRecord* Prepare(const boost::json::value& match, const Answer& answer) override;
 
     const Kind mKind;
 };

@@ -3,7 +3,6 @@
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "match/MatchRecords.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 
@@ -12,9 +11,8 @@
 namespace {
 
 // A profile to fight with in place of the player's own; usually none.
-const engine::Json* OtherProfile() {
-    const auto& answer = ZAccount::Instance()->LastFlushActionResponse;
-    const engine::Json* profile = answer ? answer->ProfilePart("extra") : nullptr;
+const engine::Json* OtherProfile(const ZClientV2::ZResponse& answer) {
+    const engine::Json* profile = answer.ProfilePart("extra");
     return profile && engine::IsObject(*profile) ? profile : nullptr;
 }
 
@@ -31,7 +29,7 @@ void CBossAttackTeamSelection2DPanel::_OnClickYes() {
     Start(EOnlineAction::GuildBossMatchMissionStart, {{"heroes", engine::Join(Team(), "|")}}, "boss");
 }
 
-const MatchRecord* CBossAttackTeamSelection2DPanel::Prepare(const engine::Json& match) {
+const MatchRecord* CBossAttackTeamSelection2DPanel::Prepare(const engine::Json& match, const Answer& answer) {
     const auto text = [&](std::string_view key) { return engine::Get<std::string>(match, key); };
     const std::optional<int> seed = engine::ParseNumber<int>(text("seed"));
     const std::optional<int> node = engine::ParseNumber<int>(text("nodeID"));
@@ -41,6 +39,6 @@ const MatchRecord* CBossAttackTeamSelection2DPanel::Prepare(const engine::Json& 
     for (const std::string_view id : engine::Split(heroes, '|')) team.emplace_back(id);
     CUserCache::SetGameMode(VORN::EGameMode::Boss);
     CDataManager* data = CDataManager::Instance();
-    data->LoadBossMatchInfo(text("_id"), *seed, *node, text("bossID"), team, OtherProfile());
+    data->LoadBossMatchInfo(text("_id"), *seed, *node, text("bossID"), team, OtherProfile(answer));
     return data->BossMatchInfo.get();
 }

@@ -8,5 +8,5 @@ private:
     ZGeneralInfo::TeamSize Size() const override;
     PickedTeam::IDs LastTeam() const override;
     void _OnClickYes() override;
-    const MatchRecord* Prepare(const boost::json::value& match) override;
+    const MatchRecord* Prepare(const boost::json::value& match, const Answer& answer) override;
 };

@@ -9,7 +9,6 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
-#include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -41,23 +40,27 @@ void SellPopup::SetItem(std::shared_ptr<ZItem> item) {
 
 void SellPopup::OnConfirmClick() {
     if (!mItem || IsWaiting()) return;
-    const engine::Callback<bool> answered = Await<bool>(&SellPopup::_OnSaveProfileComplete);
+    ServerAnswered answered = AwaitAnswer(&SellPopup::OnSold, &SellPopup::OnRefused);
     if (mItem->Info()->Type == EItemType::gem) {
-        ZArtisan::Instance()->SellGem(mItem->_ID, answered);
+        ZArtisan::Instance()->SellGem(mItem->_ID, std::move(answered));
     } else if (mItem->Info()->Type == EItemType::tablet) {
-        ZArtisan::Instance()->SellRecipe(mItem->_ID, answered);
+        ZArtisan::Instance()->SellRecipe(mItem->_ID, std::move(answered));
     } else {
-        ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserSellItem,
-                                              {{"itemID", mItem->_ID}, {"quantity", mCurrentAmount}});
-        ZAccount::Instance()->FlushAction(answered);
+        AskServer(EOnlineAction::UserSellItem, {{"itemID", mItem->_ID}, {"quantity", mCurrentAmount}},
+                  std::move(answered));
     }
 }
 
-void SellPopup::_OnSaveProfileComplete(bool isSold) {
+void SellPopup::OnSold() {
     Close();
-    const auto answer = ZAccount::Instance()->LastFlushActionResponse;
-    if (answer && answer->Error == ItemExpired) return OnItemExpired();
-    isSold ? ReportIncome() : Dialogs::ShowRefusal();
+    ReportIncome();
+    OnConfirmComplete.Raise();
+}
+
+void SellPopup::OnRefused(const Answer& refusal) {
+    Close();
+    if (refusal.Error == ItemExpired) return OnItemExpired();
+    Dialogs::ShowRefusal(refusal);
     OnConfirmComplete.Raise();
 }
 

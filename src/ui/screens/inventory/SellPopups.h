@@ -23,7 +23,8 @@ protected:
 
 private:
     void OnConfirmClick();
-    void _OnSaveProfileComplete(bool isSold);
+    void OnSold();
+    void OnRefused(const Answer& refusal);
     void ReportIncome() const;
     void OnItemExpired();
 };

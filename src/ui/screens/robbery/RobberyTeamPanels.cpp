@@ -63,7 +63,8 @@ void CRobberyAttackTeamSelection2DPanel::_OnClickYes() {
           "RobMatchData");
 }
 
-const MatchRecord* CRobberyAttackTeamSelection2DPanel::Prepare(const engine::Json& match) {
+const MatchRecord* CRobberyAttackTeamSelection2DPanel::Prepare(const engine::Json& match,
+                                                               const Answer& /*answer*/) {
     const std::optional<StartedMatch> started = StartedMatch::Read(match);
     if (!started) return nullptr;
     CUserCache::SetGameMode(VORN::EGameMode::Robbery);

@@ -14,7 +14,7 @@ private:
     ZGeneralInfo::TeamSize Size() const override;
     EnemyTeam Opponents() const override;
     PickedTeam::IDs LastTeam() const override;
-    const MatchRecord* Prepare(const boost::json::value& match) override;
+    const MatchRecord* Prepare(const boost::json::value& match, const Answer& answer) override;
     void Refuse(const Answer& answer) override;
     void _OnClickYes() override;
     void TellTimeOut();

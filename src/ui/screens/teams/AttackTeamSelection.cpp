@@ -20,7 +20,7 @@ void AttackTeamSelection::Start(EOnlineAction action, const engine::JsonObject& 
                                 std::string record) {
     const auto begin = [this, record = std::move(record)](const Answer& answer) {
         const engine::Json* told = answer.ProfilePart(record);
-        const MatchRecord* match = told ? Prepare(*told) : nullptr;
+        const MatchRecord* match = told ? Prepare(*told, answer) : nullptr;
         if (match && match->NodeInfo) CUxManager::Instance()->SwitchPlayScene(match->NodeInfo->SceneID);
     };
     Send(action, arguments, begin, &AttackTeamSelection::Refuse);

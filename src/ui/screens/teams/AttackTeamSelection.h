@@ -11,16 +11,16 @@ struct MatchRecord;
 //         ZGeneralInfo::TeamSize Size() const override { return Rules().Robbery; }
 //         PickedTeam::IDs LastTeam() const override { return CUserCache::GetRobberyTeamAttack(); }
 //         void _OnClickYes() override { Start(EOnlineAction::RobberyStart, {...}, "RobMatchData"); }
-//         const MatchRecord* Prepare(const boost::json::value& match) override { ... }
+//         const MatchRecord* Prepare(const boost::json::value& match, const Answer&) override { ... }
 //     };
 class AttackTeamSelection : public CTeamSelection2DPanel {
 protected:
     virtual ZGeneralInfo::TeamSize Size() const = 0;
     virtual EnemyTeam Opponents() const { return {}; }
     virtual PickedTeam::IDs LastTeam() const = 0;
-    // Makes the match record from what the server tells of the battle under `record`, and keeps the mode and
+    // Makes the match record from what the answer tells of the battle under `record`, and keeps the mode and
     // the team. None when that makes no battle.
-    virtual const MatchRecord* Prepare(const boost::json::value& match) = 0;
+    virtual const MatchRecord* Prepare(const boost::json::value& match, const Answer& answer) = 0;
     virtual void Refuse(const Answer& answer);
 
     void Start(EOnlineAction action, const boost::json::object& arguments, std::string record);

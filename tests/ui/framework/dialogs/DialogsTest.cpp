@@ -83,7 +83,8 @@ TEST_F(Popups, ExplainARefusal) {
     for (const auto& [answer, shown] : cases) {
         const auto response = ZClientV2::ZResponse::Parse(answer);
         ZAccount::Instance()->LastFlushActionResponse = response;
-        Dialogs::ShowRefusal({{412, "_main_txtFriend"}});
+        Dialogs::ShowRefusal(response ? *response : ZClientV2::ZResponse::Missing(),
+                             {{412, "_main_txtFriend"}});
         EXPECT_EQ(player.Settle().Reads("Board"), shown + std::string(" Close"));
         EXPECT_FALSE(response && response->hasCustomDisplayError);
         player.Tap("Close");
