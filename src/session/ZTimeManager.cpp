@@ -18,6 +18,7 @@ namespace {
 
 struct ServerClock : engine::Singleton<ServerClock> {
     int64_t ahead = 0;  // of the device's, in milliseconds
+    int64_t heard = 0;  // the time of the last answer
     int dayNo = 0;
     engine::Event<bool> onSyncTimeComplete;
 };
@@ -51,10 +52,16 @@ int64_t GetServerTimeNow() { return GetUnixLocalTime() + ServerClock::Instance()
 int64_t GetServerTimeNowAsDateTime() { return FromMillisecondsSinceUnixEpoch(GetServerTimeNow()); }
 int GetDayNo() { return ServerClock::Instance()->dayNo; }
 
+bool IsNewDay() {
+    const int64_t heard = ServerClock::Instance()->heard;
+    return heard > 0 && GetServerTimeNow() / Day > heard / Day;
+}
+
 void SyncOnlineTime(int64_t utcServerTime) {
     // Within the calendar, where no sum of times overflows.
     const int64_t now = engine::ToUnixMilliseconds(engine::FromUnixMilliseconds(utcServerTime));
     ServerClock::Instance()->ahead = now - GetUnixLocalTime();
+    ServerClock::Instance()->heard = now;
 }
 
 void SyncOnlineTime(const ZResponse& response) {

@@ -19,6 +19,8 @@ int64_t GetServerTimeNow();
 int64_t GetServerTimeNowAsDateTime();
 // The server's count of days; 0 before its first answer.
 int GetDayNo();
+// Whether midnight has passed since its last answer.
+bool IsNewDay();
 
 // The last one wins.
 void SyncOnlineTime(int64_t utcServerTime);

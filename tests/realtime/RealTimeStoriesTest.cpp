@@ -10,6 +10,7 @@
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "realtime/CClientController.h"
 #include "support/Finger.h"
+#include "support/NewDevice.h"
 #include "support/Player.h"
 #include "support/Program.h"
 #include "support/Sight.h"
@@ -36,7 +37,10 @@ public:
         AllowErrors("pk_matching_res");
         devserver::MatchRooms::Options = {"-patient", "yes", "-alone", "0"};
     }
-    ~Sparring() { devserver::MatchRooms::Options.clear(); }
+    ~Sparring() {
+        EndGame();  // before its partner is gone
+        devserver::MatchRooms::Options.clear();
+    }
 
     Sparring& AskForRoom() {
         Tap("ChatBox").Type("PopupChat/ChatBox", "!pvpmatch");

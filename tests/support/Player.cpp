@@ -19,6 +19,8 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
+#include "session/ZAccount.h"
+#include "support/Agreement.h"
 #include "support/NewDevice.h"
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
@@ -60,16 +62,26 @@ void ChooseDevice() {
     if (std::getenv("VORN_PHONE")) Input::FeedScreen({2560, 1152}, 0);
 }
 
+// In suites of stories the game is played as it is at home.
+bool IsStory() {
+    const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    return test && std::string_view(test->test_suite_name()).ends_with("Stories");
+}
+
 std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\""; }
 
 }  // namespace
 
-Player::Player(std::string_view scene, const std::function<void()>& prepare)
-    : mServer(devserver::DevServer::Start(GameFolders().persistent / "server")) {
+Player::Player(std::string_view scene, const std::function<void()>& prepare) : mPrepare(prepare) {
+    Start(scene);
+}
+
+void Player::Start(std::string_view scene) {
+    mServer = devserver::DevServer::Start(GameFolders().persistent / "server");
     if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
     RegisterGame();
     ChooseDevice();
-    if (prepare) prepare();
+    if (mPrepare) mPrepare();
     if (!mServer || !Scene::Load(scene)) Fail("The game does not start.");
     if (scene != "BootScene") CUxManager::Init(scene);
     Settle();
@@ -83,6 +95,8 @@ Player::Player(const Profile& profile, const std::function<void()>& prepare) : P
 
 // The game ends before its server and its clock do.
 Player::~Player() {
+    if (IsStory() && !testing::Test::HasFailure() && ZAccount::IsLoggedIn())
+        ExpectAgreementAfterContact(*this);
     if (testing::Test::HasFailure() && !mFailed) std::fputs(Sight::Describe().c_str(), stderr);
     EndGame();
     unsetenv("VORN_SERVER");
@@ -105,6 +119,14 @@ void Player::Step(float seconds) {
 }
 
 Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }
+
+Player& Player::Restart() {
+    if (mFailed) return *this;
+    EndGame();
+    mServer.reset();
+    Start("BootScene");
+    return LogIn();
+}
 
 Player& Player::Hold(std::string_view what, float seconds) {
     const std::optional<Vector2> place = Reach(what);

@@ -25,6 +25,8 @@ class DevServer;
 // Whatever the player does waits until it can be done, and then until the screen has come to rest. What
 // cannot be done fails the test, which tells what was on the screen; after that the player does nothing.
 //
+// In the suites named "…Stories" each player ends with what the server has for him, or the test fails.
+//
 // With VORN_PICTURES=DIR it leaves a picture of each screen that it passed in DIR/Suite.Test/.
 class Player {
 public:
@@ -39,6 +41,8 @@ public:
 
     // From the start-up to the lobby, as this device's guest.
     Player& LogIn();
+    // Game and server end and start anew, as on another evening, and the player is in the lobby again.
+    Player& Restart();
 
     // Through the hit test. What lies further along in a list is wheeled into view.
     Player& Tap(std::string_view what) { return Hold(what, 0); }
@@ -82,6 +86,7 @@ public:
 private:
     static constexpr float Patience = 30;
 
+    void Start(std::string_view scene);
     bool Await(const std::function<bool()>& done, float seconds, const std::string& failure);
     engine::SceneObject* FindReachable(std::string_view what) const;
     // The middle of it, once it is there.
@@ -89,6 +94,7 @@ private:
     std::optional<engine::Vector2> Reach(std::string_view what);
     void Fail(const std::string& why);
 
+    const std::function<void()> mPrepare;
     std::unique_ptr<devserver::DevServer> mServer;
     std::string mPictured;  // the screen of the last picture
     int mPictures = 0;

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "support/Agreement.h"
 #include "support/Player.h"
 
 // What the stories about heroes, items, draws and quests do alike.
 
 // Looks at the player's account on the server, or changes it behind the client's back.
 void OnServer(Player& player, const Profile::Change& change);
-// Client and server have the same of every currency, item, gem, tablet, hero and pet.
-void ExpectAgreement(Player& player);
 
 // Sets one figure of a hero's record: "Star", "Grade".
 Profile::Change Grown(std::string id, std::string key, int value);

@@ -1,9 +1,12 @@
 #include "model/account/Currencies.h"
 
+#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
+#include "engine/Numbers.h"
 #include "model/Reading.h"
 #include "model/account/ZStats.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
@@ -60,7 +63,7 @@ int64_t CurrencyTimes::DateOf(std::string_view name) const {
 }
 
 int64_t CurrencyTimes::Remaining(std::string_view name) const {
-    const int64_t now = ZCore::ZSystem::GetUnixLocalTime();
+    const int64_t now = ZTimeManager::GetServerTimeNow();
     return std::max(TimeOf(name).value_or(now), now) - now;
 }
 
@@ -82,4 +85,19 @@ Json ZSkillPoint::SaveJSON() const { return {{"BeginTime", BeginTime}, {"Quantit
 
 std::shared_ptr<ZCurrencyInfo> ZSkillPoint::Info() const {
     return CDataManager::Instance()->GetCurrencyInfo("SkillPoint");
+}
+
+int ZSkillPoint::Regenerate(int most) {
+    const int64_t now = ZTimeManager::GetServerTimeNow();
+    // The clock stands at the present while nothing is missing.
+    if (Quantity >= most) BeginTime = now;
+    const int64_t period = Info() ? Info()->RegenSecond : 0;
+    if (period <= 0) return 0;
+    const int64_t elapsed = (now - BeginTime) / Milliseconds::Second;
+    const int64_t gained = elapsed / period, rest = elapsed % period;
+    if (gained > 0) {
+        Quantity = static_cast<int>(std::min<int64_t>(Quantity + gained, most));
+        BeginTime = now - rest * Milliseconds::Second;
+    }
+    return engine::Saturate<int>(period - rest);
 }

@@ -15,7 +15,7 @@ public:
     int ActiveRegenMax = 0;  // free refills a day
 };
 
-// For each currency the time that the player waits for, in milliseconds since 1970 by the device's clock.
+// For each currency the time that the player waits for, in server milliseconds.
 class CurrencyTimes {
 public:
     // Takes the times that it names, and keeps the others.
@@ -55,6 +55,8 @@ public:
     std::optional<engine::ParseError> LoadJSON(const engine::Json& data);
     engine::Json SaveJSON() const;
     std::shared_ptr<ZCurrencyInfo> Info() const;
+    // Adds the points that have come back, up to `most`, and answers the seconds until the next one.
+    int Regenerate(int most);
 
     int64_t BeginTime = 0;  // from which the next point grows, in server milliseconds
     int Quantity = 0;

@@ -82,13 +82,15 @@ struct ZCharacter::Reader {
         engine::ReadValue(value, hero.mItemStars[Slot - 1]);
     }
 
-    // These take null as well.
+    // These take null as well. They count for the power, and so do the next two.
     template <auto Record>
     static void Bonus(const Json& value, ZCharacter& hero) {
+        hero.mIsShouldUpdatePower = true;
         Reading::Check((hero.*Record).LoadJSON(value));
     }
 
     static void SkillLevels(const Json& list, ZCharacter& hero) {
+        hero.mIsShouldUpdatePower = true;
         const auto levels = Reading::Value<std::vector<uint16_t>>(list);
         for (size_t i = 0; i < std::min(levels.size(), hero.mListSkill.size()); ++i) {
             hero.mListSkill[i]->SetLevel(levels[i]);
@@ -97,6 +99,7 @@ struct ZCharacter::Reader {
 
     static void CheerBonus(const Json& list, ZCharacter& hero) {
         Reading::List(list);
+        hero.mIsShouldUpdatePower = true;
         hero.mListCheerTeam.clear();
         for (const Json& slot : engine::Items(list)) hero.mListCheerTeam.push_back(StatBonus::FromJson(slot));
     }

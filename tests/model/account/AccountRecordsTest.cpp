@@ -75,6 +75,8 @@ TEST(AccountRecords, ABlockStaysUntilItsTimeWhateverLaterDocumentsLeaveOut) {
     EXPECT_EQ(blocks.GetRemainingTimeMs("BossTicket"), 500);
     EXPECT_FALSE(blocks.IsCurrencyAvailable("BossTicket"));
     EXPECT_TRUE(blocks.IsCurrencyAvailable("LGTicket") && blocks.IsCurrencyAvailable("PkTicket"));
+    ZTimeManager::SyncOnlineTime(1200);
+    EXPECT_EQ(blocks.GetRemainingTimeMs("BossTicket"), 300) << "the device's clock may be wrong";
 }
 
 TEST(AccountRecords, AFreeTicketComesWhenItsTimeHasAndTheDayAllowsIt) {

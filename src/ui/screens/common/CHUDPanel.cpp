@@ -15,12 +15,15 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
+#include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/common/CChatEvent.h"
 #include "ui/screens/common/ChatNews.h"
+
+#include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
 using engine::Format;
@@ -97,6 +100,7 @@ void CHUDPanel::OnEnter() {
     _LoadLogo();
     _LoadCaptions();
     mTimer.SetCountDown(FirstTickSeconds);
+    mIsGreeting = false;
     AddChatLine(CChatEvent::GetInfo(CChatEvent::PreLastIndex()));
     AddChatLine(CChatEvent::GetInfo(CChatEvent::LastIndex()));
 }
@@ -115,7 +119,18 @@ void CHUDPanel::OnUpdateUx(float seconds) {
     if (isEven || mPopupEnergy->IsActive()) _LoadEnergy();
     _LoadNotify(isEven);
     _LoadCaptions();
+    GreetDay();
     mTimer.SetCountDown(TickSeconds);
+}
+
+// Midnight brings tickets, quests and wares, and the server tells of them when it hears from the player.
+void CHUDPanel::GreetDay() {
+    if (mIsGreeting || !ZTimeManager::IsNewDay() || !ZAccount::IsLoggedIn()) return;
+    mIsGreeting = true;
+    SendQuietly(EOnlineAction::GameResume, {}, [this] {
+        mIsGreeting = false;
+        _ResetValue();
+    });
 }
 
 bool CHUDPanel::OnInvisible() {

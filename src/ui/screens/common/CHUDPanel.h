@@ -121,6 +121,7 @@ private:
 
     void _LoadLevel();
     void LoadFills();
+    void GreetDay();
 
     engine::Bound<> mTopBar, mBotBar, mAccountInfo, mConsumables, mMenu, mPopupEnergy;
     engine::Bound<engine::Animator> mAnimator, mAdsAnimator;
@@ -130,4 +131,5 @@ private:
     int mShownLotteryPoint = 0;
     ZCore::ZTimer mTimer;
     int mCountTime = 0;  // ticks so far
+    bool mIsGreeting = false;
 };

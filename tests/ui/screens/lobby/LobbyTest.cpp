@@ -1,5 +1,6 @@
 #include "data/CUserCache.h"
 #include "devserver/DevServer.h"
+#include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
@@ -16,7 +17,7 @@
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"
 #include "support/LogIn.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/CChatEvent.h"
@@ -141,6 +142,19 @@ TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
     EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));
     Me().AddEnergy(10);
     EXPECT_EQ(player.Wait(2).Reads("Energy"), "67/60 Your energy is full.");
+}
+
+// Otherwise he would be offered tickets for diamonds.
+TEST(LobbyBar, BringsTheNewDaysTicketsToWhoeverIsStillUp) {
+    Player player(Profile().Level(20).Won(20024));
+    OnServer(player, [](devserver::Player& own) { own.profile["RobberyTicket"] = 0; });
+    ExpectAgreementAfterContact(player);
+    player.Tap("Robbery").Settle();
+    EXPECT_EQ(Me().RobberyTicket(), 0);
+    player.clock.Pass(2 * 3600);
+    player.Wait(3);
+    EXPECT_EQ(Me().RobberyTicket(), 5);
+    ExpectAgreement(player);
 }
 
 TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {

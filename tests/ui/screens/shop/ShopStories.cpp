@@ -63,8 +63,7 @@ TEST(ShopStories, EachStallChargesWhatItShowsAndSellsOnce) {
         EXPECT_TRUE(player.Sees("S1/SoldOut"));
         ExpectAgreement(player);
     }
-    ComeBackAfter(player, 60);
-    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
     OpenStall(player, "VIP");
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
 }
@@ -90,6 +89,7 @@ TEST(ShopStories, GoodsAreTradedForGoods) {
     EXPECT_EQ(player.Screen(), "ShopPanel");
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
     ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 TEST(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
@@ -105,6 +105,8 @@ TEST(ShopStories, CartsOfNewWaresComeAFewTimesADay) {
     }
     player.Tap("BtnNewTrade").Settle().Tap("Panel/Confirm").Settle();
     EXPECT_EQ(player.Screen(), "ShopPanel+Dialog1ButtonPopup");
+    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 TEST(ShopStories, AnOpenStallIsFilledAnewAtMidnight) {
@@ -117,6 +119,8 @@ TEST(ShopStories, AnOpenStallIsFilledAnewAtMidnight) {
     player.WaitFor("The stalls have been filled anew.").Picture("Midnight").PressBack().Settle();
     EXPECT_FALSE(player.Sees("S1/SoldOut"));
     EXPECT_EQ(player.Reads("PanelShop/Text").substr(0, 15), "New wares in 23");
+    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 TEST(ShopStories, OnSaturdayTheStruckOutPriceIsNotTheOneCharged) {
@@ -130,6 +134,7 @@ TEST(ShopStories, OnSaturdayTheStruckOutPriceIsNotTheOneCharged) {
     player.Tap("S1/BtnBuy").Settle().Tap("Board/Confirm").Settle();
     EXPECT_EQ(Me().Gold(), before - price);
     ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 // A diamond spent is a point. 100 make VIP 2, and the gift on the way comes by mail.
@@ -158,6 +163,23 @@ TEST(ShopStories, WhoSpendsRisesThroughTheVIPLevels) {
     const int gold = Me().Gold();
     player.Tap("With our compliments").Settle().Picture("Gift").Tap("Gift/Button").Settle();
     EXPECT_EQ(Me().Gold(), gold + 5000);
+    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
+}
+
+// The new level allows two more, and they grow from the moment at which it was reached.
+TEST(ShopStories, AHigherVIPLevelHasRoomForMoreSkillPoints) {
+    Player player(Profile().Level(20).Has("Diamond", 3000));
+    OnServer(player, [](devserver::Player& own) { own.Pay("Diamond", 90); });
+    OpenStall(player, "Normal");
+    player.clock.Pass(Hour);
+    player.Tap("BtnNewTrade").Settle().Tap("Panel/Confirm").Settle();
+    EXPECT_EQ(Me().VIP()._VIP, 2);
+    player.Tap("HUDBack").Settle();
+    EXPECT_EQ(OpenHero(player).Tap("Skills").Reads("Number").substr(0, 5), "50/52");
+    ExpectAgreement(player);
+    player.clock.Pass(60);
+    EXPECT_EQ(player.Wait(2).Reads("Number"), "52/52");
     ExpectAgreement(player);
 }
 
@@ -210,6 +232,8 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     EXPECT_EQ(Me().Diamond(), diamonds + 5);
     player.PressBack().Settle().Tap("Ads").Settle().Picture("Rest");
     EXPECT_TRUE(player.Sees("CountdownText"));
+    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 TEST(ShopStories, TheMonthlyCardPaysEachDay) {
@@ -233,6 +257,7 @@ TEST(ShopStories, TheMonthlyCardPaysEachDay) {
     player.Tap("Subscription/Button").Tap("Confirm").Settle();
     EXPECT_EQ(Me().Diamond(), before + 150 + 2 * 30);
     ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 // He lacks something, and the pedlar has it twice a day. A chest gives one gift of six.
@@ -252,6 +277,8 @@ TEST(ShopStories, MissingThingsAreBoughtAtOnceAndChestsOpened) {
     player.Tap("GiftItem_4/BG1").Tap("Board/Confirm").Settle();
     EXPECT_EQ(player.Screen(), "InventoryPanel+RewardPopup");
     EXPECT_EQ(Me().GetQuantityItem("itm_25"), 1);
+    ExpectAgreement(player);
+    ExpectAgreementAfterRestart(player);
 }
 
 }  // namespace

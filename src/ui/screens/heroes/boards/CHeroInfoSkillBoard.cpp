@@ -2,7 +2,6 @@
 
 #include "battle/entities/controller/ControllerTypes.h"
 #include "core/CGameUtility.Text.h"
-#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
 #include "engine/drawing/Material.h"
@@ -20,7 +19,6 @@
 #include "model/skills/ZSkill.h"
 #include "presentation/audio/ScreenSounds.h"
 #include "session/ZAccount.h"
-#include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -52,20 +50,6 @@ std::string Describe(const ZSkill& skill, int level, const ZCharacter& character
     const std::string text =
         HeroNumbers::DescribeSkill(*skill.Info(), level, character.Quality()).value_or("");
     return text.empty() ? LoadKey("txtComingSoon") : text;
-}
-
-// Adds the points that have grown, and answers the seconds until the next one.
-int Refill(ZSkillPoint& points, int most) {
-    const int64_t now = ZTimeManager::GetServerTimeNow();
-    const int64_t period = points.Info() ? points.Info()->RegenSecond : 0;
-    if (period <= 0) return 0;
-    const int64_t elapsed = (now - points.BeginTime) / Milliseconds::Second;
-    const int64_t gained = elapsed / period, rest = elapsed % period;
-    if (gained > 0) {
-        points.Quantity = static_cast<int>(std::min<int64_t>(points.Quantity + gained, most));
-        points.BeginTime = now - rest * Milliseconds::Second;
-    }
-    return engine::Saturate<int>(period - rest);
 }
 
 }  // namespace
@@ -147,12 +131,9 @@ void CHeroInfoSkillBoard::RefreshSkillPoint() {
     const auto vip = ZVIP::InfoOfPlayer();
     if (!vip) return;
     ZSkillPoint& points = Me().SkillPoint();
-    std::string countdown;
-    if (points.Quantity >= vip->MaxSkillPoint) {
-        points.BeginTime = ZTimeManager::GetServerTimeNow();
-    } else {
-        countdown = " (" + CGameUtility::ConvertTime(Refill(points, vip->MaxSkillPoint), false) + ")";
-    }
+    const bool isFull = points.Quantity >= vip->MaxSkillPoint;
+    const int secondsToNext = points.Regenerate(vip->MaxSkillPoint);
+    const std::string countdown = isFull ? "" : " (" + CGameUtility::ConvertTime(secondsToNext, false) + ")";
     SetText("//Number", engine::Format("{0}/{1}{2}", points.Quantity, vip->MaxSkillPoint, countdown));
 }
 
