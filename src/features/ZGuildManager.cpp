@@ -1,20 +1,31 @@
 #include "features/ZGuildManager.h"
 
+#include "session/ZAccount.h"
 #include "session/connection/ZServerConnector.h"
 
 #include <boost/json.hpp>
 
 using Action = EOnlineAction;
 
+namespace {
+
+// What waits goes ahead on its own, so that nobody takes its refusal for that of this request.
+void Send(Action action, const engine::JsonObject& arguments, ZGuildManager::Completion completion) {
+    ZAccount::Instance()->FlushAction(nullptr);
+    AskServer(action, arguments, std::move(completion));
+}
+
+}  // namespace
+
 void ZGuildManager::SendWithToken(Action action, engine::JsonObject arguments, Completion completion) {
     arguments["token"] = ZClientV2::ZServerConnector::GetInstance()->AccessToken();
-    AskServer(action, arguments, std::move(completion));
+    Send(action, arguments, std::move(completion));
 }
 
 void ZGuildManager::GetGuild(Completion completion) { SendWithToken(Action::GuildGet, {}, completion); }
 
 void ZGuildManager::SuggestGuild(bool isTutorial, Completion completion) {
-    AskServer(Action::GuildSuggest, {{"isTut", isTutorial ? 1 : 0}}, completion);
+    Send(Action::GuildSuggest, {{"isTut", isTutorial ? 1 : 0}}, completion);
 }
 
 void ZGuildManager::SearchGuild(bool isRandom, std::string_view regex, Completion completion) {
@@ -71,96 +82,89 @@ void ZGuildManager::UpdateNoticeGuild(std::string_view notice, Completion comple
     SendWithToken(Action::GuildChangeNotice, {{"notice", notice}}, completion);
 }
 
-void ZGuildManager::AttendanceGuild(Completion completion) {
-    AskServer(Action::GuildAttendance, {}, completion);
-}
+void ZGuildManager::AttendanceGuild(Completion completion) { Send(Action::GuildAttendance, {}, completion); }
 
 void ZGuildManager::ReceiveAttendanceGuild(int checkpoint, Completion completion) {
-    AskServer(Action::GuildAttendanceReward, {{"checkpoint", checkpoint}}, completion);
+    Send(Action::GuildAttendanceReward, {{"checkpoint", checkpoint}}, completion);
 }
 
 void ZGuildManager::SendWish(std::string_view targetID, int level, Completion completion) {
-    AskServer(Action::GuildSendWish, {{"targetID", targetID}, {"levelID", level}}, completion);
+    Send(Action::GuildSendWish, {{"targetID", targetID}, {"levelID", level}}, completion);
 }
 
-void ZGuildManager::RecieveWish(Completion completion) {
-    AskServer(Action::GuildRecieveWish, {}, completion);
-}
+void ZGuildManager::RecieveWish(Completion completion) { Send(Action::GuildRecieveWish, {}, completion); }
 
 void ZGuildManager::ReplyWish(int level, Completion completion) {
-    AskServer(Action::GuildReplyWish, {{"levelID", level}}, completion);
+    Send(Action::GuildReplyWish, {{"levelID", level}}, completion);
 }
 
 void ZGuildManager::GuildDonateItem(std::string_view taskID, const engine::JsonObject& items,
                                     Completion completion) {
-    AskServer(Action::GuildDonate, {{"taskID", taskID}, {"donateItems", engine::WriteJson(items)}},
-              completion);
+    Send(Action::GuildDonate, {{"taskID", taskID}, {"donateItems", engine::WriteJson(items)}}, completion);
 }
 
 void ZGuildManager::GuildHistory(int page, Completion completion) {
-    AskServer(Action::GuildHistory, {{"page", page}}, completion);
+    Send(Action::GuildHistory, {{"page", page}}, completion);
 }
 
 void ZGuildManager::GuildHistoryV2(int64_t from, int64_t to, Completion completion) {
-    AskServer(Action::GuildHistoryV2, {{"fromTime", from}, {"toTime", to}}, completion);
+    Send(Action::GuildHistoryV2, {{"fromTime", from}, {"toTime", to}}, completion);
 }
 
 void ZGuildManager::GuildBossAutoStart(Completion completion) {
-    AskServer(Action::GuildBossAutoStart, {}, completion);
+    Send(Action::GuildBossAutoStart, {}, completion);
 }
 
-void ZGuildManager::GuildBossStart(Completion completion) {
-    AskServer(Action::GuildBossStart, {}, completion);
-}
+void ZGuildManager::GuildBossStart(Completion completion) { Send(Action::GuildBossStart, {}, completion); }
 
 void ZGuildManager::GuildBossMatchMissionStart(std::span<const std::string> charIDs, Completion completion) {
-    AskServer(Action::GuildBossMatchMissionStart, {{"heroes", engine::Join(charIDs, "|")}}, completion);
+    Send(Action::GuildBossMatchMissionStart, {{"heroes", engine::Join(charIDs, "|")}}, completion);
 }
 
 void ZGuildManager::GuildBossMatchMissionEnd(std::string_view matchID, int score, Completion completion) {
-    AskServer(Action::GuildBossMatchMissionEnd, {{"matchid", matchID}, {"score", score}}, completion);
+    Send(Action::GuildBossMatchMissionEnd, {{"matchid", matchID}, {"score", score}}, completion);
 }
 
 void ZGuildManager::GuildBossCurrentRank(Completion completion) {
-    AskServer(Action::GuildBossCurrentRank, {}, completion);
+    Send(Action::GuildBossCurrentRank, {}, completion);
 }
 
 void ZGuildManager::GuildWarCheckRank(Completion completion) {
-    AskServer(Action::GuildWarCheckRank, {}, completion);
+    Send(Action::GuildWarCheckRank, {}, completion);
 }
 
 void ZGuildManager::GuildWarRegister(Completion completion) {
-    AskServer(Action::GuildWarRegister, {}, completion);
+    Send(Action::GuildWarRegister, {}, completion);
 }
 
 void ZGuildManager::GuildWarMatching(std::string_view targetID, Completion completion) {
-    AskServer(Action::GuildWarMatching, {{"targetid", targetID}}, completion);
+    Send(Action::GuildWarMatching, {{"targetid", targetID}}, completion);
 }
 
 void ZGuildManager::GuildWarRevenge(std::string_view logID, Completion completion) {
-    AskServer(Action::GuildWarRevenge, {{"logID", logID}}, completion);
+    Send(Action::GuildWarRevenge, {{"logID", logID}}, completion);
 }
 
-void ZGuildManager::GuildWarEnd(Completion completion) { AskServer(Action::GuildWarEnd, {}, completion); }
+void ZGuildManager::GuildWarEnd(Completion completion) { Send(Action::GuildWarEnd, {}, completion); }
 
 void ZGuildManager::GuildWarBattleInfo(Completion completion) {
-    AskServer(Action::GuildWarBattleInfo, {}, completion);
+    Send(Action::GuildWarBattleInfo, {}, completion);
 }
 
 void ZGuildManager::GuildWarBattleHistory(Completion completion) {
-    AskServer(Action::GuildWarBattleHistory, {}, completion);
+    Send(Action::GuildWarBattleHistory, {}, completion);
 }
 
 void ZGuildManager::GuildWarBattleDefenderInfo(int defendTargetIndex, Completion completion) {
-    AskServer(Action::GuildWarBattleQueryDefender, {{"targetIndex", defendTargetIndex}}, completion);
+    Send(Action::GuildWarBattleQueryDefender, {{"targetIndex", defendTargetIndex}}, completion);
 }
 
 void ZGuildManager::GuildWarMatchStart(int defendTargetIndex, std::string_view teamA, std::string_view teamB,
                                        Completion completion) {
-    AskServer(Action::GuildWarMatchStart,
-              {{"targetIndex", defendTargetIndex}, {"heroTeamA", teamA}, {"heroTeamB", teamB}}, completion);
+    Send(Action::GuildWarMatchStart,
+         {{"targetIndex", defendTargetIndex}, {"heroTeamA", teamA}, {"heroTeamB", teamB}}, completion);
 }
 
 void ZGuildManager::GuildWarMatchEnd(bool status, Completion completion) {
-    AskServer(Action::GuildWarMatchEnd, {{"status", status}}, completion);
+    Send(Action::GuildWarMatchEnd, {{"status", status}}, completion);
 }

@@ -4,8 +4,6 @@
 
 void AskServer(EOnlineAction action, const engine::JsonObject& arguments, ServerAnswered answered) {
     ZAccount* account = ZAccount::Instance();
-    // What waits goes ahead on its own: its refusal is not this one's.
-    account->FlushAction(nullptr);
     account->AddOnlineAction(action, arguments);
     account->FlushAction({account, [account, answered = std::move(answered)](bool) {
                               // Held here, because whoever hears it may send again.

@@ -17,12 +17,22 @@ using ZClientV2::ZResponse;
 
 class FeatureRequests : public SessionFixture {
 protected:
+    static constexpr int Accepted = 0, Full = 4090, Lost = ZResponse::NoAnswer;
+
     FeatureRequests() { Login("Lan"); }
 
     ZGuildManager::Completion Note(std::string name) {
         return {this, [this, name](const ZResponse* answer) {
                     answers.emplace_back(answer ? answer->Error : ZResponse::NoAnswer, name);
                 }};
+    }
+    // The outcome of the next batch.
+    void Prepare(int outcome) {
+        const std::string envelope = engine::WriteJson({{"err", outcome}, {"reason", "full"}});
+        engine::JsonArray checked;
+        checked.push_back({{"s", 200}, {"t", "t"}, {"r", envelope}});
+        server.Next("/profile", {.body = outcome == Lost ? "nonsense" : R"({"id": "t", "rt": 0})"});
+        if (outcome != Lost) server.Next("/check_response", {.body = engine::WriteJson(checked)});
     }
     // The name and the arguments of the action that was just sent, without its time.
     std::string Sent() {
@@ -53,25 +63,27 @@ TEST_F(FeatureRequests, AGuildsKeepTheKindsOfTheirArguments) {
 
 // Whatever those hear that are under way with it, and also when its own never comes.
 TEST_F(FeatureRequests, EachHearsItsOwnAnswer) {
-    constexpr int Accepted = 0, Full = 4090, Lost = ZResponse::NoAnswer;
     ExpectError("full");
     ExpectError("is no ticket");
-    const auto prepare = [this](int outcome) {
-        const std::string envelope = engine::WriteJson({{"err", outcome}, {"reason", "full"}});
-        engine::JsonArray checked;
-        checked.push_back({{"s", 200}, {"t", "t"}, {"r", envelope}});
-        server.Next("/profile", {.body = outcome == Lost ? "nonsense" : R"({"id": "t", "rt": 0})"});
-        if (outcome != Lost) server.Next("/check_response", {.body = engine::WriteJson(checked)});
-    };
     for (const auto& [poll, application] : {std::pair(Accepted, Full), {Full, Accepted}, {Accepted, Lost}}) {
         answers.clear();
-        prepare(poll);
-        prepare(application);
+        Prepare(poll);
+        Prepare(application);
         guilds.GetGuild(Note("poll"));
         guilds.JoinGuild("g1", "", Note("application"));
         ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
         EXPECT_THAT(answers, ElementsAre(std::pair(poll, "poll"), std::pair(application, "application")));
     }
+}
+
+TEST_F(FeatureRequests, AGuildHearsNoRefusalOfWhatHasWaited) {
+    ExpectError("full");
+    Prepare(Full);
+    Prepare(Accepted);
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::ChacacrerSkillLevelUp);
+    guilds.JoinGuild("g1", "", Note("application"));
+    ASSERT_TRUE(RunUntil([&] { return !answers.empty(); }));
+    EXPECT_THAT(answers, ElementsAre(std::pair(Accepted, "application")));
 }
 
 TEST_F(FeatureRequests, ALeaguesBoardComesWholeOrNotAtAll) {

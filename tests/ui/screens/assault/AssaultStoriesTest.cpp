@@ -131,7 +131,7 @@ TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAtt
     OpenAssault(player);
     OnServer(player, [](Account& account) { account.UseTicket("ArenaTicket", 4090); });
     AskServer(player);
-    const std::string time = player.Reads("Rank/Button/BlockTime");
+    const std::string time = player.Wait(1).Reads("Rank/Button/BlockTime");
     EXPECT_TRUE(time.starts_with("02:5")) << time;
     player.Wait(1.1f);
     EXPECT_LT(player.Reads("Rank/Button/BlockTime"), time);

@@ -3,7 +3,6 @@
 #include "battle/entities/controller/ControllerTypes.h"
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
-#include "engine/Numbers.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Image.h"
