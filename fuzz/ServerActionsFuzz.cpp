@@ -95,6 +95,8 @@ engine::Json Chosen(std::span<const uint8_t> choices) {
 
 // With everything open and something to spend, so that actions get past their first checks.
 Player& RichPlayer(World& world) {
+    Run(world.database,
+        "insert into player (id, kind, name, salt, password, profile) values (1, '', '', '', '', '')");
     Player& player = world.Welcome(1);
     player.profile["Level"] = 30;
     for (const Data item : world.Table("ItemInfo").Items()) player.AddItem(item["_ID"].Text(), 50);
