@@ -216,7 +216,7 @@ TEST_F(UxManager, LeavesPopupsAndAnswersBehindWithTheScene) {
     player.Wait(0.2f);
     Show("LoginPanel");
 
-    menu.request(true);
+    std::exchange(menu.request, nullptr)(true);  // it would keep the panel that holds it
     dialog->SetContent("Too late");
     EXPECT_THAT(StepsUntilRest(), IsEmpty());
     EXPECT_EQ(player.Screen(), "LoginPanel");
