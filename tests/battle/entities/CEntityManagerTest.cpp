@@ -1,3 +1,4 @@
+#include "app/Registration.h"
 #include "battle/entities/CAction.h"
 #include "battle/entities/CEntityData.h"
 #include "battle/entities/CEntityManager.h"
@@ -49,6 +50,7 @@ public:
 class EntityTest : public testing::Test {
 protected:
     void SetUp() override {
+        RegisterGame();
         Clean();
         arrowKind = CEntityManager::Kind(EEntityType::Projectile);
         EntityKind kind = arrowKind;
