@@ -30,7 +30,7 @@ void CMinePanel::OnInit() {
                                      {"GemPanel", EMineType::Gem}}) {
         const size_t index = mShafts.size();
         const auto collect = [this, index] { RequestCollectResource(*mShafts[index]); };
-        mShafts.push_back(std::make_unique<MineShaft>(Need(root), mine, Own(collect)));
+        mShafts.push_back(std::make_unique<MineShaft>(Need(root), mine, Own(collect).Weak()));
     }
     OnTap("Upgrade", &CMinePanel::OnClickUpgrade);
 }
