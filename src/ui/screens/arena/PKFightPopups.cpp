@@ -69,6 +69,7 @@ void CArenaV1FightPopup::_LoadTeam(std::string_view side, const ZUserProfile& pl
         power += member->Power();
     }
     ShowTeam(engine::Need(root, "//Team"), team);
+    engine::Need(root, "//Nobody").Show(power == 0);
     SetText(*root, "//PowerBG/Name", engine::Plain(player.Name()));
     SetText(*root, "//PowerBG//Power", engine::ToText(power));
 }
