@@ -26,7 +26,7 @@ constexpr float PlankHeight = 132;
 constexpr float GrainStep = 150;
 constexpr float ShortestMark = 70;
 // Rows sink into the dark where more of them follow.
-constexpr float FadeHeight = 56;
+constexpr float FadeHeight = 30;
 constexpr Color Seam = Color::Hex(0x1C1219, 0.22f);
 constexpr Color Edge = Color::Hex(0xFFC888, 0.24f);
 constexpr Color Timber = Color::Hex(0xA06A3C);
