@@ -9,6 +9,7 @@
 #include "engine/widgets/Rectangle.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -33,11 +34,17 @@ std::string OneLine(std::string_view text) {
 }  // namespace
 
 void InputField::SetText(std::string_view text) {
+    mIsSuggested = false;
     std::string next = OneLine(maxLength > 0 ? Cut16(text, maxLength) : text);
     if (next == mText) return;
     mText = std::move(next);
     mCaret = mText.size();
     Changed();
+}
+
+void InputField::Suggest(std::string_view text) {
+    SetText(text);
+    mIsSuggested = true;
 }
 
 void InputField::Changed() {
@@ -66,6 +73,7 @@ void InputField::Leave() {
 void InputField::Disabled() { Leave(); }
 
 void InputField::PointerClicked(const PointerEvent& event) {
+    if (IsFocused()) mIsSuggested = false;
     Focus();
     if (!IsFocused()) return;
     // The caret goes to the gap nearest to the pointer.
@@ -89,6 +97,11 @@ size_t InputField::Behind(size_t at) const {
 
 void InputField::Insert(std::string_view typed) {
     const std::string line = OneLine(typed);
+    if (line.empty()) return;
+    if (std::exchange(mIsSuggested, false)) {
+        mText.clear();
+        mCaret = 0;
+    }
     std::string_view fits = line;
     if (maxLength > 0) fits = Cut16(line, std::max(0, maxLength - Length16(mText)));
     if (fits.empty()) return;
@@ -98,6 +111,7 @@ void InputField::Insert(std::string_view typed) {
 }
 
 void InputField::Erase(size_t begin, size_t end) {
+    if (std::exchange(mIsSuggested, false)) begin = 0, end = mText.size();
     if (begin == end) return;
     mText.erase(begin, end - begin);
     mCaret = begin;
@@ -111,7 +125,10 @@ void InputField::PressKeys() {
     if (Input::WentDown(Key::Right)) mCaret = Behind(mCaret);
     if (Input::WentDown(Key::Home)) mCaret = 0;
     if (Input::WentDown(Key::End)) mCaret = mText.size();
-    if (mCaret != caret) mBlink = 0;
+    if (mCaret != caret) {
+        mBlink = 0;
+        mIsSuggested = false;
+    }
     if (Input::WentDown(Key::Erase)) Erase(Before(mCaret), mCaret);
     if (Input::WentDown(Key::Delete)) Erase(mCaret, Behind(mCaret));
 }
@@ -149,6 +166,12 @@ void InputField::Paint(Painter& painter, const Rect& place) {
     mScroll = std::clamp(mScroll, std::max(0.0f, caret - inner.width), std::max(0.0f, caret));
 
     painter.PushClip({inner.x - 2, inner.y, inner.width + 4, inner.height});
+    if (mIsSuggested && IsFocused()) {
+        const Rect mark{inner.x, baseline - TextDescent(style), caret,
+                        TextAscent(style) + TextDescent(style)};
+        const Color color = Palette::Blue.WithAlpha(0.6f);
+        painter.Box(mark, {color, color, 4});
+    }
     if (mText.empty() && !IsFocused()) {
         style.color = Palette::Muted;
         painter.Text({inner.x, baseline}, hint, style);

@@ -25,6 +25,8 @@ public:
 
     const std::string& Text() const { return mText; }
     void SetText(std::string_view text);
+    // A text that is marked, and that the player's first letter replaces.
+    void Suggest(std::string_view text);
     bool IsFocused() const;
     void Focus();
     void Leave();
@@ -50,6 +52,7 @@ private:
     std::string Shown(size_t bytes) const;
 
     std::string mText;
+    bool mIsSuggested = false;
     size_t mCaret = 0;
     float mBlink = 0;
     float mScroll = 0;  // how much of a long text has left at the left end

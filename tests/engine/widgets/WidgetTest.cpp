@@ -122,6 +122,24 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
     EXPECT_FALSE(Input::IsTyping());
 }
 
+TEST_F(WidgetTest, ASuggestedTextGivesWayToWhatIsTyped) {
+    auto* field = SceneObject::Create("Name", mCanvas)->Add<InputField>();
+    field->maxLength = 8;
+    const auto type = [](std::string_view text) {
+        Input::FeedText(text);
+        Frame::Advance(0.1f);
+    };
+    field->Suggest("Hob Reed");
+    field->Focus();
+    type("R");
+    type("ob");
+    EXPECT_EQ(field->Text(), "Rob");
+    field->Suggest("Hob Reed");
+    Input::FeedKey(Input::Key::Erase, true);
+    Frame::Advance(0.1f);
+    EXPECT_EQ(field->Text(), "");
+}
+
 TEST_F(WidgetTest, ASliderTellsWhenItsValueChanges) {
     auto* slider = mCanvas->Add<Slider>();
     std::vector<float> heard;

@@ -79,7 +79,7 @@ void CChangeNamePopup::OnEndEditName(const std::string& text) {
 void CChangeNamePopup::OnClickRandom() {
     CDataManager* data = CDataManager::Instance();
     const std::string name = data->GetRandomName();
-    mInput->SetText(data->CheckForbiddenText(name) ? data->GetRandomName() : name);
+    mInput->Suggest(data->CheckForbiddenText(name) ? data->GetRandomName() : name);
     OnEndEditName(mInput->Text());
 }
 
