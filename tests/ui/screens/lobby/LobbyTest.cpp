@@ -44,7 +44,7 @@ TEST(MainMenu, OpensEachModeAtItsLevel) {
 TEST(MainMenu, SendsAPlayerWithoutAGuildToFindOne) {
     Player player(Profile().Level(20));
     for (const char* mode : {"GuildWar", "Boss"}) {
-        EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first.");
+        EXPECT_EQ(player.Tap(mode).Reads("Content"), "Join a guild first: tap Guild in the menu.");
         player.Tap("Close");
     }
 }
