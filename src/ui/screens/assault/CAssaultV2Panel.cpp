@@ -83,16 +83,6 @@ void CAssaultV2Panel::OnUpdateUx(float seconds) {
     if (mTabs.Current() == static_cast<int>(ETab::Base)) mMainPanel->OnUpdateUx(seconds);
 }
 
-void CAssaultV2Panel::OnBack() {
-    mKeepGetItemFlow = true;
-    CUxManager::Instance()->GoBack();
-}
-
-bool CAssaultV2Panel::OnInvisible() {
-    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
-    return true;
-}
-
 void CAssaultV2Panel::OnExit() {
     Lobby::SaveTutorialCheckPoint("assaultV2", true);
     // None of the pages is left open.

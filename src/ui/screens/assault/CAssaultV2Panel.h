@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/common/SearchStop.h"
 
 class CAssaultV2HistoryPanel;
 class CAssaultV2LeaderboardPanel;
@@ -11,7 +11,7 @@ class CAssaultV2RewardPanel;
 class CAssaultV2UpgradePanel;
 
 // The screen of the assault. Each visit begins with the player's own bases.
-class CAssaultV2Panel final : public CUxBase {
+class CAssaultV2Panel final : public SearchStop {
 public:
     enum class ETab { Base, Upgrade, History, Leaderboard, Reward, Shop, Rule };
 
@@ -27,8 +27,6 @@ private:
     void OnInit() override;
     void OnEnter() override;
     void OnUpdateUx(float seconds) override;
-    void OnBack() override;
-    bool OnInvisible() override;
     void OnExit() override;
 
     void ShowTab(ETab tab);
@@ -41,5 +39,4 @@ private:
     std::unique_ptr<CAssaultV2LeaderboardPanel> mLeaderboardPanel;
     std::unique_ptr<CAssaultV2RewardPanel> mRewardPanel;
     ZCore::ZTimer mTimerNoti;
-    bool mKeepGetItemFlow = false;
 };

@@ -1,6 +1,5 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 
-#include "data/CUserCache.Account.h"
 #include "engine/widgets/Image.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/ZCastleNodeInfo.h"
@@ -81,10 +80,7 @@ void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
     if (mCastlePanel->IsActive()) mCastlePanel->OnUpdateUx(seconds);
 }
 
-void CCampaignNodeInfoPanel::OnExit() {
-    Lobby::HideTutorial();
-    if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
-}
+void CCampaignNodeInfoPanel::OnExit() { Lobby::HideTutorial(); }
 
 void CCampaignNodeInfoPanel::OnReturn() { SetCampaignNode(CampaignNodes::CurrentNodeID()); }
 
@@ -121,8 +117,8 @@ engine::Color CCampaignNodeInfoPanel::TabColor() const { return mTabs[IndexOf(mC
 
 void CCampaignNodeInfoPanel::OnClickBack() {
     if (!IsOpen()) return;
+    KeepGetItemFlow();
     CUxManager::Instance()->ShowPanelOfScene(CampaignNodes::PopWayBack());
-    mDoKeepGetItemFlow = true;
 }
 
 void CCampaignNodeInfoPanel::OnClickTab(ETab tab) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Math.h"
-#include "ui/framework/CUxBase.h"
 #include "ui/screens/common/CampaignNodes.h"
+#include "ui/screens/common/SearchStop.h"
 
 #include <array>
 
@@ -14,7 +14,7 @@ class ZNodeInfo;
 
 // One node of the campaign, with a tab each for itself, its elites and its castle. Arrows lead to its
 // neighbours on the road.
-class CCampaignNodeInfoPanel final : public CUxBase, public CampaignNodes::Screen {
+class CCampaignNodeInfoPanel final : public SearchStop, public CampaignNodes::Screen {
 public:
     // Also the thousands digit of the node that the tab shows.
     enum class ETab { CampNormal, CampElite_1, CampElite_2, Castle };
@@ -62,7 +62,6 @@ private:
     std::shared_ptr<const ZCastleNodeInfo> mCastleNodeInfo;
     int mPreNormalNode = 0, mNextNormalNode = 0;  // 0 for none
     ETab mCurTab = ETab::CampNormal;
-    bool mDoKeepGetItemFlow = false;  // the player is going back, perhaps to where he wanted an item
 
     std::unique_ptr<CCampaignNodeInfoMainPanel> mMainPanel;
     std::unique_ptr<CCampaignNodeInfoCastlePanel> mCastlePanel;

@@ -54,7 +54,7 @@ void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResp
                              Own([] { Me().Crusade().CurrentLevelID = 0; }));
     if (errCode != 0) CampaignBattle::TellOfFailure(errCode);
     if (!answer) return;
-    mDoKeepGetItemFlow = true;
+    KeepGetItemFlow();
     CampaignBattle::Enter(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
 }
 

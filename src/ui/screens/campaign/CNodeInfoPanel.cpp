@@ -1,7 +1,6 @@
 #include "ui/screens/campaign/CNodeInfoPanel.h"
 
 #include "data/CLanguageManager.h"
-#include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "match/CGameplayConfig.h"
 #include "model/campaign/ZCampaign.h"
@@ -74,14 +73,11 @@ void CNodeInfoPanel::OnUpdateUx(float /*seconds*/) {
     ToggleSideNodeBtnStatus();
 }
 
-void CNodeInfoPanel::OnExit() {
-    Lobby::HideTutorial();
-    if (!std::exchange(mDoKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
-}
+void CNodeInfoPanel::OnExit() { Lobby::HideTutorial(); }
 
 void CNodeInfoPanel::OnClickBack() {
     if (!IsOpen()) return;
-    mDoKeepGetItemFlow = true;
+    KeepGetItemFlow();
     CUxManager::Instance()->ShowPanelOfScene(CampaignNodes::PopWayBack());
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
 #include "ui/screens/campaign/NodeBoard.h"
+#include "ui/screens/common/SearchStop.h"
 
 class ZCastleOwner;
 struct ZCampaignNode;
@@ -9,7 +9,7 @@ struct ZCampaignNode;
 // A node of the campaign with all that belongs to it on one board: its elites, the parties and a guess at
 // their chances, raids, and the lord of its castle. No button of the game leads here, but a banner or an
 // offer of the server can, by the panel's name.
-class CNodeInfoPanel final : public CUxBase {
+class CNodeInfoPanel final : public SearchStop {
 public:
     // A normal node or an elite. Until somebody sets one, it is the node where the player was last.
     void SetNodeInfo(NodeBoard::Node node);
@@ -76,7 +76,6 @@ private:
 
     NodeBoard::Node mNodeInfo, mNormalCampaignNodeInfo;
     bool mLoadedInfo = false;
-    bool mDoKeepGetItemFlow = false;  // the player is going back, perhaps to where he wanted an item
     int mCurPartyPower = 0;
     std::shared_ptr<ZCastleOwner> mCastleOwner;
 

@@ -62,16 +62,6 @@ void CCastlePanel::OnUpdateUx(float seconds) {
     if (mCurTab == ETab::Main) mMainPanel->OnUpdateUx(seconds);
 }
 
-void CCastlePanel::OnBack() {
-    mKeepGetItemFlow = true;
-    CUxManager::Instance()->GoBack();
-}
-
-bool CCastlePanel::OnInvisible() {
-    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
-    return true;
-}
-
 void CCastlePanel::OnExit() {
     // Hidden, the history notes up to when it was seen.
     mHistoryPanel->SetActive(false);

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/common/SearchStop.h"
 
 class CCastleHistoryPanel;
 class CCastleMainPanel;
 
 // The castles of the valley, and all about them. Each visit begins with the list of the castles.
-class CCastlePanel final : public CUxBase {
+class CCastlePanel final : public SearchStop {
 public:
     enum class ETab { Main, History, Leaderboard, Reward, Rule };
 
@@ -22,8 +22,6 @@ private:
     void OnInit() override;
     void OnEnter() override;
     void OnUpdateUx(float seconds) override;
-    void OnBack() override;
-    bool OnInvisible() override;
     void OnExit() override;
 
     void ShowTab(ETab tab);
@@ -33,5 +31,4 @@ private:
     ETab mCurTab = ETab::Main;
     std::unique_ptr<CCastleMainPanel> mMainPanel;
     std::unique_ptr<CCastleHistoryPanel> mHistoryPanel;
-    bool mKeepGetItemFlow = false;
 };

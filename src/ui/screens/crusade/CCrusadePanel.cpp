@@ -1,6 +1,5 @@
 #include "ui/screens/crusade/CCrusadePanel.h"
 
-#include "data/CUserCache.Account.h"
 #include "model/crusade/CrusadeRows.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -47,14 +46,4 @@ void CCrusadePanel::ShowPackages(std::string_view type) {
     mBoard->Fill<CUxCrusadePackage>(
         this, std::move(packages),
         [](CUxCrusadePackage& card, const Package& package) { card.SetInfo(package); });
-}
-
-void CCrusadePanel::OnBack() {
-    mKeepGetItemFlow = true;
-    CUxManager::Instance()->GoBack();
-}
-
-bool CCrusadePanel::OnInvisible() {
-    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(false);
-    return true;
 }

@@ -1,20 +1,18 @@
 #pragma once
 
-#include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/common/SearchStop.h"
 
 class CUxScrollView;
 
 // The camp, from which the party sets out on errands: some every day, some only at weekends.
-class CCrusadePanel final : public CUxBase {
+class CCrusadePanel final : public SearchStop {
 public:
     enum class ETab { Daily, Event, Shop, Rule };
 
 private:
     void OnInit() override;
     void OnEnter() override;
-    void OnBack() override;
-    bool OnInvisible() override;
 
     void _LoadTab(ETab tab);
     // Those that are open come first.
@@ -22,5 +20,4 @@ private:
 
     engine::Bound<CUxScrollView> mBoard;
     UxTabs mTabs;
-    bool mKeepGetItemFlow = false;  // the player goes back, and on with his search for an item
 };

@@ -52,12 +52,13 @@ void CItemQuickBuy::SetQuickBuyInfo() {
     const auto most = static_cast<int>(prices.size());
     const std::string tally = Me().Stats().Daily.GetValueOfKey("qb_" + item->_ID);
     const int bought = std::min(engine::ParseNumber<int>(tally).value_or(0), most);
-    mHasTurn = bought < most;
+    // Who gets no price at all hears from the server why.
+    mHasTurn = prices.empty() || bought < most;
     ShowTrail();
     ItemViews::ShowIcon(Need("//ImgItem"), item->_ID);
     SetText("Panel//Diamond/Text", ToText(Me().Diamond()));
     SetText("Panel//Turn/Text", engine::Format("{0}/{1}", bought, most));
-    SetText("Panel//Price/Text", ToText(mHasTurn ? prices[static_cast<size_t>(bought)] : 0));
+    SetText("Panel//Price/Text", ToText(bought < most ? prices[static_cast<size_t>(bought)] : 0));
     Need<CUxButton>("//Confirm")->SetGray(!mHasTurn);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/screens/lottery/CLotteryPanel.h"
 
 #include "data/CLanguageManager.h"
-#include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "engine/layout/GridGroup.h"
 #include "engine/scene/Animator.h"
@@ -78,7 +77,7 @@ bool CLotteryPanel::OnVisible() {
 
 void CLotteryPanel::OnUpdateUx(float seconds) {
     UpdateLottery();
-    if (mPhase == Phase::Leaving && FX_Lotter->IsDone(Disappear)) CUxManager::Instance()->GoBack();
+    if (mPhase == Phase::Leaving && FX_Lotter->IsDone(Disappear)) SearchStop::OnBack();
     mTimer.Update(seconds);
     if (!mTimer.IsJustDone()) return;
     RefreshPack();
@@ -88,8 +87,7 @@ void CLotteryPanel::OnUpdateUx(float seconds) {
 bool CLotteryPanel::OnInvisible() {
     Clear();
     SettleLotteryPoints();
-    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(0);
-    return true;
+    return SearchStop::OnInvisible();
 }
 
 void CLotteryPanel::Refresh() {
@@ -133,7 +131,6 @@ void CLotteryPanel::OnClickBack() {
     if (mPhase != Phase::Choosing) return;
     Lobby::HideTutorial();
     FX_Lotter->Play(Disappear);
-    mKeepGetItemFlow = true;
     mPhase = Phase::Leaving;
 }
 

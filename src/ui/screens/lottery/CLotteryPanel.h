@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ZTimer.h"
-#include "ui/framework/CUxBase.h"
+#include "ui/screens/common/SearchStop.h"
 
 namespace engine {
 class Animator;
@@ -10,7 +10,7 @@ class LotteryGem;
 class ZShopItemInfo;
 
 // The lottery: a card for each pack, and a gem that bursts into what was drawn. One draw runs at a time.
-class CLotteryPanel : public CUxBase {
+class CLotteryPanel : public SearchStop {
 public:
     // CLotteryPanel.Packs.h has the cards.
     class LotteryPackBase;
@@ -61,7 +61,6 @@ private:
     engine::Bound<engine::Animator> FX_Lotter, FX_BG;
     engine::Bound<LotteryGem> FX_Gem;
     ZCore::ZTimer mTimer;  // for the count-downs of the tickets
-    bool mKeepGetItemFlow = false;
 
     Phase mPhase = Phase::Choosing;
     Order mOrder;

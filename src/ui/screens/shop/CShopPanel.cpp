@@ -1,6 +1,5 @@
 #include "ui/screens/shop/CShopPanel.h"
 
-#include "data/CUserCache.Account.h"
 #include "engine/Text.h"
 #include "features/ZEventManager.h"
 #include "session/ZServerManager.h"
@@ -90,7 +89,7 @@ void CShopPanel::OnInit() {
 
 void CShopPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
-    CHUDPanel::Arrange({Back, Menu}, Own(&CShopPanel::OnClickBack));
+    CHUDPanel::Arrange({Back, Menu}, Own(&CShopPanel::OnBack));
     if (const auto wish = Market::TakeWish()) SetDefaultTab(BoardOf(*wish));
     mShopLeftPanel->OnEnter(DefaultBoard);
     if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("shop", true);
@@ -98,16 +97,10 @@ void CShopPanel::OnEnter() {
 
 bool CShopPanel::OnInvisible() {
     mShopMainPanel->OnInvisible();
-    if (!std::exchange(mKeepGetItemFlow, false)) CUserCache::SetDoShowGetItemFlow(false);
-    return true;
+    return SearchStop::OnInvisible();
 }
 
 void CShopPanel::mShopLeftPanel_OnRequestChangeBoard(EBoardType type) {
     mShopLeftPanel->SetDefaultBoard(type);
     mShopMainPanel->Refresh(std::string(StallOf(type).catalog), true);
-}
-
-void CShopPanel::OnClickBack() {
-    mKeepGetItemFlow = true;
-    CUxManager::Instance()->GoBack();
 }

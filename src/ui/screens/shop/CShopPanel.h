@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/UxTabs.h"
+#include "ui/screens/common/SearchStop.h"
 
 class CShopMainPanel;
 
@@ -28,7 +28,7 @@ private:
 };
 
 // The market. Whoever leads the player there goes through Market::Open.
-class CShopPanel final : public CUxBase {
+class CShopPanel final : public SearchStop {
 public:
     using EBoardType = CShopLeftPanel::EBoardType;
 
@@ -42,13 +42,10 @@ private:
     void OnInit() override;
     void OnEnter() override;
     bool OnInvisible() override;
-    void OnBack() override { OnClickBack(); }
 
     void mShopLeftPanel_OnRequestChangeBoard(EBoardType type);
-    void OnClickBack();
 
     std::unique_ptr<CShopLeftPanel> mShopLeftPanel;
     std::unique_ptr<CShopMainPanel> mShopMainPanel;
     EBoardType DefaultBoard = EBoardType::Normal;
-    bool mKeepGetItemFlow = false;  // the player goes back, and on with his search for an item
 };

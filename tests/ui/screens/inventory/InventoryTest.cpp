@@ -253,6 +253,13 @@ TEST(Growth, WhoFightsForAnItemComesBackToWearIt) {
     ExpectAgreement(player.PressBack());
 }
 
+TEST(Growth, WhoGoesElsewhereGivesUpTheSearch) {
+    Player player(Profile().Level(20).Won(20001));
+    OpenHero(player).Tap("Item_0").Tap("FindBtn").Tap("Opt_Common/Btn").Tap("Place_0");
+    EXPECT_EQ(player.Tap("HUDMenu").Tap("Journal").PressBack().Screen(), "CampaignNodeInfoPanel");
+    EXPECT_EQ(player.PressBack().Screen(), "HeroInfoPanel");
+}
+
 TEST(Growth, ARefusedCraftIsExplainedAndAnExpiryIsShown) {
     const auto limit = [](Account& account) {
         account.profile["ExpiredItem"] = {{"itm_21", account.world.Now() + 50 * devserver::Hour}};
