@@ -88,6 +88,7 @@ void CBuffBase::StopOnDeath(CCharacter& character) {
 }
 
 void CBuffBase::StopParticle() {
+    if (!mHasBegun) return;
     for (const ParticleRef particle : mParticles)
         mCharacter.ActionRemoveParticle(particle.id, particle.profile);
 }

@@ -68,7 +68,8 @@ protected:
     void OnStopBuff() { Stop(); }
     // Shows `mParticles` on the carrier until it stops.
     void PlayParticle() { mEffects.Particles(mCharacter, mParticles); }
-    // For a StopBuff: takes `mParticles` off the carrier, where somebody else has shown them.
+    // For a StopBuff: takes `mParticles` off the carrier, where somebody else has shown them. Those of a buff
+    // that has not begun stay: they are another's.
     void StopParticle();
     // Shows these on the carrier and leaves them there, to end by themselves.
     void FlashParticles(const ParticleList& particles) const;

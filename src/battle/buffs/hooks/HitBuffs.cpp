@@ -42,9 +42,7 @@ private:
             CGameUtility::ApplyDamage(mTarget.Get(), &attacker, mHit);
     }
 
-    void StopBuff() override {
-        if (HasBegun()) StopParticle();
-    }
+    void StopBuff() override { StopParticle(); }
 
     VORN::ECharacterAttackType mAttackerType = VORN::ECharacterAttackType::Melee;
     engine::Ref<CCharacter> mTarget;

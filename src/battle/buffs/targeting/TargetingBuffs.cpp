@@ -40,9 +40,7 @@ private:
             &Character(), {}, Character().GetPosition(), EScanMode::AllEnemyAlive, SearchRange));
     }
 
-    void StopBuff() override {
-        if (HasBegun()) StopParticle();
-    }
+    void StopBuff() override { StopParticle(); }
 
     ParticleList mGlow;
 };

@@ -14,7 +14,7 @@ public:
     explicit CFuryCompoment(CCharacter& character);
 
     void Heal(float value) { TotalFurryHeal += value; }
-    // Hands over what was collected; in the step in which a second is full, the regeneration in its place.
+    // Hands over what was collected and, once a second, the regeneration.
     float Calculate(float dt);
     // While it is stopped nothing is charged, and what was collected waits.
     void SetStopRegenFury(bool stop) { mIsStopped = stop; }

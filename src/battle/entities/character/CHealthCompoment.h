@@ -24,7 +24,7 @@ public:
     int Heal(CEntity* healer, int value);
     // Without healing power and without hooks.
     int Reduce(CEntity* healer, int value);
-    // Hands over what was collected; in the step in which a second is full, the regeneration in its place.
+    // Hands over what was collected and, once a second, the regeneration.
     int Calculate(float dt);
 
     engine::Ref<CEntity> Healer;  // the last one
