@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
+#include "engine/Numbers.h"
 #include "engine/widgets/Image.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "model/gems/GemTables.h"
@@ -27,8 +28,6 @@
 #include "ui/screens/inventory/GemTexts.h"
 #include "ui/screens/training/Workshop.h"
 
-#include <cmath>
-
 using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::ToText;
@@ -46,7 +45,7 @@ std::shared_ptr<ZGem> FindGem(std::string_view id) {
 }
 
 // At most 100; halves go to the even neighbour.
-int Percent(float part) { return std::min(static_cast<int>(std::nearbyint(part * 100)), 100); }
+int Percent(float part) { return std::min(engine::Round(part * 100), 100); }
 
 float ChanceOf(const ZGem& gem, const ZGem& fed) {
     const float rate =

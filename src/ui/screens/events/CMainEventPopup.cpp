@@ -1,7 +1,5 @@
 #include "ui/screens/events/CMainEventPopup.h"
 
-#include "data/CGameUtility.Images.h"
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/widgets/Image.h"
@@ -14,11 +12,11 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/framework/widgets/WebPicture.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
-#include "ui/screens/common/Market.h"
+#include "ui/screens/common/PanelLink.h"
 #include "ui/screens/common/Village.h"
 #include "ui/screens/events/CUxEventBankChest.h"
 #include "ui/screens/events/CUxEventRetention1.h"
@@ -31,7 +29,6 @@
 
 #include <numeric>
 
-using engine::Format;
 using engine::Json;
 using Kind = ZEventManager::EEventType;
 
@@ -62,16 +59,6 @@ bool HasClaim(const std::string& taskID) {
     return task && task->IsQuestDone() && task->CountLimit < task->Info()->Limit;
 }
 
-// "AchievementPanel", "ShopPanel.vip"
-void GoToPanel(std::string_view link) {
-    const std::vector<std::string_view> parts = engine::Split(link, '.');
-    int level = 0;
-    if (CDataManager::Instance()->IsPanelLockAtLevel(parts[0], Me().Level(), level))
-        return Dialogs::Tell(Format(CLanguageManager::LoadKey("_main_contentUnlockat"), level));
-    if (parts[0] == "ShopPanel" && parts.size() == 2) return Market::Open(parts[1]);
-    ShowPanel(parts[0]);
-}
-
 void BuyEnergy() {
     const auto popup = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
     if (popup) popup->SetCatalog("exchangeEnergy");
@@ -86,7 +73,7 @@ void Follow(std::string_view link) {
     } else if (engine::ToLower(link) == "energypopup") {
         BuyEnergy();
     } else {
-        GoToPanel(link);
+        FollowPanelLink(link);
     }
 }
 
@@ -150,7 +137,7 @@ void CMainEventPopup::_SetTab(int tab) {
     for (int place = 0; place < mBoardTab->Count(); ++place)
         engine::Need<CUxEventTab>(mBoardTab->GetItem(place), "")->SetSelected(place == tab);
     ShowTexts();
-    ShowPicture();
+    ShowWebPicture(Need<engine::Image>("//ImgEvent"), DisplayOf(mEvent.get(), "eventimg"));
     ShowPage();
     SetRefreshNoti(AtOnce);
 }
@@ -162,19 +149,6 @@ void CMainEventPopup::ShowTexts() {
     SetText("//Time", EventText(texts, "time"));
     SetText("//Description", task ? task->Info()->Description() : EventText(texts, "content"));
     Need("//Go").Show(!DisplayOf(mEvent.get(), "button").empty());
-}
-
-void CMainEventPopup::ShowPicture() {
-    const engine::Bound<> picture = Need("//ImgEvent");
-    picture.Hide();
-    const std::string address = DisplayOf(mEvent.get(), "eventimg");
-    if (address.empty()) return;
-    CGameUtility::LoadImageFromURL(
-        address, {this, [this, picture, event = mEvent](const CGameUtility::TextureDownloadData& download) {
-                      if (event != mEvent || !download.Succeed) return;
-                      engine::Need<engine::Image>(picture, "")->SetSprite(download.Texture.Get());
-                      picture.Show();
-                  }});
 }
 
 void CMainEventPopup::ShowPage() {

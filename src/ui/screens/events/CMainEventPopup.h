@@ -32,7 +32,6 @@ private:
     void _LoadTabs();
     void _SetTab(int tab);
     void ShowTexts();
-    void ShowPicture();
     void ShowPage();
     void ShowChores();
     void CheckEventPromoLimit();

@@ -1,16 +1,11 @@
 #include "ui/screens/inventory/CGetItem.h"
 
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "model/items/ZItemInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
-#include "ui/framework/Screens.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
-#include "ui/screens/common/Market.h"
+#include "ui/screens/common/PanelLink.h"
 #include "ui/screens/inventory/CInventoryMainPanel.h"
 #include "ui/screens/inventory/CItemEquipPopupV2.h"
 
@@ -19,19 +14,15 @@ using CUserCache::MemCache_GetItemTrackingAction;
 using CUserCache::MemCache_GetItemTrackingIndexList;
 
 CGetItem::CGetItem(CUxBase& screen) : ItemPage(screen), mItemFindV2(screen), mItemQuickBuy(screen) {
-    mItemFindV2.OnClickBack.Add(this, &CGetItem::SlideBack);
-    mItemFindV2.OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
+    for (ItemSubPage* page : std::initializer_list<ItemSubPage*>{&mItemFindV2, &mItemQuickBuy}) {
+        page->OnClickBack.Add(this, &CGetItem::SlideBack);
+        page->OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
+        page->OnStepBack.Add(this, [this](size_t step) {
+            SlideBack();
+            OnClickTrackingIcon(step);
+        });
+    }
     mItemFindV2.OnLeaveForNode.Add(this, &CGetItem::OnClickExit);
-    mItemFindV2.OnStepBack.Add(this, [this](size_t step) {
-        SlideBack();
-        OnClickTrackingIcon(step);
-    });
-    mItemQuickBuy.OnClickCancel.Add(this, &CGetItem::SlideBack);
-    mItemQuickBuy.OnClickExit.Add(this, [this] { itemEquipPopup ? OnClickExit() : SlideBack(); });
-    mItemQuickBuy.OnStepBack.Add(this, [this](size_t step) {
-        SlideBack();
-        OnClickTrackingIcon(step);
-    });
     mItemQuickBuy.OnBought.Add(this, &CGetItem::OnBought);
 }
 
@@ -88,8 +79,7 @@ void CGetItem::OnClickCraft() { Craft(*itemInfo, {this, &CGetItem::onCraftItemCo
 
 void CGetItem::onCraftItemComplete() {
     if (!IsShown()) return;
-    if (itemEquipPopup) itemEquipPopup->OnItemsChange();
-    if (mInventoryMainPanel) mInventoryMainPanel->RefreshGridView(itemInfo->Type, true);
+    TellOfNewItems();
     const bool isFound = mTrail.size() == 1 || (itemEquipPopup && ItemViews::Owned(GetOriginalItemID()) > 0);
     isFound ? OnClickBack() : SetGetItemInfo();
 }
@@ -109,23 +99,18 @@ void CGetItem::OnClickQuickBuy() {
 void CGetItem::OnBought() {
     if (!IsShown()) return;
     ShowTrail();
-    if (itemEquipPopup) itemEquipPopup->OnItemsChange();
-    if (mInventoryMainPanel) mInventoryMainPanel->RefreshGridView(itemInfo->Type, true);
+    TellOfNewItems();
 }
 
-// "ShopPanel.guild" names a panel and one of its boards.
+void CGetItem::TellOfNewItems() const {
+    if (itemEquipPopup) itemEquipPopup->OnItemsChange();
+    if (mInventoryMainPanel) mInventoryMainPanel->OnItemsChange();
+}
+
 void CGetItem::OnClickDirect(std::string_view target) {
-    const std::string panel(target.substr(0, target.find('.')));
     MemCache_GetItemTrackingAction = GetItemAction::NoAction;
-    int unlockLevel = 0;
-    if (CDataManager::Instance()->IsPanelLockAtLevel(panel, Me().Level(), unlockLevel))
-        return Dialogs::Tell(engine::Format(CLanguageManager::LoadKey("_main_contentUnlockat"), unlockLevel));
+    if (!FollowPanelLink(target)) return;
     OnClickExit();
-    if (panel == "ShopPanel") {
-        Market::Open(target.substr(std::min(panel.size() + 1, target.size())));
-    } else {
-        CUxManager::Instance()->ShowPanelOfScene(panel);
-    }
     CUserCache::SetDoShowGetItemFlow(1);
 }
 
@@ -146,8 +131,8 @@ void CGetItem::OnClickExit() {
 
 void CGetItem::HideGetItemPanel() {
     if (!IsShown()) return;
-    mItemFindV2.HideFindPanel();
-    mItemQuickBuy.HideQuickBuyPanel();
+    mItemFindV2.HidePage();
+    mItemQuickBuy.HidePage();
     ReturnScrollViewUx();
     HidePage();
 }

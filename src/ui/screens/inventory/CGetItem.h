@@ -50,6 +50,7 @@ private:
     void OnClickCraft();
     void onCraftItemComplete();
     void OnBought();
+    void TellOfNewItems() const;
     void OnClickFind();
     void OnClickQuickBuy();
     void OnClickDirect(std::string_view target);

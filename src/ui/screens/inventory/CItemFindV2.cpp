@@ -61,9 +61,7 @@ std::vector<std::shared_ptr<ZNodeInfo>> PlacesOf(std::string_view itemID) {
 void CItemFindV2::OnEnter(const std::string& itemFindID, Trail trail) {
     mTrail = std::move(trail);
     if (mTrail.empty() || ItemID() != itemFindID) mTrail.push_back(itemFindID);
-    ShowPage("ItemFind", "ItemRecipeTrackingIcon_");
-    OnNamedTap("//ItemFindConfirm/BackBtn", [this] { Leave(OnClickBack); });
-    OnNamedTap("layerImage", [this] { Leave(OnClickExit); });
+    ShowSubPage("ItemFind", "ItemRecipeTrackingIcon_", "//ItemFindConfirm/BackBtn");
     ShowTrail();
 
     auto places = PlacesOf(itemFindID);
@@ -71,12 +69,6 @@ void CItemFindV2::OnEnter(const std::string& itemFindID, Trail trail) {
     mBoard = Need<CUxScrollView>("ItemFindInfo/Scroll");
     mBoard->Fill<SceneObject>(this, std::move(places),
                               [this](SceneObject& row, const auto& node) { ShowPlace(row, *node); });
-}
-
-void CItemFindV2::HideFindPanel() {
-    if (!IsShown()) return;
-    mBoard->RemoveAllItem();
-    HidePage();
 }
 
 void CItemFindV2::ShowPlace(SceneObject& row, const ZNodeInfo& node) {
@@ -99,15 +91,4 @@ void CItemFindV2::OnClickPlace(const ZNodeInfo& node) {
     CampaignNodes::SetCurrentNode(node);
     CampaignNodes::Open(node._ID);
     CUserCache::SetDoShowGetItemFlow(1);
-}
-
-void CItemFindV2::OnClickTrackingIcon(size_t step) {
-    if (mTrail[step] == ItemID()) return;
-    HideFindPanel();
-    OnStepBack.Raise(step);
-}
-
-void CItemFindV2::Leave(const engine::Event<>& way) {
-    HideFindPanel();
-    way.Raise();
 }

@@ -34,20 +34,14 @@ std::vector<int> PricesOf(const ZItemInfo& item) {
 
 void CItemQuickBuy::OnEnter(Trail trail) {
     mTrail = std::move(trail);
-    ShowPage("PopupQuickBuy", "GetItemTrackingIcon_");
-    OnNamedTap("//Exit", [this] { Leave(OnClickCancel); });
-    OnNamedTap("layerImage", [this] { Leave(OnClickExit); });
+    ShowSubPage("PopupQuickBuy", "GetItemTrackingIcon_", "//Exit");
     OnNamedTap("//Confirm", &CItemQuickBuy::OnClickBuy);
     SetQuickBuyInfo();
 }
 
-void CItemQuickBuy::HideQuickBuyPanel() {
-    if (IsShown()) HidePage();
-}
-
 void CItemQuickBuy::SetQuickBuyInfo() {
     const auto item = CDataManager::Instance()->GetItemInfo(ItemID());
-    if (!item) return Leave(OnClickCancel);
+    if (!item) return Leave(OnClickBack);
     const std::vector<int> prices = PricesOf(*item);
     const auto most = static_cast<int>(prices.size());
     const std::string tally = Me().Stats().Daily.GetValueOfKey("qb_" + item->_ID);
@@ -70,15 +64,4 @@ void CItemQuickBuy::OnClickBuy() {
 void CItemQuickBuy::OnQuickBuyItemComplete() {
     if (IsShown()) SetQuickBuyInfo();
     OnBought.Raise();
-}
-
-void CItemQuickBuy::OnClickTrackingIcon(size_t step) {
-    if (mTrail[step] == ItemID()) return;
-    HideQuickBuyPanel();
-    OnStepBack.Raise(step);
-}
-
-void CItemQuickBuy::Leave(const engine::Event<>& way) {
-    HideQuickBuyPanel();
-    way.Raise();
 }

@@ -36,7 +36,7 @@ void CItemRecipeV2::OnEnter(const std::string& itemRecipeID) {
 }
 
 void CItemRecipeV2::HideRecipePanel() {
-    itemFindIns.HideFindPanel();
+    itemFindIns.HidePage();
     HidePage();
 }
 

@@ -7,6 +7,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/common/ItemViews.h"
 
 #include <boost/json.hpp>
@@ -31,6 +32,10 @@ void ItemPage::ShowPage(std::string_view templateName, std::string_view iconName
 }
 
 void ItemPage::HidePage() {
+    if (!IsShown()) return;
+    for (const engine::Ref<CUxScrollView>& list : CUxScrollView::FilledBelow(Owner())) {
+        if (list) list->RemoveAllItem();
+    }
     for (const engine::Bound<>& button : std::exchange(mNamedButtons, {})) {
         CUxManager::Instance()->RemoveUxComponent(button);
     }
@@ -68,4 +73,22 @@ void ItemPage::ShowTrail() const {
         engine::Need(icon, "Arrow").Show(step + 1 < shown);
         engine::Need(icon, "Border").Show(step + 1 == mTrail.size());
     }
+}
+
+void ItemSubPage::ShowSubPage(std::string_view templateName, std::string_view iconName,
+                              std::string_view backButton) {
+    ShowPage(templateName, iconName);
+    OnNamedTap(backButton, [this] { Leave(OnClickBack); });
+    OnNamedTap("layerImage", [this] { Leave(OnClickExit); });
+}
+
+void ItemSubPage::Leave(const engine::Event<>& way) {
+    HidePage();
+    way.Raise();
+}
+
+void ItemSubPage::OnClickTrackingIcon(size_t step) {
+    if (mTrail[step] == ItemID()) return;
+    HidePage();
+    OnStepBack.Raise(step);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -13,10 +14,12 @@ public:
 
     explicit ItemPage(CUxBase& screen) : UxPart(nullptr), mScreen(screen) {}
 
+    // Nothing happens while it is hidden.
+    void HidePage();
+
 protected:
     // Shows its template in front. `iconName` is that of the trail's icons, without their numbers.
     void ShowPage(std::string_view templateName, std::string_view iconName);
-    void HidePage();
     void Play(std::string_view state) const;
 
     // As OnTap. Until the page is hidden, the button can also be reached by its name.
@@ -45,4 +48,20 @@ private:
 
     std::string mIconName;
     std::vector<engine::Bound<>> mNamedButtons;
+};
+
+// One that another page opens over itself. It tells that page how the player has left it.
+class ItemSubPage : public ItemPage {
+public:
+    using ItemPage::ItemPage;
+
+    engine::Event<> OnClickBack, OnClickExit;  // by its button; by the dim layer
+    engine::Event<size_t> OnStepBack;          // to that step of the trail
+
+protected:
+    void ShowSubPage(std::string_view templateName, std::string_view iconName, std::string_view backButton);
+    void Leave(const engine::Event<>& way);
+
+private:
+    void OnClickTrackingIcon(size_t step) override;
 };

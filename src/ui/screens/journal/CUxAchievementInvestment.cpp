@@ -1,7 +1,6 @@
 #include "ui/screens/journal/CUxAchievementInvestment.h"
 
 #include "core/CGameUtility.Text.h"
-#include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Animator.h"
@@ -19,6 +18,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/framework/widgets/WebPicture.h"
 #include "ui/screens/journal/Quests.h"
 
 #include <boost/json.hpp>
@@ -83,17 +83,9 @@ void CUxAchievementInvestment::MarkTab() {
 }
 
 void CUxAchievementInvestment::LoadPicture() {
-    const auto picture = Need<Image>("RawBG");
-    picture.Hide();
     const auto* events = ZServerManager::Find<ZEventManager>();
     const auto banner = events ? events->GetInvestByID(mData->_ID) : nullptr;
-    if (!banner || banner->QuestURL.empty()) return;
-    const auto arrived = [this, picture, offer = mData](const CGameUtility::TextureDownloadData& download) {
-        if (offer != mData) return;
-        picture->SetSprite(download.Texture.Get());
-        picture.Show(download.Succeed);
-    };
-    CGameUtility::LoadImageFromURL(banner->QuestURL, {this, arrived});
+    ShowWebPicture(Need<Image>("RawBG"), banner ? banner->QuestURL : "");
 }
 
 void CUxAchievementInvestment::ShowPrice() {

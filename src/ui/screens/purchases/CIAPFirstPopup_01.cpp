@@ -1,6 +1,5 @@
 #include "ui/screens/purchases/CIAPFirstPopup_01.h"
 
-#include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
 #include "features/ZPopupManager.h"
@@ -14,6 +13,7 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/framework/widgets/WebPicture.h"
 #include "ui/screens/common/CHUDPanel.h"
 
 #include <boost/json.hpp>
@@ -40,19 +40,7 @@ void CIAPFirstPopup_01::OnEnter() {
     Need("Board/Exit").Show(!isDone);
     Need("//BtnBuyNow").Show(!isDone);
     Need("//BtnClaim").Show(isDone);
-    ShowPicture();
-}
-
-void CIAPFirstPopup_01::ShowPicture() {
-    Need("//DefaultImage").Show();
-    Need("//Img").Hide();
-    CGameUtility::LoadImageFromURL(mPopupInfo->ImgURL,
-                                   {this, [this](const CGameUtility::TextureDownloadData& data) {
-                                        if (!data.Succeed) return;
-                                        Need<engine::Image>("//Img")->SetSprite(data.Texture.Get());
-                                        Need("//Img").Show();
-                                        Need("//DefaultImage").Hide();
-                                    }});
+    ShowWebPicture(Need<engine::Image>("//Img"), mPopupInfo->ImgURL);
 }
 
 void CIAPFirstPopup_01::Hide() {

@@ -11,7 +11,6 @@ class CIAPFirstPopup_01 final : public CUxBase {
     void OnEnter() override;
     void OnBack() override { Hide(); }
 
-    void ShowPicture();
     void Hide();
     void OnClickBuyButton();
     void OnClickClaimButton();

@@ -1,7 +1,6 @@
 #include "ui/screens/purchases/CIAPPanel.h"
 
 #include "core/Fraction.h"
-#include "data/CGameUtility.Images.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
@@ -24,6 +23,7 @@
 #include "ui/framework/dialogs/CRewardPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
+#include "ui/framework/widgets/WebPicture.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/events/CMainEventPopup.h"
@@ -56,7 +56,7 @@ void CIAPPack::Show(const ZPackInfo& pack) {
         button->SetActive(isWhole && place < offers.size());
         if (button->IsActive()) ShowOffer(*button, offers[place], isBought);
     }
-    LoadPicture(pack.StoreImageURL);
+    ShowWebPicture(Need<engine::Image>("StoreImage"), pack.StoreImageURL);
 }
 
 void CIAPPack::ShowOffer(engine::SceneObject& button, const std::shared_ptr<ZStoreInfo>& offer,
@@ -66,18 +66,6 @@ void CIAPPack::ShowOffer(engine::SceneObject& button, const std::shared_ptr<ZSto
     OnTap(engine::Need<CUxButton>(&button, ""), [this, offer] {
         OnClickBuy.Raise(offer);
     })->SetUsable(!isBought);
-}
-
-void CIAPPack::LoadPicture(const std::string& address) {
-    Need("DefaultImage").Show();
-    Need("StoreImage").Hide();
-    CGameUtility::LoadImageFromURL(address,
-                                   {this, [this](const CGameUtility::TextureDownloadData& data) {
-                                        if (!data.Succeed) return;
-                                        Need<engine::Image>("StoreImage")->SetSprite(data.Texture.Get());
-                                        Need("StoreImage").Show();
-                                        Need("DefaultImage").Hide();
-                                    }});
 }
 
 CIAPPanel::CIAPPanel() {

@@ -17,7 +17,6 @@ public:
 
 private:
     void ShowOffer(engine::SceneObject& button, const std::shared_ptr<ZStoreInfo>& offer, bool isBought);
-    void LoadPicture(const std::string& address);
 };
 
 // The Counting House: the packs that the server sells, and the player's way through the VIP levels.

@@ -33,13 +33,13 @@ const Stall Stalls[] = {
 
 const Stall& StallOf(EBoardType board) { return Stalls[static_cast<size_t>(board)]; }
 
-// Events write the catalogues in lower case.
-EBoardType BoardOf(std::string_view catalog) {
+// Events write the catalogues in lower case. None for one that has no stall.
+std::optional<EBoardType> BoardOf(std::string_view catalog) {
     const auto isWanted = [wanted = engine::ToLower(catalog)](const Stall& stall) {
         return engine::ToLower(stall.catalog) == wanted;
     };
     const Stall* stall = std::ranges::find_if(Stalls, isWanted);
-    return stall == std::end(Stalls) ? EBoardType::Normal : EBoardType(stall - Stalls);
+    return stall == std::end(Stalls) ? std::nullopt : std::optional(EBoardType(stall - Stalls));
 }
 
 }  // namespace
@@ -90,7 +90,7 @@ void CShopPanel::OnInit() {
 void CShopPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu}, Own(&CShopPanel::OnBack));
-    if (const auto wish = Market::TakeWish()) SetDefaultTab(BoardOf(*wish));
+    if (const auto wish = Market::TakeWish()) SetDefaultTab(BoardOf(*wish).value_or(DefaultBoard));
     mShopLeftPanel->OnEnter(DefaultBoard);
     if (Lobby::IsInTutorial()) Lobby::SaveTutorialCheckPoint("shop", true);
 }
