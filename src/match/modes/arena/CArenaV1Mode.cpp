@@ -21,6 +21,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/CArenaResultPopup.h"
+#include "ui/screens/arena/CArenaV1Panel.h"
 #include "ui/screens/arena/CLeaveMessagePopup.h"
 
 #include <boost/json.hpp>
@@ -156,5 +157,5 @@ void CArenaV1Mode::OnRequestResult(const std::string& pokeID) {
 
 void CArenaV1Mode::_OnArenaRequestResultComplete(bool /*isAccepted*/) {
     if (const ZUserProfile* player = ZUserProfile::Instance()) player->Notice().PKHistory = 2;
-    LeaveTo("ArenaV1Panel", true);
+    LeaveTo("ArenaV1Panel", true, CArenaV1Panel::Turning(CArenaV1Panel::EPanel::Single));
 }

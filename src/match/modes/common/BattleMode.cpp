@@ -101,14 +101,14 @@ void BattleMode::RestoreSpeed() {
     engine::Frame::SetTimeScale(mPlayPanel ? static_cast<float>(mPlayPanel->SpeedRate()) : 1);
 }
 
-void BattleMode::LeaveTo(std::string_view panel, bool keepPanels) {
+void BattleMode::LeaveTo(std::string_view panel, bool keepPanels, engine::Callback<> shown) {
     RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
     CUxManager* screens = CUxManager::Existing();
     if (!screens) return;
     // A game without that panel still has its lobby.
     if (!screens->GetSceneOfPanel(panel)) return screens->SwitchScene("MainMenuScene");
-    screens->ShowPanelOfScene(screens->PopFlow(panel), keepPanels);
+    screens->ShowPanelOfScene(screens->PopFlow(panel), std::move(shown), keepPanels);
 }
 
 void BattleMode::FrozenStep() { CVORN::Instance()->FixedUpdate(0); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ZTimer.h"
+#include "engine/Callback.h"
 #include "match/FateBuffs.h"
 #include "match/FightingZone.h"
 #include "match/IMatchMode.h"
@@ -62,8 +63,8 @@ protected:
     // The player gives up, or the battle could not be loaded. Usually a call of LeaveTo.
     virtual void _ClickButtonQuit() = 0;
     void _ClickResume();
-    // Back to that panel of the menus.
-    void LeaveTo(std::string_view panel, bool keepPanels = false);
+    // Back to that panel of the menus. `shown` runs once it is there.
+    void LeaveTo(std::string_view panel, bool keepPanels = false, engine::Callback<> shown = nullptr);
 
     // One step of the simulation in which everybody acts, but no time passes.
     static void FrozenStep();

@@ -37,6 +37,7 @@ void Place(CCharacter& character, const CNodeCharacterInfo::BaseInfo& unit, cons
     character.SetScale(unit.ModelScale(), unit.ParticleScale());
     character.ScaleRatio = unit.ModelScale();
     character.SceneObject()->LookAt(entrance.lookAt.value_or(Ahead(unit.Position, entrance.team)));
+    character.AutoUpdate(0);  // a replay shows how he stands before the first step, too
     character.SceneObject()->SetActive(entrance.isShown);
 }
 

@@ -41,12 +41,9 @@ const char* HomeOf(EReplayGameType type) {
         case EReplayGameType::Campaign: return "CampaignMapPanel";
         case EReplayGameType::Crusade: return "CrusadePanel";
         case EReplayGameType::GuildWar: return "GuildWarPanel";
-        case EReplayGameType::ArenaV1: break;
-        default: return "MainMenuPanel";
-    }
-    switch (CUserCache::GetGameMode()) {
-        case VORN::EGameMode::ArenaV1_Defense: return "ArenaV1Panel";
-        case VORN::EGameMode::ArenaV1_GuildPK: return "GuildPanel";
+        case EReplayGameType::ArenaV1:
+            if (CUserCache::GetGameMode() == VORN::EGameMode::ArenaV1_GuildPK) return "GuildPanel";
+            return "MainMenuPanel";
         default: return "MainMenuPanel";
     }
 }
@@ -62,10 +59,11 @@ void ShowTab(const char* name, void (*select)(Panel&)) {
 }
 
 void GoHome(EReplayGameType type) {
-    const bool isOfCup = CUserCache::GetGameMode() == VORN::EGameMode::ArenaV1_Tournament;
-    if (type == EReplayGameType::ArenaV1 && isOfCup)
-        return ShowTab<CArenaV1Panel>(
-            "ArenaV1Panel", [](CArenaV1Panel& home) { home.SetTab(CArenaV1Panel::EPanel::Tournament); });
+    const VORN::EGameMode mode = CUserCache::GetGameMode();
+    if (type == EReplayGameType::ArenaV1 && mode == VORN::EGameMode::ArenaV1_Tournament)
+        return CArenaV1Panel::Open(CArenaV1Panel::EPanel::Tournament);
+    if (type == EReplayGameType::ArenaV1 && mode == VORN::EGameMode::ArenaV1_Defense)
+        return CArenaV1Panel::Open(CArenaV1Panel::EPanel::Single);
     if (type == EReplayGameType::AssaultV2)
         return ShowTab<CAssaultV2Panel>(
             "AssaultV2Panel", [](CAssaultV2Panel& home) { home.SetTab(CAssaultV2Panel::ETab::History); });
@@ -210,8 +208,10 @@ void CReplayViewerMode::LoadPieceMaxTime() {
 }
 
 void CReplayViewerMode::UpdateHud() {
-    if (const engine::SharedJson players = std::exchange(mPlayerInfo, nullptr))
+    if (const engine::SharedJson players = std::exchange(mPlayerInfo, nullptr)) {
         mPlayPanel->SetReplayPlayersInfo(*players);
+        ShowTime(mPieceMaxTime);  // their header has a clock of its own
+    }
     if (mIsUpdateTime) UpdateNodeTime();
     mStage.Sweep(mClock);
 }

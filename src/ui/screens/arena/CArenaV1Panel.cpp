@@ -30,7 +30,7 @@ constexpr Page Pages[] = {{"TabSingle", "Single"},
 CArenaV1Panel::CArenaV1Panel() = default;
 CArenaV1Panel::~CArenaV1Panel() = default;
 
-void CArenaV1Panel::Open(EPanel tab) {
+engine::Callback<> CArenaV1Panel::Turning(EPanel tab) {
     CUxManager* screens = CUxManager::Instance();
     const auto shown = [screens, tab] {
         auto* arena = screens->GetPanel<CArenaV1Panel>(PanelName);
@@ -38,7 +38,11 @@ void CArenaV1Panel::Open(EPanel tab) {
         arena->SetDefaultTab(tab);
         if (arena->IsOpen()) arena->SetTab(tab);
     };
-    screens->ShowPanelOfScene(PanelName, {screens, shown});
+    return {screens, shown};
+}
+
+void CArenaV1Panel::Open(EPanel tab) {
+    CUxManager::Instance()->ShowPanelOfScene(PanelName, Turning(tab));
 }
 
 void CArenaV1Panel::OnInit() {

@@ -15,6 +15,8 @@ public:
     ~CArenaV1Panel() override;
     // From anywhere, also from a battle, on that tab.
     static void Open(EPanel tab);
+    // For whoever opens the panel himself: turns it to that tab once it is there.
+    static engine::Callback<> Turning(EPanel tab);
 
     // Nothing when it is shown already, unless forced.
     void SetTab(EPanel tab, bool force = false);

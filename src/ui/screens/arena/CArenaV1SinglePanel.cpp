@@ -55,6 +55,7 @@ void CArenaV1SinglePanel::OnClickHistory() {
 }
 
 void CArenaV1SinglePanel::OnClickPK() {
+    mInput->Suggest(mInput->Text());  // the next name replaces this one
     Challenges::WithTicket(
         Own([this] { Challenges::LookUp(mInput->Text(), CPKAttackTeamSelection2DPanel::Open); }));
 }

@@ -12,6 +12,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/arena/CArenaV1Panel.h"
 
 #include <boost/json.hpp>
 
@@ -87,6 +88,7 @@ void CPKAttackTeamSelection2DPanel::OnRefused(const Answer& answer) {
 
 void CPKAttackTeamSelection2DPanel::OnClickBack() {
     if (mPrevPanel.empty()) return CTeamSelection2DPanel::OnClickBack();
+    if (mPrevPanel == "ArenaV1Panel") return CArenaV1Panel::Open(CArenaV1Panel::EPanel::Single);
     ShowPanel(mPrevPanel);
 }
 
@@ -106,4 +108,4 @@ void CPKDefenseTeamSelection2DPanel::_OnClickYes() {
          &CPKDefenseTeamSelection2DPanel::OnClickBack);
 }
 
-void CPKDefenseTeamSelection2DPanel::OnClickBack() { ShowPanel("ArenaV1Panel"); }
+void CPKDefenseTeamSelection2DPanel::OnClickBack() { CArenaV1Panel::Open(CArenaV1Panel::EPanel::Single); }

@@ -84,15 +84,13 @@ TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
     EXPECT_FALSE(player.Sees("Revenge"));
 }
 
-TEST_F(ArenaStories, TheRulesNameRivalsWhoCanBeFound) {
-    EnterRing().Tap("Tabs/Rule").Picture("Rules");
-    const std::string rules = player.Reads("TabRule");
+TEST_F(ArenaStories, TheBoardNamesRivalsWhoCanBeFound) {
+    EnterRing();
     for (const char* rival : {"Alder Eel", "Corra Reed", "Elva Ferry"}) {
-        EXPECT_THAT(rules, testing::HasSubstr(rival));
-        player.Tap("Tabs/Single");
+        EXPECT_THAT(player.Reads("TabSingle"), testing::HasSubstr(rival));
         CallOut(rival);
         EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel") << rival;
-        player.Tap("HUDBack").Settle();
+        player.Tap("HUDBack").Settle();  // to the bouts again, not to the cup
     }
 }
 
