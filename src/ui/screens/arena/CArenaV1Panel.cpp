@@ -36,6 +36,7 @@ engine::Callback<> CArenaV1Panel::Turning(EPanel tab) {
         auto* arena = screens->GetPanel<CArenaV1Panel>(PanelName);
         if (!arena) return;
         arena->SetDefaultTab(tab);
+        arena->mIsAskedFor = !arena->IsOpen();
         if (arena->IsOpen()) arena->SetTab(tab);
     };
     return {screens, shown};
@@ -59,7 +60,8 @@ void CArenaV1Panel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, PkTicket}, Own(&CArenaV1Panel::OnClickBack));
-    if (mPanel != EPanel::Team) mPanel = Me().Notice().Tournament >= 1 ? EPanel::Tournament : EPanel::Single;
+    if (!std::exchange(mIsAskedFor, false) && mPanel != EPanel::Team)
+        mPanel = Me().Notice().Tournament >= 1 ? EPanel::Tournament : EPanel::Single;
     SetTab(mPanel, /*force=*/true);
 }
 

@@ -34,6 +34,7 @@ private:
     void ShowPage(EPanel tab);
 
     EPanel mPanel = EPanel::Single;
+    bool mIsAskedFor = false;  // then the next entry is on that tab, whatever the cup does
     std::optional<EPanel> mShown;
     std::unique_ptr<CArenaV1SinglePanel> mSinglePanel;
     std::unique_ptr<CArenaV1TournamentPanel> mTournamentPanel;
