@@ -19,7 +19,6 @@ protected:
             player.AddCharacter(Hero);
             player.Receive("Diamond", 500);
         });
-        guest.Act("AssaultInit");
         guest.Act("GuildJoin", {{"guildName", "g1"}});
         Change([](Player& player) {
             Guild guild(player.world, "g1");

@@ -14,7 +14,7 @@ using engine::JsonArray;
 using engine::JsonObject;
 
 // What clients tell apart when an attack cannot begin.
-constexpr int CannotPay = 4090, NoDefence = 4091, IsFought = 4092, NothingToWin = 4093;
+constexpr int CannotPay = 4090, IsFought = 4092, NothingToWin = 4093;
 constexpr const char* Badge = "gw";
 
 Guild Commanded(const Player& player) { return GuildLedBy(player, {Role::Leader, Role::Elder}); }
@@ -76,11 +76,16 @@ void Show(Player& player, Data) {
 
 void ShowPast(Player& player, Data) { player.happenings["GWBattleLog"] = PastWars(GuildOf(player)); }
 
+// The bases of a player stand even if he has never been to see them.
+void BuildBases(Player& player) {
+    if (!player["Assault"]["BaseLevel"]) AssaultOf(player);
+}
+
 // A rival lends his name to the bases of somebody weaker: an even fight is all but lost.
 JsonObject DefenderOf(Player& player, const std::string& id) {
     Player& defender = player.world.Meet(id);
     if (!defender.IsRival()) {
-        if (!defender["Assault"]["BaseLevel"]) AssaultOf(defender);
+        BuildBases(defender);
         return DefenderProfile(player, defender);
     }
     const int level = defender["Level"].Number() * 7 / 10;
@@ -112,7 +117,7 @@ void StartMatch(Player& player, Data arguments) {
     constexpr int64_t HeldFor = 5 * Minute;
     const Team team = arguments["attackChars"].Pieces('_');
     player.CheckTeam(team);
-    Require(static_cast<bool>(player["Assault"]["BaseLevel"]), "You have built no base yet.", NoDefence);
+    BuildBases(player);
     Guild guild = GuildOf(player);
     GuildWar war(guild);
     const int index = arguments["targetIndex"].Number();

@@ -296,6 +296,7 @@ void CArenaV1TournamentPanel::ShowMatches() {
             matches.push_back(pair);
         }
     }
+    Need("Waiting").Show(matches.empty());
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
         [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {

@@ -22,7 +22,6 @@ using engine::Label;
 namespace {
 
 constexpr std::string_view Disappear = "FXPopupDaily_Disappear";
-constexpr float SecondsUntilFilled = 0.5f;
 
 // A calendar that is reset belongs to the month before that moment.
 std::string TitleText() {
@@ -43,14 +42,11 @@ void CDailyPopup::OnInit() {
 
 void CDailyPopup::OnEnter() {
     mAnim->Play("FXPopupDaily_Appear");
-    mTimer.SetCountDown(SecondsUntilFilled);
     SetText("Board/Title", TitleText());
-    SetText("Board/Dayleft", "");
+    Refresh();
 }
 
-void CDailyPopup::OnUpdateUx(float seconds) {
-    mTimer.Update(seconds);
-    if (mTimer.IsJustDone()) Refresh();
+void CDailyPopup::OnUpdateUx(float) {
     if (mAnim->IsDone(Disappear)) Close();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/ZTimer.h"
 #include "ui/framework/CUxBase.h"
 
 namespace engine {
@@ -29,5 +28,4 @@ private:
 
     engine::Bound<CUxScrollView> mScroll;
     engine::Bound<engine::Animator> mAnim;
-    ZCore::ZTimer mTimer;  // the days come when the board has arrived
 };

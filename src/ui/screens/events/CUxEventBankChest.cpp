@@ -92,7 +92,7 @@ void CUxEventBankChest::SetBankChestUI() {
     const bool isHighest = count >= needed, pays = !Levels()[mCurRewardLevel].RewardDisplayListByDay.empty();
     SetText("txtEverydayReward", pays ? Format(LoadKey("_main_txtEverydayRewardBankChest"), mCurRewardLevel)
                                       : LoadKey("_main_txtNoRewardBankChest"));
-    SetText("//Level", Format("Lv {0}", mCurProgressLevel));
+    SetText("//Level", Format("{0} {1}", LoadKey("_main_txtLevelShort"), mCurProgressLevel));
     SetText("//Point", isHighest ? LoadKey("_txt_MaxLevel") : Format("{0}/{1}", count, needed));
     Need<engine::Slider>("//Fill")->SetValue(isHighest ? 1 : Fraction(count, needed));
     Need<CUxButton>("//BuyNow")->SetGray(isHighest);

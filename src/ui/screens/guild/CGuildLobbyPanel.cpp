@@ -131,7 +131,10 @@ void CGuildLobbyPanel::_OnGuildActivityLoad() {
 void CGuildLobbyPanel::_OnQuerryMembers() {
     GuildHall::QueryCards(Me().Guild().GetNewAndOldMemberIDs(), Await<const GuildHall::Cards&>([this] {
                               _LoadInfo();
-                              if (mIsUpdateOldActivity) _LoadHistoryActivities();
+                              if (mIsUpdateOldActivity) return _LoadHistoryActivities();
+                              // Others have spoken while another tab was open.
+                              mBoard->Reposition();
+                              mBoard->MoveToEnd(ScrollSeconds);
                           }));
 }
 

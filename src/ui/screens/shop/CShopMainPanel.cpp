@@ -32,6 +32,8 @@ using engine::ToText;
 namespace {
 
 constexpr size_t TagsOfWare = 4;
+// The keeper stands where two more would lie.
+constexpr size_t WaresBesideKeeper = 6;
 
 std::string TagOf(const std::string& catalog) { return catalog == "lottery" ? "lotteryShop" : catalog; }
 
@@ -58,6 +60,8 @@ void CShopMainPanel::Refresh(std::string catalog, bool defaultSoldOut) {
         if (offer->Tag == TagOf(mCatalog)) wares.push_back({offer, mShopPackItem->CanBuyItemAtIndex(place)});
     }
     Need("Nothing").Show(wares.empty());
+    Need("Keeper").Show(wares.size() <= WaresBesideKeeper);
+    SetText("Keeper/Says/Words", LoadKey("_shop_says_" + mCatalog));
     Need<CUxCountDown>("Text")->Start(SecondsToReset(), Own(&CShopMainPanel::AutoRefresh));
     mScroll->Fill<ShopItem>(this, std::move(wares), [this, defaultSoldOut](ShopItem& row, const Ware& ware) {
         row.RefreshDisplay(*this, ware.offer);
