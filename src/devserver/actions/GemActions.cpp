@@ -1,7 +1,6 @@
 #include "devserver/actions/Actions.h"
 #include "devserver/game/player/Gems.h"
-
-#include <cmath>
+#include "engine/Numbers.h"
 
 // The artisan's work: what heroes wear on their tablets, and how gems grow.
 namespace devserver {
@@ -164,7 +163,7 @@ int ChanceOf(World& world, Data gem, Data fed) {
         std::max(0.0f, part(world.Find("GemOffsetRate", "Offset", level - fedLevel), "Rate") -
                            part(world.Find("GemLevelUp", "Level", level), "ReducedRate")) +
         part(RarityOfGem(world, fedLevel), "BonusRate") + part(gem, "bonus");
-    return static_cast<int>(std::nearbyint(chance * 100));
+    return engine::Round(chance * 100);
 }
 
 void Upgrade(Player& player, Data arguments) {

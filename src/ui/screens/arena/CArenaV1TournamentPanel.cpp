@@ -5,6 +5,7 @@
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
+#include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/widgets/Tab.h"
 #include "features/ZTournamentManager.h"
@@ -152,7 +153,6 @@ void CArenaV1TournamentPanel::Update(float seconds) {
 }
 
 void CArenaV1TournamentPanel::UpdateCountDown() {
-    using Milliseconds::Day, Milliseconds::Second;
     const int64_t left = MillisecondsLeft(*Cup().MainTour);
     if (left <= 0 && mState == EState::WaitToStartTournament) {
         mState = EState::WaitToStartRound;
@@ -164,10 +164,11 @@ void CArenaV1TournamentPanel::UpdateCountDown() {
         return _OnTournamentLoadTourInfo(Cup().MainTour->ID);
     }
     mTimer.SetCountDown(CountDownStep);
-    const std::string clock = CGameUtility::ConvertTime(static_cast<int>(left % Day / Second), false);
+    const std::string clock =
+        CGameUtility::ConvertTime(engine::Saturate<int>(left / Milliseconds::Second), false);
     if (mState == EState::WaitToStartRound) {
         SetNotice(engine::Format(LoadKey("_a1_txtRoundWillStartIn"), mProcessedRound, clock));
-    } else if (left < Day) {
+    } else if (left < Milliseconds::Day) {
         SetNotice(engine::Format(LoadKey("_a1_txtTourWillStartIn"), clock));
     } else {
         const engine::Date start = engine::ToDate(Cup().MainTour->NextStateTime);

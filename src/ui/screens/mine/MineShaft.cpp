@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
+#include "engine/Numbers.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Slider.h"
 #include "model/gems/ZArtisan.h"
@@ -67,7 +68,7 @@ void MineShaft::ShowStock(const ZMine::Stock& stock) {
         Need<engine::Animator>("")->Play(EffectsOf[static_cast<size_t>(mMine)].full);
     mStock = stock;
     Need<engine::Slider>("imgBG")->SetValue(stock.Fullness);
-    const auto seconds = static_cast<int>(std::max(stock.UntilFull, 0.0) / 1000);
+    const int seconds = engine::Truncate(std::max(stock.UntilFull, 0.0) / 1000);
     SetText("Time", IsLocked() ? "" : stock.IsFull ? LoadKey("txt_sever_full") : LongClock(seconds));
     if (hasChanged && mMine == EMineType::Gem) {
         mGems = Me().Mine().WaitingGems();
