@@ -141,10 +141,10 @@ TEST_F(GuildStories, AFounderLeadsHisGuild) {
     player.Picture("Free").Tap("BG/Confirm").Settle().Picture("Renamed");
     EXPECT_EQ(player.Reads("Name/Text"), "Soup Society");
 
+    Open("Lobby");
     // Meanwhile another leads it.
     ChangeGuild([](devserver::Guild& guild) { guild.SetRole(Me().ID(), devserver::Role::Elder); });
     ExpectError("Your role in the guild does not allow that.");
-    Open("Lobby");
     player.Tap("Info/Avatar").Settle().Find("Scroll/Grid")->Child(1)->SetName("Kettle");
     player.Tap("Kettle").Tap("Save").Settle();
     EXPECT_EQ(player.Reads("Content"), "Your role in the guild does not allow that.");
