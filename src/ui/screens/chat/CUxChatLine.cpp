@@ -57,7 +57,7 @@ void CUxChatLine::ShowSpeech(engine::SceneObject& group, const ZChatInfo& info, 
     Need<Label>(&group, "//Name")->SetText(Plain(info.Name()));
     Need<Label>(&group, "//VIP")
         ->SetText(engine::Format("[{0} {1}]", CLanguageManager::LoadKey("txtVIP"), info.VIP()));
-    Need<Label>(&group, "//Chat")->SetText(Plain(info.StringContent()));
+    Need<Label>(&group, "//Chat")->SetText(Plain(CLanguageManager::LoadKey(info.StringContent())));
     mTime = Need<Label>(&group, "//Time");
     mCreatedTime = info.Time();
     RefreshTime();

@@ -50,7 +50,7 @@ std::string ChatLine(const ZChatInfo& info) {
     if (info.Type() != ZChatInfo::EType::Chat) return ChatNews(info, "_c_txtHUD");
     const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
     return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), Plain(info.Name()),
-                  Plain(ZCore::ZTextHelper::FormatMaxLength(info.StringContent(), LongestSaying)));
+                  Plain(ZCore::ZTextHelper::FormatMaxLength(LoadKey(info.StringContent()), LongestSaying)));
 }
 
 }  // namespace

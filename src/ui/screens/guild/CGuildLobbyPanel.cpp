@@ -95,7 +95,7 @@ void CGuildLobbyPanel::RefreshAvatar() const {
 }
 
 void CGuildLobbyPanel::RefreshNotice() const {
-    SetText("Info/NoticeBox/Text", engine::Plain(Me().Guild().Notice));
+    SetText("Info/NoticeBox/Text", engine::Plain(LoadKey(Me().Guild().Notice)));
 }
 
 void CGuildLobbyPanel::Reload() {

@@ -144,11 +144,11 @@ void CGuildNoticePopup::OnInit() {
     OnTap("BG/Confirm", &CGuildNoticePopup::OnClickConfirm);
 }
 
-void CGuildNoticePopup::OnEnter() { mInput->SetText(Me().Guild().Notice); }
+void CGuildNoticePopup::OnEnter() { mInput->SetText(LoadKey(Me().Guild().Notice)); }
 
 void CGuildNoticePopup::OnUpdateUx(float) {
     const std::string& notice = mInput->Text();
-    Need<CUxButton>("BG/Confirm")->SetUsable(!notice.empty() && notice != Me().Guild().Notice);
+    Need<CUxButton>("BG/Confirm")->SetUsable(!notice.empty() && notice != LoadKey(Me().Guild().Notice));
 }
 
 void CGuildNoticePopup::OnClickConfirm() {

@@ -77,7 +77,7 @@ bool CUxGuildActivityChat::SetData(Info info, bool isFakeOnline) {
     portrait->SetEnable(!isMine);
     SetText(*mGroup, "Name", engine::Plain(card->Name));
     SetText(*mGroup, "//Role", engine::Format("({0}) [VIP {1}]", card->GuildRoleName(), card->VIP));
-    SetText(*mGroup, "Chat", engine::Plain(TextOf("msg")));
+    SetText(*mGroup, "Chat", engine::Plain(LoadKey(TextOf("msg"))));
     if (isFakeOnline) FakeBotOnline(speaker);
     RefreshTime();
     return true;

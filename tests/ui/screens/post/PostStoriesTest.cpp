@@ -1,4 +1,5 @@
 // The post, as letters are read, gifts are fetched and neighbours talk.
+#include "data/CLanguageManager.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/world/Boards.h"
 #include "devserver/game/world/Mail.h"
@@ -35,7 +36,8 @@ protected:
         bool hasSpoken = false;
         player.Server().GameWorld().Change(Me().ID(), [&](devserver::Player& own) {
             for (const devserver::Data line : own.world.Setting("Rivals")["Talk"].Items())
-                hasSpoken = hasSpoken || talk.find(line.Text()) != std::string::npos;
+                hasSpoken =
+                    hasSpoken || talk.find(CLanguageManager::LoadKey(line.Text())) != std::string::npos;
         });
         return hasSpoken;
     }
