@@ -21,9 +21,12 @@ Color TabColor(Color color, bool current) {
 void Tab::SetCurrent(bool current) {
     mCurrent = current;
     Owner()->GetOrAdd<Image>()->SetLook(Look::Tab(current));
-    for (const SceneObject* part : Owner()->Boxes()) {
-        if (auto* label = part->Get<Label>()) label->SetColor(TabColor(label->GetColor(), current));
-        if (auto* icon = part->Get<Icon>()) icon->color = TabColor(icon->color, current);
+    // Some captions are written by code, on a child.
+    for (const auto parts : {Owner()->Boxes(), Owner()->Children()}) {
+        for (const SceneObject* part : parts) {
+            if (auto* label = part->Get<Label>()) label->SetColor(TabColor(label->GetColor(), current));
+            if (auto* icon = part->Get<Icon>()) icon->color = TabColor(icon->color, current);
+        }
     }
 }
 
