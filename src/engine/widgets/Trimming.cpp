@@ -3,6 +3,7 @@
 #include "engine/art/Drawing.h"
 #include "engine/drawing/Palette.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
@@ -11,6 +12,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <vector>
 
 namespace engine {
 
@@ -102,7 +104,30 @@ void PaintMedal(Painter& painter, const Rect& place, std::string_view rank) {
         Draw(painter, fmt::format("@trim.medal.{}", rank), place.Center());
 }
 
+// Those that are shown, the last one at the end.
+std::vector<const SceneObject*> litBoards;
+
+// The panel or popup that it belongs to.
+const SceneObject* ScreenOf(const SceneObject* object) {
+    while (object->Parent() && !object->Parent()->Get<Canvas>()) object = object->Parent();
+    return object;
+}
+
+// Only one lantern burns: at the first board of the panel or popup in front.
+bool HasLantern(const SceneObject* board) {
+    const auto isInFront = [front = ScreenOf(litBoards.back())](const SceneObject* lit) {
+        return ScreenOf(lit) == front;
+    };
+    return *std::ranges::find_if(litBoards, isInFront) == board;
+}
+
 }  // namespace
+
+void Trimming::Enabled() {
+    if (form == Form::LitFrame) litBoards.push_back(Owner());
+}
+
+void Trimming::Disabled() { std::erase(litBoards, Owner()); }
 
 void Trimming::PaintFrame(Painter& painter, const Rect& place) const {
     const SceneObject* list = Owner()->Parent() ? Owner()->Parent()->Parent() : nullptr;
@@ -113,7 +138,7 @@ void Trimming::PaintFrame(Painter& painter, const Rect& place) const {
         painter.Box(Within(place, 3), {Timber.WithAlpha(0), Timber.WithAlpha(0), 15, Timber, 5});
         PaintCorners(painter, place, "@trim.stud", Size);
     } else {
-        if (form == Form::LitFrame) Draw(painter, "@trim.lantern", {place.x, place.Top()});
+        if (form == Form::LitFrame && HasLantern(Owner())) Draw(painter, "@trim.lantern", {place.x, place.Top()});
         const bool isSlim = form == Form::SlimFrame;
         const Rect beams = Within(place, isSlim ? 0 : BeamInset);
         PaintBeams(painter, beams, isSlim ? SlimSize : Size);

@@ -11,7 +11,7 @@ public:
     enum class Form {
         Frame,       // around a card: beams for a board, studs for a small one, only an edge for a list's row
         SlimFrame,   // the same for a card with little padding
-        LitFrame,    // and with a lantern
+        LitFrame,    // and with a lantern; only the first one on the popup or panel in front has it
         ScrollMark,  // over a list that holds more than it shows
         Note,
         // Behind the label of the same object, unless that is empty.
@@ -27,6 +27,10 @@ public:
 
     void Paint(Painter& painter, const Rect& place) override;
     void PaintOver(Painter& painter, const Rect& place) override;
+
+protected:
+    void Enabled() override;
+    void Disabled() override;
 
 private:
     void PaintFrame(Painter& painter, const Rect& place) const;

@@ -157,6 +157,7 @@ void CCastleMode::_OnCastleEndComplete(bool /*isAccepted*/) {
 
 void CCastleMode::ShowResult() {
     mIsTold = true;
+    if (PlayPanel()) PlayPanel()->SetScore(mScoreTeamA, mScoreTeamB, false);
     CUxManager* screens = CUxManager::Existing();
     if (!screens) return;
     const auto popup = screens->ShowPopup<CCastleResultPopup>("CastleResultPopup");

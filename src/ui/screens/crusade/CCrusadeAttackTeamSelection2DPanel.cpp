@@ -6,6 +6,7 @@
 #include "ui/framework/Screens.h"
 
 bool CCrusadeAttackTeamSelection2DPanel::OnLoadBegin() {
+    SetButtonGo(EGo::Defense);  // the party is only kept; it sets out from the errand
     SetTeamStructure(ETeam::Team_1, CDataManager::Instance()->GeneralInfo().Crusade);
     return true;
 }

@@ -49,7 +49,7 @@ void CUxCrusadePackage::Refresh() {
     Need("//Levels").Show(isOpen);
     countDown.Show(isAwaited);
     SetText("//Name", isAwaited ? "" : mInfo->Name());
-    SetText("//Hours", mInfo->Time());
+    SetText("//Hours", isAwaited ? mInfo->Name() : mInfo->Time());
     if (!isAwaited) return countDown->Stop();
     const double left = static_cast<double>(begin - ZTimeManager::GetServerTimeNowAsDateTime());
     // Once the last window has ended, it looks again every second.

@@ -52,7 +52,8 @@ bool CCrusadeVictoryPopup::OnInvisible() {
 
 void CCrusadeVictoryPopup::OnClickQuit() {
     CAudioManager::Instance()->OnActionpharseEnd();
-    ShowPanel("CrusadePanel");
+    CUxManager* manager = CUxManager::Instance();
+    manager->ShowPanelOfScene(manager->PopFlow("CrusadePanel"));
 }
 
 void CCrusadeDefeatPopup::OnInit() {

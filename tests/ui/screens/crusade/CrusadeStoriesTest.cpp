@@ -81,6 +81,8 @@ TEST_F(CrusadeStories, TheTollRoadPaysInCampCoins) {
     ExpectAgreement(player);
     player.Tap("Tabs/Rule").Settle().Picture("Rules").Tap("Tabs/Shop").Settle().Picture("Stall");
     EXPECT_EQ(player.Screen(), "ShopPanel");
+    player.Tap("HUDBack").Settle().Tap("HUDBack").Settle();
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
 }
 
 TEST_F(CrusadeStories, AnErrandShowsWhatItBringsAndHowRareItsGemsAre) {

@@ -109,7 +109,7 @@ TEST_F(TeamSelection, OneTeamIsFilledFromTheBoard) {
     player.Tap("Close").Tap("Pets").Tap("Characters/21").Tap("Characters/23");
     EXPECT_EQ(player.Tap("Characters/22").Reads("Content"), "Leave somebody at home first.");
     player.Tap("Close").Tap("Characters/21").Tap("Selection/Slots/11").Picture("Team");
-    EXPECT_EQ(player.Tap("Fight").Reads("Content"), "There is room for more. Go on all the same?");
+    EXPECT_EQ(player.Tap("Fight").Reads("Content"), "Not every place is taken. Go on all the same?");
     EXPECT_EQ(player.Tap("Yes").Screen(), "MainMenuPanel");
     EXPECT_THAT(TrialSelection::confirmed[0], testing::UnorderedElementsAre("h2", "h3", "p3"));
 
