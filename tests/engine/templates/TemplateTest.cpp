@@ -201,6 +201,7 @@ TEST_F(TemplateTest, NamesEveryMistake) {
         {R"_({ "Again": "Prefabs/Tested" })_", "Again: consists of itself: 'Prefabs/Tested'"},
         {R"_({ ".states": { "Hit": "0.3 than Idle" } })_",
          ".states/Hit: unknown word 'than', did you mean 'then'?"},
+        {R"_({ ".states": { "Won": "1 show Glow" }, "Board": { "Glow": "" } })_", "Won finds no 'Glow'"},
         {R"_({ "A_0..2147483647": "" })_", "'A_0..2147483647' names nothing"},
         {R"_({ ".states": { "Spin": "1e-9 loop" } })_", ".states/Spin: too short to loop: '1e-9 loop'"},
         {R"_({ ".scale": 3000 })_", "'.scale' is unknown, or its value is not of its kind"},
