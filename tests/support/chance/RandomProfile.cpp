@@ -1,5 +1,6 @@
 #include "support/chance/RandomProfile.h"
 
+#include "devserver/game/guilds/GuildWar.h"
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/modes/Campaign.h"
 #include "devserver/game/modes/Castles.h"
@@ -67,11 +68,19 @@ void GiveGoods(Account& account, Dice& dice) {
     account.profile["Tablet"] = LooseStones("rcp_1", TabletAbilities, dice);
 }
 
-// Of rivals. Whoever leads it takes the place of one.
+// Of rivals, with a war behind them. Whoever leads it takes the place of one, who wishes him well.
 void JoinGuild(Account& account, std::string_view role) {
     devserver::Guild guild(account.world, "g1");
-    if (role == Role::Leader) guild.SetRole(guild.LeaderId(), Role::Member);
+    const std::string leader = guild.LeaderId();
+    if (role == Role::Leader) guild.SetRole(leader, Role::Member);
     guild.Admit(account, role);
+    JsonObject& today = guild.Today(devserver::MemberId(account));
+    today["w_by"] = leader;
+    today["w_by_lv"] = 1;
+
+    devserver::EnterWars(guild);
+    devserver::GuildWar::Begin(guild, leader);
+    devserver::GuildWar(guild).End();
 }
 
 }  // namespace
