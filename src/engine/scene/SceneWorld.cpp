@@ -13,8 +13,9 @@ const std::string& NameOf(const Component* component) { return component->Owner(
 
 }  // namespace
 
+// Never destroyed: what a program leaves in its scene when it ends still belongs to it.
 SceneWorld& SceneWorld::Get() {
-    static SceneWorld world;
+    static SceneWorld& world = *new SceneWorld;
     return world;
 }
 
