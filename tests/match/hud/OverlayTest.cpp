@@ -137,14 +137,14 @@ TEST_F(Overlay, ADuelShowsBothPlayersAndTheScore) {
     player->Wait(0.2f).Picture("duel");
     EXPECT_EQ(player->Reads("ReplayInfo/Time"), "01:30");
     EXPECT_EQ(player->Reads("TeamA"), "Lan 2");
-    EXPECT_EQ(player->Reads("TeamB"), "<Mai 1");
+    EXPECT_EQ(player->Reads("TeamB"), "1 <Mai");
     EXPECT_EQ(player->Reads("CastleStartScene"), "2 1");
     overlay->SetScore(2, 1, false);
     EXPECT_FALSE(player->Sees("CastleStartScene"));
 
     CDataManager::Instance()->FakeProfileB = OpponentWith(R"({"Name": "s1:Hoa"})");
     overlay->SetPlayersInfo();
-    EXPECT_EQ(player->Reads("TeamB"), "Hoa 1");
+    EXPECT_EQ(player->Reads("TeamB"), "1 Hoa");
 }
 
 TEST_F(Overlay, ThePausePopupSwitchesMusicAndSoundsAndTheBackKeyGoesOn) {
