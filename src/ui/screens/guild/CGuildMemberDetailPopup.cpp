@@ -78,10 +78,11 @@ void CGuildMemberDetailPopup::_LoadInfo() {
             Format("{0}/{1}", today ? today->GuildPoint : 0, GuildHall::Rules().Base.MemberMaxPointPerDay));
     SetText("BG/Mid/3DaysPoint/Value", engine::ToText(earlier));
     _LoadWishes();
+    ShowWishButtons();
     ShowButtons();
 }
 
-void CGuildMemberDetailPopup::_LoadWishes() {
+void CGuildMemberDetailPopup::_LoadWishes() const {
     const auto today = Me().Guild().GetMember(mData->_ID)->GetTodayHistory();
     const bool isOfToday = today && today->ActiveTime > ZCore::ZSystem::MillisecondsSinceBeginDayInUTC(0);
     const auto idle = [&](int left) {
@@ -98,8 +99,10 @@ void CGuildMemberDetailPopup::_LoadWishes() {
             today && today->IsReplied
                 ? Format("{0} ({1})", NameOf(today->WasWishedByUserID), reply ? LoadKey(reply->Name) : "")
                 : idle(today ? today->GuildReply : 0));
+}
 
-    // One wishes others well, and answers one's own wish.
+// One wishes others well, and answers one's own wish.
+void CGuildMemberDetailPopup::ShowWishButtons() {
     const bool isMe = mData->_ID == Me().ID();
     const auto me = Me().Guild().MyInfo;
     const auto own = me ? me->GetTodayHistory() : nullptr;

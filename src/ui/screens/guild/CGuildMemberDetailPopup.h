@@ -20,7 +20,8 @@ private:
     void OnBack() override { Close(); }
 
     void _LoadInfo();
-    void _LoadWishes();
+    void _LoadWishes() const;
+    void ShowWishButtons();
     void ShowButtons();
     std::vector<const Step*> StepsAllowed() const;
     void Take(const Step& step);
