@@ -51,7 +51,7 @@ void CBossFightPanel::OnInit() {
     mBlock = std::make_unique<TicketBlock>(
         Need("Background"),
         TicketBlock::Ticket{"BossTicket", "_g_titleBossWaitingTime", "_g_contentBossWaitingTime", "Boss"},
-        "Box/Time", "Ticket");
+        "Box/Time", "Fight/Ticket");
     for (SceneObject* cell : Need(Skills)->Children()) {
         const auto button = engine::Need<CUxButton>(cell, "");
         button->OnButtonPress().Set(this, [this, cell](const engine::PointerEvent*) { OnPressSkill(cell); });
