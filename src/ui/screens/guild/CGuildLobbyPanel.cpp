@@ -95,7 +95,9 @@ void CGuildLobbyPanel::RefreshAvatar() const {
 }
 
 void CGuildLobbyPanel::RefreshNotice() const {
-    SetText("Info/NoticeBox/Text", engine::Plain(LoadKey(Me().Guild().Notice)));
+    const std::string& notice = Me().Guild().Notice;
+    SetText("Info/NoticeBox/Text",
+            notice.empty() ? LoadKey("_g_txtNoNotice") : engine::Plain(LoadKey(notice)));
 }
 
 void CGuildLobbyPanel::Reload() {
