@@ -138,7 +138,8 @@ void Trimming::PaintFrame(Painter& painter, const Rect& place) const {
         painter.Box(Within(place, 3), {Timber.WithAlpha(0), Timber.WithAlpha(0), 15, Timber, 5});
         PaintCorners(painter, place, "@trim.stud", Size);
     } else {
-        if (form == Form::LitFrame && HasLantern(Owner())) Draw(painter, "@trim.lantern", {place.x, place.Top()});
+        if (form == Form::LitFrame && HasLantern(Owner()))
+            Draw(painter, "@trim.lantern", {place.x, place.Top()});
         const bool isSlim = form == Form::SlimFrame;
         const Rect beams = Within(place, isSlim ? 0 : BeamInset);
         PaintBeams(painter, beams, isSlim ? SlimSize : Size);

@@ -26,6 +26,12 @@ constexpr float FlashSeconds = 1;
 constexpr float SmallestMove = 2;
 constexpr size_t IconSlots = 4;
 constexpr engine::Color Dimmed = engine::Color::Hex(0x878787);
+constexpr float BarWidth = 100, BarHeight = 18, IconHeight = 30, Gap = 3;
+constexpr float LiftSpeed = 240;
+
+// Those on the field.
+std::vector<engine::Ref<CPoolerObjectUx_FilledChase>> bars;
+int barsShown = 0;
 
 // Only in a real-time battle may the player be on the other side.
 VORN::ETeam PlayersTeam() {
@@ -48,6 +54,10 @@ void CPoolerObjectUx_FilledChase::Init() {
     UICamera = CMatchManager::UICamera();
     isManualVisible = true;
     lastTargetPos.reset();
+    mLift = 0;
+    mNumber = ++barsShown;
+    std::erase_if(bars, [](const auto& bar) { return !bar; });
+    bars.emplace_back(this);
     statusIcon.clear();
     CheckStatusIcon();
     SetTeam(Character->GetTeam());
@@ -59,6 +69,7 @@ void CPoolerObjectUx_FilledChase::Init() {
 }
 
 void CPoolerObjectUx_FilledChase::Release() {
+    std::erase(bars, this);
     if (Character && Character->FilledChase == this) Character->FilledChase = nullptr;
     if (Fill_1_Tween) {
         Fill_1_Tween->Rewind();
@@ -99,14 +110,38 @@ void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
     const Vector3 target = Target->Position();
     if (lastTargetPos && Distance(target, *lastTargetPos) < SmallestMove &&
         Distance(MainCamera->Owner()->Position(), lastUICameraPos) < SmallestMove) {
-        return;
+        return GiveWay();
     }
     const Vector3 viewport = ViewportAbove(*MainCamera, target);
-    SetPosition(UICamera->FromViewport(viewport));
+    mPlace = UICamera->FromViewport(viewport);
+    GiveWay();
     SetVisible(IsInView(viewport));
     if (IsInView(viewport)) AnimSliderChase();
     lastTargetPos = target;
     lastUICameraPos = UICamera->Owner()->Position();
+}
+
+float CPoolerObjectUx_FilledChase::Height() const {
+    return (BarHeight + (statusIcon.empty() ? 0 : IconHeight)) * Owner()->LocalScale().y;
+}
+
+bool CPoolerObjectUx_FilledChase::IsBelow(const CPoolerObjectUx_FilledChase& other) const {
+    return std::pair(mPlace.y + mLift, mNumber) < std::pair(other.mPlace.y + other.mLift, other.mNumber);
+}
+
+void CPoolerObjectUx_FilledChase::GiveWay() {
+    float lift = 0;
+    const auto isInTheWay = [&](const engine::Ref<CPoolerObjectUx_FilledChase>& bar) {
+        if (!bar || bar == this || !bar->Background->IsActive() || !bar->IsBelow(*this)) return false;
+        const float bottom = mPlace.y + lift, its = bar->mPlace.y + bar->mLift;
+        return std::abs(bar->mPlace.x - mPlace.x) < BarWidth * Owner()->LocalScale().x &&
+               bottom < its + bar->Height() && its < bottom + Height();
+    };
+    for (auto bar = bars.begin(); (bar = std::ranges::find_if(bars, isInTheWay)) != bars.end();)
+        lift = (*bar)->mPlace.y + (*bar)->mLift + (*bar)->Height() - mPlace.y + Gap;
+    const float step = LiftSpeed * engine::Frame::FixedSeconds();
+    mLift += std::clamp(lift - mLift, -step, step);
+    SetPosition(mPlace + Vector3{0, mLift, 0});
 }
 
 void CPoolerObjectUx_FilledChase::AnimSliderChase() {

@@ -41,6 +41,10 @@ private:
     };
 
     void StartFlash();
+    // Where bars would cover each other, the upper one moves up.
+    void GiveWay();
+    bool IsBelow(const CPoolerObjectUx_FilledChase& other) const;
+    float Height() const;
     // Drops the icons that nobody needs any more, and shows the others.
     void CheckStatusIcon();
 
@@ -57,4 +61,8 @@ private:
     std::optional<engine::Vector3> lastTargetPos;
     engine::Vector3 lastUICameraPos;
     bool isManualVisible = true;
+
+    engine::Vector3 mPlace;  // above its character
+    float mLift = 0;
+    int mNumber = 0;  // the later it came, the higher
 };

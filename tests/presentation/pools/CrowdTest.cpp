@@ -40,7 +40,13 @@ TEST_F(Huddle, IsDrawnApartAndComesToRestThoughNobodyMoves) {
 TEST_F(Huddle, BarsEffectsAndFingersGoByThePicture) {
     const Camera& camera = *Camera::Main();
     const Vector3 feet = camera.ToScreen(Shown("boar"));
-    EXPECT_NEAR(fight["boar"].FilledChase->Owner()->Position().x, feet.x, 2);
+    const auto barOf = [this](const char* name) { return fight[name].FilledChase->Owner()->Position(); };
+    EXPECT_NEAR(barOf("boar").x, feet.x, 2);
+    constexpr float BarWidth = 100, BarHeight = 18;
+    for (const auto& [one, other] : {std::pair{"boar", "front"}, {"boar", "back"}, {"front", "back"}}) {
+        const Vector3 apart = barOf(one) - barOf(other);
+        EXPECT_TRUE(std::abs(apart.x) >= BarWidth || std::abs(apart.y) >= BarHeight) << one << other;
+    }
 
     const SceneObject* hit = CPoolerManager::Instance()->UseParticle(&fight["boar"], 101, 0, nullptr);
     auto* star = hit->FindChild("Star")->Get<WorldShape>();
