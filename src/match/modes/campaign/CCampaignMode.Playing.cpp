@@ -41,7 +41,7 @@ void CCampaignMode::_UpdatePlaying(float dt) {
         OnUpdateControl.Raise();
     } else if (state == EMatchPlaying::WaitToMove || state == EMatchPlaying::WaitToUploadReplay) {
         HideHints();
-        SetSpeed(1);
+        if (state == EMatchPlaying::WaitToUploadReplay) SetSpeed(1);
     }
 }
 

@@ -110,7 +110,8 @@ TEST(Campaign, APauseHoldsTheFightUntilThePlayerGoesOnOrLeaves) {
 
     player.ClearPiece().WaitUntil([&] { return player.Battle().CurrentPieceIndex == 2; });
     EXPECT_EQ(player.Tap("Pause").Screen(), "PlayPanel") << "not while the team walks";
-    player.WaitForPiece(2).Tap("Pause").Tap("Leave").WaitUntil(IsInLobby);
+    EXPECT_EQ(player.WaitForPiece(2).Reads("XSpeed"), "X2");
+    player.Tap("Pause").Tap("Leave").WaitUntil(IsInLobby);
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
     EXPECT_EQ(Me().Campaign().GetNode(20007)->Star, 0);
 }
