@@ -21,11 +21,16 @@ Guild Commanded(const Player& player) { return GuildLedBy(player, {Role::Leader,
 
 Data Rules(const Player& player) { return player.world.OnlyRow("GuildInfo")["War"]; }
 
+int PriceOfWar(const Guild& guild) {
+    return guild.world.OnlyRow("GuildInfo")["War"]["Register"]["GuildPoint"].Number();
+}
+
+bool CanPayForWar(const Guild& guild) { return guild["GuildPoint"].Number() >= PriceOfWar(guild); }
+
 void PayForWar(Guild& guild) {
-    const int price = guild.world.OnlyRow("GuildInfo")["War"]["Register"]["GuildPoint"].Number();
     Require(!GuildWar::IsOn(guild), "Your guild is at war already.");
-    Require(guild["GuildPoint"].Number() >= price, "Your guild has too few points.");
-    Increase(guild.Settings(), "GuildPoint", -price);
+    Require(CanPayForWar(guild), "Your guild has too few points.");
+    Increase(guild.Settings(), "GuildPoint", -PriceOfWar(guild));
 }
 
 // A rival who leads takes his guild to war once a day, when a veteran asks for it.
@@ -35,10 +40,11 @@ void Rank(Player& player, Data) {
     if (isLedByRival || WarRank(guild) > 0) EnterWars(guild);
     const int opens = player.world.Find("UnlockProgression", "ID", "Unlock_GuildWar")["Lv"].Number();
     const int today = player.world.Today();
-    if (!isLedByRival || GuildWar::IsOn(guild) || player["Level"].Number() < opens ||
+    if (!isLedByRival || GuildWar::IsOn(guild) || !CanPayForWar(guild) || player["Level"].Number() < opens ||
         engine::Get<int>(guild.Notes(), "warDay") == today)
         return;
     guild.Notes()["warDay"] = today;
+    PayForWar(guild);
     GuildWar::Begin(guild, guild.LeaderId());
 }
 

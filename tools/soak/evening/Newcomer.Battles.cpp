@@ -87,9 +87,7 @@ std::vector<CUxButtonCharacter*> Newcomer::Offers() const {
 }
 
 bool Newcomer::Fight() {
-    const double begin = clock.seconds;
     const bool hasWon = FightOut();
-    mSecondsAtNode += clock.seconds - begin;
     GoHome();
     return hasWon;
 }

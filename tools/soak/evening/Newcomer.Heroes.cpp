@@ -59,28 +59,28 @@ void Newcomer::Summon() {
     }
 }
 
-void Newcomer::Strengthen(const std::string& name) {
+void Newcomer::Open(const std::string& name) {
     Press("Characters/" + name);
     if (!Sees("Board_Equip")) Press("EQUIP");
-    GivePotions(name);
-    EquipAndPromote();
-    AddStars();
 }
 
 void Newcomer::Tend(const std::string& name) {
-    Strengthen(name);
+    Open(name);
+    GivePotions(name, mLevel);
+    EquipAndPromote();
+    AddStars();
     if (!Sees("SKILL/Locked")) RaiseSkills();
     if (Sees("CHEER/Notification")) FindCheer();
     Press("HUDBack");
 }
 
-void Newcomer::GivePotions(const std::string& name) {
-    if (Number("LEVEL") >= mLevel) return;
+void Newcomer::GivePotions(const std::string& name, int level) {
+    if (Number("LEVEL") >= level) return;
     Press("ExpBar/Add");
     if (!Sees("Scroll/" + name)) Press("PETS");
     const std::string row = "Scroll/" + Find("Scroll/" + name)->Parent()->Parent()->Name();
     for (const std::string potion : {"GridExp/pot_001_01", "GridExp/pot_001_02"}) {
-        const auto isThirsty = [&] { return Number(row + "/Lv") < mLevel; };
+        const auto isThirsty = [&] { return Number(row + "/Lv") < level; };
         const auto hasSome = [&] { return Sees(potion) && Number(potion + "/Text") > 0; };
         if (isThirsty() && hasSome()) Press(potion);
         while (isThirsty() && hasSome() && !testing::Test::HasFailure()) {

@@ -37,8 +37,20 @@ void Newcomer::Arrive(std::string_view firstHero) {
     });
 }
 
-// After a defeat he comes back stronger.
 bool Newcomer::Conquer(int node) {
+    const double begin = clock.seconds;
+    mSecondsElsewhere = 0;
+    const bool hasWon = TryUntilWon(node);
+    if (mFirstTry > 0) mSecondsAtNode += clock.seconds - std::max(begin, mFirstTry) - mSecondsElsewhere;
+    mTally.longestNodeSeconds = std::max(mTally.longestNodeSeconds, mSecondsAtNode);
+    if (!hasWon) return false;
+    mFirstTry = mSecondsAtNode = 0;
+    Note("node");
+    return true;
+}
+
+// After a defeat he comes back stronger.
+bool Newcomer::TryUntilWon(int node) {
     while (!testing::Test::HasFailure()) {
         SpendSpoils();
         if (PartyPower() < mNeededPower) {
@@ -51,13 +63,10 @@ bool Newcomer::Conquer(int node) {
             return false;
         }
         ++mTally.attempts;
+        if (mFirstTry == 0) mFirstTry = clock.seconds;
         const bool hasWon = Fight();
-        mTally.longestNodeSeconds = std::max(mTally.longestNodeSeconds, mSecondsAtNode);
-        mNeededPower = hasWon ? 0 : PartyPower() * 11 / 10;
-        if (!hasWon) continue;
-        mSecondsAtNode = 0;
-        Note("node");
-        return true;
+        mNeededPower = hasWon ? 0 : PartyPower() * 21 / 20;
+        if (hasWon) return true;
     }
     return false;
 }
@@ -114,5 +123,5 @@ void Newcomer::GoHome() {
     for (int step = 0; step < MostStepsHome && Screen() != "MainMenuPanel"; ++step) Press("HUDBack");
     // The red marks take a moment.
     WaitFor("MainMenuPanel").Wait(2);
-    mLevel = Number("HUDUser/Level");
+    mLevel = Number("HUDUser/Level/Text");
 }

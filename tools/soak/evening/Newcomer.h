@@ -17,8 +17,7 @@ public:
     struct Tally {
         int attempts = 0;  // at the node that he wants to win
         int repeats = 0;   // of earlier ones
-        // What a node took him at most, from his first try until he had won it. Fights elsewhere, to grow,
-        // count.
+        // What a node took him at most, from his first try until he had won it: all that he did for its sake.
         double longestNodeSeconds = 0;
         // With spoils; those that made somebody of his party stronger, or brought somebody new.
         int homecomings = 0;
@@ -27,6 +26,7 @@ public:
     };
 
     using Player::Player;
+    virtual ~Newcomer() = default;
 
     // From the start-up through the intro to the village, with the hero of that name.
     void Arrive(std::string_view firstHero);
@@ -67,8 +67,10 @@ protected:
     void Summon();
     // On the rows of his company that show this part.
     static std::vector<std::string> NamesWith(std::string_view part);
-    // Opens a hero or pet of the list, who gets potions, things to wear and stars.
-    void Strengthen(const std::string& name);
+    // A hero or pet of the list, with what it wears.
+    void Open(const std::string& name);
+    // To whom he has opened, up to that level.
+    void GivePotions(const std::string& name, int level);
     static bool IsOpen(int nodeID);
     static int StarsAt(int nodeID);
     void OpenNode(int node);
@@ -84,6 +86,11 @@ protected:
     void CastUltimates();
     // From the node's screen, ten times at most.
     void Raid();
+    // Whoever was too weak fights where he can win. False when he is too tired.
+    virtual bool Train(int lastWon);
+
+    // Of the time that he has spent on the road, what no lost node has asked of him.
+    double mSecondsElsewhere = 0;
 
 private:
     // The village: Newcomer.Village.cpp
@@ -99,16 +106,15 @@ private:
     // Whether anybody has come, or grown by more than skills.
     bool TendCompany();
     void Tend(const std::string& name);
-    void GivePotions(const std::string& name);
     void EquipAndPromote();
     void AddStars();
     void RaiseSkills();
     void FindCheer();
 
+    bool TryUntilWon(int node);
+
     // The road: Newcomer.Battles.cpp
 
-    // At an earlier node. False when he is too tired.
-    bool Train(int lastWon);
     // Of those whose turn it is; 0 when there is none.
     int LastNodeWith(int stars, int last);
     void PickParty();
@@ -116,7 +122,8 @@ private:
     Tally mTally;
     int mLevel = 1;        // as he last saw it in the village
     int mNeededPower = 0;  // at the node that he has lost
-    double mSecondsAtNode = 0;
+    // At the node that he wants to win; 0 before his first try.
+    double mFirstTry = 0, mSecondsAtNode = 0;
     // Somebody has joined since he chose his party.
     bool mHasNewFaces = true;
     bool mHasSpoils = false;

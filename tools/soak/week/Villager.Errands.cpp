@@ -34,19 +34,45 @@ void Villager::RunCrusade() {
     Press("Quit");
 }
 
-// When the road is behind him, they are the next one.
-void Villager::FightElites() {
-    while (FightNextElite() && LastNodeWon() == LastNode) Leave();
-}
+void Villager::FightElite() { FightNextElite(); }
 
 bool Villager::FightNextElite() {
+    constexpr int Opens = 11;
     int node = 1;
     while (node <= LastNode && (!IsOpen(Elites + node) || StarsAt(Elites + node) > 0)) ++node;
-    if (node > LastNode) return false;
+    if (node > LastNode || Level() < Opens || PartyPower() < mPowerForElite) return false;
     OpenNode(node);
     Press("Camp_1");
     if (!HasEnergy() || !CanTap("Campaign/Go")) return false;
     const bool hasWon = FightOut();
     Note(hasWon ? "elite won" : "elite lost");
-    return hasWon;
+    mPowerForElite = hasWon ? 0 : PartyPower() * 11 / 10;
+    return true;
+}
+
+bool Villager::EarnStars(int lastWon) {
+    const auto isMastered = [](int node) {
+        const int stars = StarsAt(MainRoad + node);
+        return stars <= 0 || stars == MostStars;
+    };
+    int node = 1;
+    while (node <= lastWon && isMastered(node)) ++node;
+    if (node > lastWon || PartyPower() < mPowerForStars) return false;
+    OpenNode(node);
+    if (!HasEnergy()) return false;
+    Fight();
+    Note(isMastered(node) ? "three stars" : "too few stars");
+    mPowerForStars = isMastered(node) ? 0 : PartyPower() * 11 / 10;
+    return true;
+}
+
+// Before he repeats what he has mastered, he has other goals: elites, and the stars that open them.
+bool Villager::Train(int lastWon) {
+    const double begin = clock.seconds;
+    const bool hasFought = FightNextElite() || EarnStars(lastWon);
+    Leave();
+    if (!hasFought) return Newcomer::Train(lastWon);
+    SpendSpoils();
+    mSecondsElsewhere += clock.seconds - begin;
+    return true;
 }

@@ -34,6 +34,11 @@ void Villager::FightMiller() {
 
 void Villager::GoToWar() {
     Press("GuildWar").Wait(ReadingSeconds);
+    // His guild's leader goes to war once a day. As an Elder he sees to the others himself.
+    if (IsReady("Matching/Find")) {
+        Press("Matching/Find").WaitFor("ScrollEnemy/Fight").Settle();
+        Note("call to war");
+    }
     if (!CanTap("ScrollEnemy/Fight")) return;
     Press("ScrollEnemy/Fight").Press("Panel/Fight");
     // A neighbour may have been quicker.

@@ -121,12 +121,14 @@ void Villager::WinCastles() {
     }
 }
 
+// They follow at two thirds of his first team's level, and leave it everything else.
 void Villager::TrainReserves() {
     constexpr size_t Heroes = 9;
     Press("Dock/Heroes").Press("TabHero").Summon();
     const std::vector<std::string> names = NamesWith("Icon");
     for (size_t place = HeroPlaces; place < std::min(names.size(), Heroes); ++place) {
-        Strengthen(names[place]);
+        Open(names[place]);
+        GivePotions(names[place], Level() * 2 / 3);
         Press("HUDBack");
     }
     GoHome();

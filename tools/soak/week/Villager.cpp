@@ -13,7 +13,7 @@ const Villager::Visit Villager::Visits[] = {
     {"the mine", 8, &Villager::DigInMine},
     {"the palisades", 9, &Villager::StormPalisades},
     {"the green", 10, &Villager::FightOnGreen},
-    {"elites", 11, &Villager::FightElites},
+    {"an elite", 11, &Villager::FightElite},
     {"castles that can be won", 14, &Villager::WinCastles},
     {"the castles", 16, &Villager::VisitCastles},
     {"the orchards", 12, &Villager::GoScrumping},

@@ -76,7 +76,13 @@ private:
     // On the road: Villager.Errands.cpp
 
     void RunCrusade();
-    void FightElites();
-    // The easiest that he has not won yet. Whether he wins it now.
+    void FightElite();
+    // The easiest that he has not won yet. False when there is none, or he has to rest or to grow first.
     bool FightNextElite();
+    // At the first node that he has won without all three.
+    bool EarnStars(int lastWon);
+    bool Train(int lastWon) override;
+
+    // After a defeat, or a win that was too close.
+    int mPowerForElite = 0, mPowerForStars = 0;
 };
