@@ -1,5 +1,6 @@
 #include "support/NewDevice.h"
 
+#include "data/CUserCache.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/Singleton.h"
@@ -14,5 +15,6 @@ void EndGame() {
 void TakeNewDevice(uint32_t seed) {
     std::filesystem::remove_all(engine::GameFolders().persistent);
     engine::SeedRandom(seed);
+    CUserCache::GlobalChatDelayTime = 0;  // nobody has spoken on it
     TestLog::Begin();
 }
