@@ -33,7 +33,7 @@ public:
     // there are any, so that a growing popup stays smooth, and leaves out new pictures; big scenes are drawn
     // by another thread. Later frames make up for it. Without a limit all are there, and sharp.
     void SetPatience(double seconds) { mPatience = seconds; }
-    static constexpr double UsualPatience = 0.002;
+    static constexpr double UsualPatience = 0.001;
     // Before and after the drawing of each frame.
     void Begin();
     void End();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Milliseconds.h"
 #include "devserver/Database.h"
 #include "devserver/game/world/Data.h"
 
@@ -15,7 +16,8 @@ class Turn;
 struct Bout;
 struct BoutResult;
 
-constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+using namespace Milliseconds;
+
 // The receiver of a notice that goes to all players.
 constexpr int64_t Everybody = 0;
 
