@@ -105,7 +105,7 @@ void PaintMedal(Painter& painter, const Rect& place, std::string_view rank) {
 }
 
 // Those that are shown, the last one at the end.
-std::vector<const SceneObject*> litBoards;
+std::vector<Ref<SceneObject>> litBoards;
 
 // The panel or popup that it belongs to.
 const SceneObject* ScreenOf(const SceneObject* object) {
@@ -115,8 +115,10 @@ const SceneObject* ScreenOf(const SceneObject* object) {
 
 // Only one lantern burns: at the first board of the panel or popup in front.
 bool HasLantern(const SceneObject* board) {
-    const auto isInFront = [front = ScreenOf(litBoards.back())](const SceneObject* lit) {
-        return ScreenOf(lit) == front;
+    std::erase_if(litBoards, [](const Ref<SceneObject>& lit) { return !lit; });
+    if (litBoards.empty()) return true;
+    const auto isInFront = [front = ScreenOf(litBoards.back().Get())](const Ref<SceneObject>& lit) {
+        return ScreenOf(lit.Get()) == front;
     };
     return *std::ranges::find_if(litBoards, isInFront) == board;
 }
@@ -124,7 +126,7 @@ bool HasLantern(const SceneObject* board) {
 }  // namespace
 
 void Trimming::Enabled() {
-    if (form == Form::LitFrame) litBoards.push_back(Owner());
+    if (form == Form::LitFrame) litBoards.emplace_back(Owner());
 }
 
 void Trimming::Disabled() { std::erase(litBoards, Owner()); }
