@@ -147,6 +147,15 @@ TEST(Walking, EndsAtAnySpeed) {
     }
 }
 
+TEST(Walking, NobodyIsHeldUpByAnAllyRightBehind) {
+    Skirmish fight({Post("first", {}), Post("second", {30, 0, 0})}, {Post("post", {160, 0, 200})});
+    for (const char* name : {"first", "second"}) {
+        fight[name].Order(VORN::EAction::CHARACTER_MOVE, Vector3{-200, 0, 0}, VORN::ETargetType::None);
+    }
+    fight.Pass(1s);
+    EXPECT_LT(fight["first"].GetPosition().x, -130);
+}
+
 TEST(Walking, ACrowdSpreadsAroundItsVictim) {
     const std::vector<Fighter> crowd = {{"a"}, {"b"}, {"c"}, {"d"}, {"e"}};
     Skirmish fight(crowd, {Post("post", {300, 0, 0})});

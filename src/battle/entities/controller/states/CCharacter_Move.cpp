@@ -12,8 +12,6 @@
 #include "match/CMatchManager.h"
 #include "tables/CDataManager.h"
 
-#include <numbers>
-
 using engine::Quaternion;
 using engine::Vector3;
 using VORN::EAnimState;
@@ -25,21 +23,14 @@ constexpr float StrideFactor = 1.2f;  // units a second for each point of moveme
 constexpr float TurnRate = 5;
 
 constexpr float SeparationDistance = 100;
-constexpr float NoSeparationWithin = 50;  // of the end of the way
-constexpr float StraightAhead = 10;       // degrees to either side
+constexpr float NoSeparationWithin = 50;      // of the end of the way
+constexpr float StraightAhead = 0.17632698f;  // tangent of 10 degrees, to either side
 constexpr float StrongestBrake = 0.8f;
 constexpr float SlowestPace = 0.2f;
 
 constexpr float PathInterval = 0.75f;
 constexpr float WayPointReach = 3;
 constexpr int SpotAngleStep = 10;
-
-// Degrees to the right of straight ahead; not a number for the very same place.
-float Bearing(Vector3 seen) {
-    const float angle = std::atan(seen.x / seen.z) * (180 / std::numbers::pi_v<float>);
-    if (seen.z >= 0 || seen.x == 0) return angle;
-    return seen.x > 0 ? angle + 180 : angle - 180;
-}
 
 }  // namespace
 
@@ -68,11 +59,10 @@ void WalkingState::Seperation() {
         const Vector3 offset = ally->GetPosition() - mCharacter.GetPosition();
         const Vector3 seen = engine::Inverse(mHeading) * offset;
         const float gap = std::abs(engine::Length(offset) - ally->GetCharacterData()->GetBodyRadius());
-        const float bearing = std::abs(Bearing(seen));
-        if (gap > SeparationDistance || bearing > 90) continue;
+        if (gap > SeparationDistance || seen.z < 0) continue;
 
         if (seen.x != 0) mSteering.x -= std::copysign(1 - gap / SeparationDistance, seen.x);
-        if (gap <= BrakingDistance && bearing < StraightAhead) {
+        if (gap <= BrakingDistance && std::abs(seen.x) < seen.z * StraightAhead) {
             ++blockers;
             brakes += 1 - gap / BrakingDistance;
         }
