@@ -156,6 +156,13 @@ TEST(Walking, NobodyIsHeldUpByAnAllyRightBehind) {
     EXPECT_LT(fight["first"].GetPosition().x, -130);
 }
 
+TEST(Walking, WhoArrivesKeepsFacingItsVictim) {
+    Skirmish fight({{"walker"}}, {Post("post", {160, 0, 0})});
+    ASSERT_TRUE(fight.PassUntil([&] { return fight["walker"].CharController()->IsState("AdjustPosition"); }));
+    fight.Step();
+    EXPECT_NEAR(fight["walker"].SceneObject()->Forward().x, 1, 0.001);
+}
+
 TEST(Walking, ACrowdSpreadsAroundItsVictim) {
     const std::vector<Fighter> crowd = {{"a"}, {"b"}, {"c"}, {"d"}, {"e"}};
     Skirmish fight(crowd, {Post("post", {300, 0, 0})});

@@ -164,7 +164,9 @@ void CCharacter_AdjustPosition::EnterState() {
 void CCharacter_AdjustPosition::UpdateState(float dt) {
     CastUninterruptibleSkill();
     const float distanceLeft = GroundDistance(mCharacter.GetPosition(), mCharacter.GetTargetPoint());
-    MoveOnServer(mController.AdjustPosition, distanceLeft, dt);
+    // Whoever is that near has arrived, and need not turn away from its victim.
+    if (distanceLeft > CCharacterController::ArrivalDistance)
+        MoveOnServer(mController.AdjustPosition, distanceLeft, dt);
 }
 
 void CCharacter_AdjustPosition::ExitState() {
