@@ -20,6 +20,7 @@ namespace Challenges {
 namespace {
 
 constexpr int OwnName = 409;
+constexpr char Tickets[] = "exchangePKTicket";
 
 void TellNotFound(const ZClientV2::ZResponse& answer) {
     if (answer.Error == OwnName) return Dialogs::Tell(LoadKey("_a1_titleOpponentNameInvalid"));
@@ -46,19 +47,15 @@ void LookUp(const std::string& name, engine::Callback<const std::shared_ptr<ZUse
               UxWork::Sort(UxWait::WithSpinner(), {UxWait::Keeper(), read}, TellNotFound));
 }
 
-void SellTickets(engine::Callback<> bought) {
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog("exchangePKTicket", std::move(bought));
-}
+void SellTickets() { CShopChangeCurrencyPopup::Open(Tickets); }
 
 void WithTicket(const engine::Callback<>& fight) {
     if (Me().PkTicket() > 0) return fight();
-    CUxManager* screens = CUxManager::Instance();
-    SellTickets({screens, [screens, fight] {
-                     screens->HidePopup("ShopChangeCurrencyPopup");
-                     WithTicket(fight);
-                     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_ResetValue();
-                 }});
+    const auto bought = [fight] {
+        WithTicket(fight);
+        if (CHUDPanel* bar = CHUDPanel::Find()) bar->_ResetValue();
+    };
+    CShopChangeCurrencyPopup::SellOne(Tickets, {CUxManager::Instance(), bought});
 }
 
 void Challenge(const CUxButtonUser& portrait) {

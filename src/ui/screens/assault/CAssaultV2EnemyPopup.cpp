@@ -5,7 +5,6 @@
 #include "model/assault/LeagueRows.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxButtonUser.h"
@@ -87,11 +86,10 @@ void CAssaultV2EnemyPopup::OnClickFight() {
         CUserCache::SetAssaultV2SelectedTargetID(mEnemyInfo->_ID);
         return ShowPanel("AssaultV2AttackTeamSelection2DPanel");
     }
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog("exchangeAssault", Own(&CAssaultV2EnemyPopup::OnExchangeTicketSuccessful));
+    CShopChangeCurrencyPopup::SellOne("exchangeAssault",
+                                      Own(&CAssaultV2EnemyPopup::OnExchangeTicketSuccessful));
 }
 
 void CAssaultV2EnemyPopup::OnExchangeTicketSuccessful() {
-    CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup");
     if (Me().AssaultTicket() >= TicketsFor(Me().AssaultV2())) OnClickFight();
 }

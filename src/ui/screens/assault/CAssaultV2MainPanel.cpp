@@ -157,8 +157,8 @@ void CAssaultV2MainPanel::OnClickBase(int base) {
 
 void CAssaultV2MainPanel::OnClickItem(const AssaultPotion& potion) {
     if (!potion.OpenRow(Assault())) return mParentPanel.SetTab(CAssaultV2Panel::ETab::Upgrade);
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog(std::string(potion.catalog), Own(&CAssaultV2MainPanel::_Refresh), false);
+    CShopChangeCurrencyPopup::Open(std::string(potion.catalog), Own(&CAssaultV2MainPanel::_Refresh),
+                                   /*isAutoClearCallback=*/false);
 }
 
 void CAssaultV2MainPanel::OnPressItem(const AssaultPotion* potion) {

@@ -143,8 +143,7 @@ void CBossFightPanel::OnPressSkill(SceneObject* cell) {
 void CBossFightPanel::OnClickFight() {
     if (!mBlock->Admit()) return;
     if (Me().BossTicket() >= 1) return ShowPanel("BossAttackTeamSelection2DPanel");
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog("exchangeBossTicket", Own(&CBossFightPanel::_OnExchangeSuccessful), true);
+    CShopChangeCurrencyPopup::Open("exchangeBossTicket", Own(&CBossFightPanel::_OnExchangeSuccessful));
 }
 
 void CBossFightPanel::_OnExchangeSuccessful() {

@@ -17,7 +17,6 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -195,19 +194,14 @@ void CCampaignNodeInfoCastlePanel::OnClickDefense() {
 
 void CCampaignNodeInfoCastlePanel::OnClickAttack() {
     if (!mOwnerData || !mNodeInfo || !mBlock->Admit()) return;
-    if (Me().CastleTicket() < mNodeInfo->Ticket) {
-        const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-        if (shop)
-            shop->SetCatalog("exchangeCastleTicket",
-                             Own(&CCampaignNodeInfoCastlePanel::_OnExchangeTicketSuccessful));
-        return;
-    }
+    if (Me().CastleTicket() < mNodeInfo->Ticket)
+        return CShopChangeCurrencyPopup::SellOne(
+            "exchangeCastleTicket", Own(&CCampaignNodeInfoCastlePanel::_OnExchangeTicketSuccessful));
     if (ZTimeManager::GetServerTimeNow() < mOwnerData->EndTime)
         return Dialogs::Tell("_cas_titleNodeIsBusying", LoadKey("_cas_contentNodeIsBusying"));
     CCastleAttackTeamSelection2DPanel::Open(mOwnerData);
 }
 
 void CCampaignNodeInfoCastlePanel::_OnExchangeTicketSuccessful() {
-    CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup");
     if (Me().CastleTicket() >= mNodeInfo->Ticket) OnClickAttack();
 }

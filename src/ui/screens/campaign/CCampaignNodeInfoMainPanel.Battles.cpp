@@ -11,17 +11,13 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignBattle.h"
 #include "ui/screens/campaign/NodeBoard.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/CampaignNodes.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
 using engine::Format;
-
-namespace {
-
-void _OnExchangeSuccessful() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
-
-}  // namespace
 
 void CCampaignNodeInfoMainPanel::_RefreshRaid() {
     for (const auto& [path, quantity] : {std::pair("Raid/Raid", 1), std::pair("Raid/Raid_N", LongRaid())}) {
@@ -102,11 +98,13 @@ bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
 }
 
 bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) const {
-    return NodeBoard::CheckEnoughEnergy(*mNodeInfo, battles, &_OnExchangeSuccessful);
+    if (NodeBoard::HasEnergyFor(*mNodeInfo, battles)) return true;
+    CShopChangeCurrencyPopup::SellOne("exchangeEnergy");
+    return false;
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes() {
-    NodeBoard::MindTheGems(Own(&CCampaignNodeInfoMainPanel::_OnClickYes2));
+    ItemViews::MindTheGems(Own(&CCampaignNodeInfoMainPanel::_OnClickYes2));
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes2() {

@@ -14,7 +14,9 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CampaignBattle.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/CampaignNodes.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Lobby.h"
 
 using CLanguageManager::LoadKey;
@@ -28,12 +30,12 @@ int LowestRaidLevel() { return CDataManager::Instance()->GameplayConfig()->Miniu
 }  // namespace
 
 void CNodeInfoPanel::OnClickGo() {
-    if (!NodeBoard::CheckEnoughEnergy(*mNodeInfo, 1) || !CheckNodeConstraint()) return;
+    if (!CheckEnoughEnergy(1) || !CheckNodeConstraint()) return;
     const Parties::Members party = Parties::Load(Parties::SelectedIndex());
     if (party.empty())
         return Dialogs::TellWithButton("_nodeinfo_txtNoMemberTitle", LoadKey("_nodeinfo_txtNoMemberContent"),
                                        "_nodeinfo_invalidTeamPartyConfirm");
-    const auto go = Own([this] { NodeBoard::MindTheGems(Own(&CNodeInfoPanel::GoCampaign)); });
+    const auto go = Own([this] { ItemViews::MindTheGems(Own(&CNodeInfoPanel::GoCampaign)); });
     if (NodeBoard::CheckTeamFull(party)) return go();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"), go);
 }
@@ -56,6 +58,12 @@ void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResp
     if (!answer) return;
     KeepGetItemFlow();
     CampaignBattle::Enter(NodeID(), Parties::Load(Parties::SelectedIndex()), *answer);
+}
+
+bool CNodeInfoPanel::CheckEnoughEnergy(int battles) const {
+    if (NodeBoard::HasEnergyFor(*mNodeInfo, battles)) return true;
+    CShopChangeCurrencyPopup::Open("exchangeEnergy");
+    return false;
 }
 
 // Nothing is told of places that the player has not come to.
@@ -96,7 +104,7 @@ void CNodeInfoPanel::CheckRaidStatus() {
 void CNodeInfoPanel::Raid(int battles) {
     if (!AreRaidsOpen())
         return Dialogs::Tell(Format(LoadKey("_nodeinfo_txtRaidDisableContent"), LowestRaidLevel()));
-    if (!CheckNodeConstraint() || !NodeBoard::CheckEnoughEnergy(*mNodeInfo, battles)) return;
+    if (!CheckNodeConstraint() || !CheckEnoughEnergy(battles)) return;
     if (Me().RaidTicket() < battles)
         return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
                                        LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM");

@@ -56,6 +56,8 @@ private:
     void OnClickGo();
     void GoCampaign();
     void _OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer);
+    // Where a check fails, the player is told what he can do.
+    bool CheckEnoughEnergy(int battles) const;
     bool CheckNodeConstraint() const;
     bool AreRaidsOpen() const;
     void CheckRaidStatus();

@@ -18,9 +18,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CRaidPopup.h"
-#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/CampaignNodes.h"
-#include "ui/screens/common/ItemViews.h"
 
 #include <boost/json.hpp>
 
@@ -145,16 +143,8 @@ bool CheckTeamFull(const Parties::Members& party) {
            fills(Parties::PetsOf(party), Me().ListPet(), Rules().MaxNumPet);
 }
 
-bool CheckEnoughEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought) {
-    if (Me().Energy().Quantity() >= battles * node.RequiredEnergy) return true;
-    const auto shop = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog("exchangeEnergy", std::move(bought));
-    return false;
-}
-
-void MindTheGems(engine::Callback<> fight) {
-    if (!ItemViews::IsGemStorageFull()) return fight();
-    Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"), std::move(fight));
+bool HasEnergyFor(const ZNodeInfo& node, int battles) {
+    return Me().Energy().Quantity() >= battles * node.RequiredEnergy;
 }
 
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey) {

@@ -46,10 +46,7 @@ void ShowEnemies(Portraits& cells, const ZNodeInfo& node, engine::SceneObject* g
 
 // As many of each kind as there are places, or as the player has.
 bool CheckTeamFull(const Parties::Members& party);
-// Offers energy where it is short.
-bool CheckEnoughEnergy(const ZNodeInfo& node, int battles, engine::Callback<> bought = nullptr);
-// Fights at once, or asks first when the box of gems is full.
-void MindTheGems(engine::Callback<> fight);
+bool HasEnergyFor(const ZNodeInfo& node, int battles);
 // Why an elite is closed.
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey);
 

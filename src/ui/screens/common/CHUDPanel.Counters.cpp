@@ -91,11 +91,6 @@ std::string TimeLine(std::string_view key, int64_t seconds) {
                           CGameUtility::ConvertTime(engine::Saturate<int>(seconds), false));
 }
 
-void OfferExchange(const std::string& catalog) {
-    const auto exchange = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (exchange) exchange->SetCatalog(catalog);
-}
-
 engine::Routine EndBonusLater(CHUDPanel& bar) {
     co_await engine::Seconds(BonusSeconds);
     bar.UpdateLotteryPoint();
@@ -111,10 +106,10 @@ engine::Bound<> CHUDPanel::Counter(Part part) const {
 void CHUDPanel::BindCounters() {
     const auto button = [this](Part part) { return engine::Need<CUxButton>(Counter(part), ""); };
     mPopupEnergy = Need("TopBar//PopupEnergy");
-    OnTap(button(Part::Gold), [] { OfferExchange("exchangeGold"); });
+    OnTap(button(Part::Gold), [] { CShopChangeCurrencyPopup::Open("exchangeGold"); });
     OnTap(button(Part::Diamond), [] { ShowPanel("IAPPanel"); });
     OnTap(button(Part::TrainingPoint), [] { Market::Open("vip"); });
-    const auto energy = OnTap(button(Part::Energy), [] { OfferExchange("exchangeEnergy"); });
+    const auto energy = OnTap(button(Part::Energy), [] { CShopChangeCurrencyPopup::Open("exchangeEnergy"); });
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });
     energy->onRelease.Set(this, [this](const engine::PointerEvent*) { OnReleaseEnergy(); });
 }

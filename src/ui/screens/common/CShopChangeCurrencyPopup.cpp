@@ -32,6 +32,8 @@ struct ExchangeKind {
 
 namespace {
 
+constexpr char PopupName[] = "ShopChangeCurrencyPopup";
+
 using Vip = ZVIPInfo;
 using Reward = ZRewardInfo;
 
@@ -75,6 +77,23 @@ int ChargedPrice(const ZShopItemInfo& offer) {
 }
 
 }  // namespace
+
+std::shared_ptr<CShopChangeCurrencyPopup> CShopChangeCurrencyPopup::Open(std::string catalog,
+                                                                         engine::Callback<> bought,
+                                                                         bool isAutoClearCallback) {
+    auto popup = ShowPopupOnTop<CShopChangeCurrencyPopup>(PopupName);
+    if (popup) popup->SetCatalog(std::move(catalog), std::move(bought), isAutoClearCallback);
+    return popup;
+}
+
+void CShopChangeCurrencyPopup::SellOne(std::string catalog, const engine::Callback<>& bought) {
+    CUxManager* screens = CUxManager::Instance();
+    const auto close = [screens, bought] {
+        screens->HidePopup(PopupName);
+        bought();
+    };
+    Open(std::move(catalog), {screens, close});
+}
 
 void CShopChangeCurrencyPopup::SetCatalog(std::string catalog, engine::Callback<> bought,
                                           bool isAutoClearCallback) {

@@ -9,6 +9,13 @@ class ZShopItemInfo;
 // of exchange is a catalog of the shop: "exchangeGold".
 class CShopChangeCurrencyPopup final : public CUxBase {
 public:
+    // In front of all popups.
+    static std::shared_ptr<CShopChangeCurrencyPopup> Open(std::string catalog,
+                                                          engine::Callback<> bought = nullptr,
+                                                          bool isAutoClearCallback = true);
+    // The same, but it closes after the first exchange, and then `bought` runs.
+    static void SellOne(std::string catalog, const engine::Callback<>& bought = nullptr);
+
     // Before it is entered. `bought` runs after an exchange that the server has confirmed: after the first
     // one only, or without `isAutoClearCallback` after each.
     void SetCatalog(std::string catalog, engine::Callback<> bought = nullptr,

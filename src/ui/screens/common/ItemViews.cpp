@@ -27,6 +27,12 @@ int Owned(std::string_view itemID) { return Me().GetQuantityItem(itemID); }
 
 bool IsGemStorageFull() { return ZArtisan::Instance()->GemCount() >= ZArtisan::Instance()->MaxGemContain(); }
 
+void MindTheGems(engine::Callback<> go, engine::Callback<> stay) {
+    if (!IsGemStorageFull()) return go();
+    Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"), std::move(go),
+                      std::move(stay));
+}
+
 void NoteNewGiftBoxes() {
     ZUserProfile::Items boxes;
     Me().FilterItemByType(boxes, VORN::EItemType::gift_box);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Callback.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
@@ -21,6 +23,8 @@ struct Price {
 // How many the player has.
 int Owned(std::string_view itemID);
 bool IsGemStorageFull();
+// Goes on at once, or asks first when no more gems fit in.
+void MindTheGems(engine::Callback<> go, engine::Callback<> stay = nullptr);
 // Has the device remember that there is a new kind of gift box, until the inventory has shown it.
 void NoteNewGiftBoxes();
 // For one unit. Gems and tablets have prices of their own.

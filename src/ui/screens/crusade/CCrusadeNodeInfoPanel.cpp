@@ -32,13 +32,6 @@ namespace {
 
 constexpr engine::Color Met{1, 0.9607843f, 0.9019608f, 1}, Unmet{1, 0.11764706f, 0, 1};
 
-void CloseShop() { CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup"); }
-
-void Sell(const char* catalog) {
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog(catalog, CloseShop);
-}
-
 }  // namespace
 
 CCrusadeNodeInfoPanel::CCrusadeNodeInfoPanel() = default;
@@ -114,14 +107,13 @@ void CCrusadeNodeInfoPanel::OnClickChange() { ShowPanel("CrusadeAttackTeamSelect
 
 void CCrusadeNodeInfoPanel::OnClickFight() {
     if (!mBlock->Admit()) return;
-    if (Me().CrusadeTicket() <= 0) return Sell("exchangeCrusade");
-    if (Me().Energy().Quantity() < mNode->RequiredEnergy) return Sell("exchangeEnergy");
+    if (Me().CrusadeTicket() <= 0) return CShopChangeCurrencyPopup::SellOne("exchangeCrusade");
+    if (Me().Energy().Quantity() < mNode->RequiredEnergy)
+        return CShopChangeCurrencyPopup::SellOne("exchangeEnergy");
     const IDs party = CUserCache::GetCrusadeTeamAttack(mPackInfo->_Pack);
     if (party.empty()) return OnClickChange();
     if (!_CheckRequirement(party)) return;
-    if (!ItemViews::IsGemStorageFull()) return OnCrusadeStart(party);
-    Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
-                      Own([this, party] { OnCrusadeStart(party); }));
+    ItemViews::MindTheGems(Own([this, party] { OnCrusadeStart(party); }));
 }
 
 void CCrusadeNodeInfoPanel::OnCrusadeStart(const IDs& party) {

@@ -15,7 +15,6 @@
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/ItemViews.h"
 
 using CLanguageManager::LoadKey;
@@ -106,10 +105,9 @@ void CLotteryPanel::LotteryPack::Buy(Draw draw) {
     const Order order{this, draw == Draw::Ten ? mLotteryBuy10Info : single, draw != Draw::Ten};
     if (!order.row || !CanPay(*order.row)) return mParent.Refuse(NotEnoughMoney);
     const bool isLesson = draw == Draw::Free && Me().IsTutorial() && CTutorialManager::IsTutorialLottery();
-    if (isLesson || !ItemViews::IsGemStorageFull()) return mParent.DoRequest(order);
-    Dialogs::AskYesNo("_artisan_titleFullGem", LoadKey("_artisan_contentFullGem"),
-                      {this, [this, order] { mParent.DoRequest(order); }},
-                      {this, [this] { mParent.EndDraw(); }});
+    if (isLesson) return mParent.DoRequest(order);
+    ItemViews::MindTheGems({this, [this, order] { mParent.DoRequest(order); }},
+                           {this, [this] { mParent.EndDraw(); }});
 }
 
 std::string_view CLotteryPanel::LotteryPack::GemOf(const ZShopItemInfo& row) const {

@@ -90,11 +90,10 @@ void CRobberyEnemyPopup::OnClickFight() {
         CUserCache::SetRobberyMatchID(mMatchData->_ID);
         return CRobberyAttackTeamSelection2DPanel::Open(mMatchData->EnemyProfile, mIsRevenge);
     }
-    const auto shop = ShowPopupOnTop<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (shop) shop->SetCatalog("exchangeRobbery", Own(&CRobberyEnemyPopup::OnExchangeTicketSuccessful));
+    CShopChangeCurrencyPopup::SellOne("exchangeRobbery",
+                                      Own(&CRobberyEnemyPopup::OnExchangeTicketSuccessful));
 }
 
 void CRobberyEnemyPopup::OnExchangeTicketSuccessful() {
-    CUxManager::Instance()->HidePopup("ShopChangeCurrencyPopup");
     if (Me().RobberyTicket() >= TicketsForOne()) OnClickFight();
 }

@@ -152,10 +152,7 @@ void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
 }
 
 void CHeroInfoSkillBoard::OfferSkillPoints() {
-    const auto popup = ShowPopup<CShopChangeCurrencyPopup>("ShopChangeCurrencyPopup");
-    if (!popup) return;
-    popup->SetCatalog("exchangeSkillPoint");
-    popup->SetBuyOnebyOne(true);
+    if (const auto popup = CShopChangeCurrencyPopup::Open("exchangeSkillPoint")) popup->SetBuyOnebyOne(true);
 }
 
 void CHeroInfoSkillBoard::FlushWhenDue() {
