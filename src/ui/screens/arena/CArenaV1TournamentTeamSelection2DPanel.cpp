@@ -29,6 +29,7 @@ void CArenaV1TournamentTeamSelection2DPanel::Open(int teamNumber) {
 }
 
 bool CArenaV1TournamentTeamSelection2DPanel::OnLoadBegin() {
+    SetButtonGo(EGo::Defense);  // the team is only kept
     const TournamentTeams::Teams& teams = TournamentTeams::Mine();
     for (size_t other = 0; other < teams.size(); ++other) {
         if (other == mTeam) continue;
