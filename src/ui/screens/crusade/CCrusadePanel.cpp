@@ -12,7 +12,7 @@
 using Package = std::shared_ptr<const ZCrusadePackageInfo>;
 
 void CCrusadePanel::OnInit() {
-    mBoard = Need<CUxScrollView>("Packages");
+    mBoard = Need<CUxScrollView>("Board/Packages");
     mTabs.Bind(Need("Tabs/Tabs"), {{"Daily"}, {"Event"}, {"Shop"}, {"Rule"}},
                Own<int>([this](int tab) { _LoadTab(static_cast<ETab>(tab)); }));
 }
@@ -27,7 +27,7 @@ void CCrusadePanel::OnEnter() {
 
 void CCrusadePanel::_LoadTab(ETab tab) {
     Need("TabRule").Show(tab == ETab::Rule);
-    mBoard.Show(tab != ETab::Rule);
+    Need("Board").Show(tab != ETab::Rule);
     switch (tab) {
         case ETab::Daily: return ShowPackages("daily");
         case ETab::Event: return ShowPackages("event");
