@@ -56,6 +56,15 @@ Team KeptUp(int node) {
     return Muster(node, hero, 1);
 }
 
+Team OnDay(int day) {
+    constexpr struct {
+        int level, star, grade;
+    } Evenings[] = {{12, 3, 3}, {15, 3, 3}, {17, 4, 4}, {19, 4, 4}, {21, 5, 4}, {23, 5, 4}, {25, 5, 4}};
+    const auto [level, star, grade] = Evenings[day - 1];
+    constexpr int LastNode = 24, StarOfPets = 3;
+    return Muster(LastNode, {.level = level, .star = star, .grade = grade, .skillLevel = level}, StarOfPets);
+}
+
 Team Even(int node) {
     const int star = std::max((node - 1) / 4, 1);
     return Muster(node, {.level = node, .star = star, .skillLevel = node, .knowsAllSkills = true}, star);

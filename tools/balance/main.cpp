@@ -51,16 +51,22 @@ struct Target {
     std::optional<Range> seconds = {};
 };
 
-// Node 5 is lost on purpose, and the last one has a target of its own.
+// Node 5 is lost on purpose. The steep end of the road is measured day by day.
 const Target Targets[] = {
     {"untouched", Teams::Untouched, 2, 4, {90, 100}, Range{50, 90}},
     {"untouched", Teams::Untouched, 6, 8, {90, 100}, Range{50, 90}},
     {"untouched", Teams::Untouched, 9, 12, {20, 80}},
     {"untouched", Teams::Untouched, 13, 16, {0, 9}},
-    {"kept-up", Teams::KeptUp, 9, 23, {85, 100}, Range{55, 90}},
-    {"kept-up", Teams::KeptUp, 24, 24, {35, 70}},
-    {"even", Teams::Even, 9, 23, {90, 100}, Range{60, 90}},
+    {"kept-up", Teams::KeptUp, 9, 17, {85, 100}, Range{55, 90}},
+    {"even", Teams::Even, 9, 17, {90, 100}, Range{60, 90}},
 };
+
+// The days of the first week on which a player should win what holds him the evening before.
+struct Climb {
+    int day;
+    std::vector<int> nodes;
+};
+const Climb Climbs[] = {{2, {18, 19}}, {3, {20}}, {4, {21}}, {5, {22}}, {6, {23}}, {7, {24}}};
 
 // A first hero, and the others of its role.
 const std::pair<const char*, std::vector<const char*>> Roles[] = {
@@ -172,10 +178,19 @@ void ShowNodes(Table& table) {
     }
 }
 
-// Elites have no targets. They are six levels ahead, and so is this team, as far as the road goes.
+void ShowClimb(Table& table) {
+    for (const auto& [day, nodes] : Climbs) {
+        for (const int node : nodes) {
+            table.Show({fmt::format("day {}", day), FirstNodeID + node, Teams::OnDay(day), Range{70, 100}});
+            table.Show({fmt::format("day {}", day - 1), FirstNodeID + node, Teams::OnDay(day - 1), Range{0, 60}});
+        }
+    }
+}
+
+// They have no targets.
 void ShowElites(Table& table) {
-    for (const int node : {1, 4, 8, 12, 16, 18})
-        table.Show({"elite", FirstEliteID + node, Teams::KeptUp(node + 6)});
+    for (const auto& [node, day] : {std::pair(1, 1), {8, 1}, {12, 2}, {16, 4}, {18, 6}, {24, 7}})
+        table.Show({fmt::format("day {}", day), FirstEliteID + node, Teams::OnDay(day)});
 }
 
 // The crusade's errands, at the levels at which they open.
@@ -282,6 +297,7 @@ int main(int count, char** arguments) {
     Table table(seeds, processes, wanted);
     ShowPicks(table);
     ShowNodes(table);
+    ShowClimb(table);
     ShowElites(table);
     ShowErrands(table);
     ShowSwaps(table);

@@ -59,7 +59,10 @@ bool Villager::EarnStars(int lastWon) {
     while (node <= lastWon && isMastered(node)) ++node;
     if (node > lastWon || PartyPower() < mPowerForStars) return false;
     OpenNode(node);
-    if (!HasEnergy()) return false;
+    if (!HasEnergy()) {
+        GoHome();
+        return false;
+    }
     Fight();
     Note(isMastered(node) ? "three stars" : "too few stars");
     mPowerForStars = isMastered(node) ? 0 : PartyPower() * 11 / 10;
@@ -69,9 +72,9 @@ bool Villager::EarnStars(int lastWon) {
 // Before he repeats what he has mastered, he has other goals: elites, and the stars that open them.
 bool Villager::Train(int lastWon) {
     const double begin = clock.seconds;
-    const bool hasFought = FightNextElite() || EarnStars(lastWon);
+    const bool hasFought = FightNextElite();
     Leave();
-    if (!hasFought) return Newcomer::Train(lastWon);
+    if (!hasFought && !EarnStars(lastWon)) return Newcomer::Train(lastWon);
     SpendSpoils();
     mSecondsElsewhere += clock.seconds - begin;
     return true;

@@ -27,8 +27,8 @@ constexpr double LongestNode = 20 * Minute;
 constexpr const char* Adventures[] = {"elite",   "raid",   "castle",  "siege",  "assault", "duel",
                                       "robbery", "war",    "crusade", "boss",   "mine",    "letters",
                                       "chore",   "candle", "line",    "bought", "drill",   "gem"};
-// The guild's own, and what only money and videos fill.
-constexpr std::string_view NotHis[] = {"GuildPoint", "VideoAdsTicket"};
+// What only videos spend.
+constexpr std::string_view NotHis[] = {"VideoAdsTicket"};
 
 class Week : public testing::Test {
 protected:
