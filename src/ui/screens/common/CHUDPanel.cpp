@@ -33,8 +33,14 @@ using engine::Plain;
 namespace {
 
 constexpr float FirstTickSeconds = 0.05f, TickSeconds = 1;
-// Of what somebody said, the bar has room for so much.
-constexpr int LongestSaying = 28;
+
+// Of what somebody said, the bar has room for so much. Chinese characters are twice as wide as letters.
+std::string Shorten(const std::string& saying) {
+    constexpr int Letters = 28, Characters = 14;
+    constexpr unsigned char FirstWide = 0xE3;  // in UTF-8
+    const bool isWide = std::ranges::any_of(saying, [](unsigned char byte) { return byte >= FirstWide; });
+    return ZCore::ZTextHelper::FormatMaxLength(saying, isWide ? Characters : Letters);
+}
 
 float VipFill(const ZVIP& vip) {
     CDataManager* data = CDataManager::Instance();
@@ -50,7 +56,7 @@ std::string ChatLine(const ZChatInfo& info) {
     if (info.Type() != ZChatInfo::EType::Chat) return ChatNews(info, "_c_txtHUD");
     const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
     return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), Plain(info.Name()),
-                  Plain(ZCore::ZTextHelper::FormatMaxLength(LoadKey(info.StringContent()), LongestSaying)));
+                  Plain(Shorten(LoadKey(info.StringContent()))));
 }
 
 }  // namespace
