@@ -1,11 +1,9 @@
 #include "ui/screens/arena/CUserProfilePopup.h"
 
-#include "data/CLanguageManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/profile/ZUserProfile.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/cells/CUxButtonUser.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/Challenges.h"
 #include "ui/screens/common/Lobby.h"
 
@@ -32,8 +30,7 @@ void CUserProfilePopup::OnClickPK() {
     if (Me().PkTicket() > 0)
         return Challenges::LookUp(mName,
                                   Own<const std::shared_ptr<ZUserProfile>&>(&CUserProfilePopup::Fight));
-    Dialogs::AskYesNo("_a1_titleNotEnoughPKTicket", CLanguageManager::LoadKey("_a1_contentNotEnoughPKTicket"),
-                      Own([] { Challenges::SellTickets(); }));
+    Challenges::OfferTickets();
 }
 
 void CUserProfilePopup::Fight(const std::shared_ptr<ZUserProfile>& opponent) {

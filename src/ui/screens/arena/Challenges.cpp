@@ -22,6 +22,8 @@ namespace {
 constexpr int OwnName = 409;
 constexpr char Tickets[] = "exchangePKTicket";
 
+void SellTickets() { CShopChangeCurrencyPopup::Open(Tickets); }
+
 void TellNotFound(const ZClientV2::ZResponse& answer) {
     if (answer.Error == OwnName) return Dialogs::Tell(LoadKey("_a1_titleOpponentNameInvalid"));
     Dialogs::Tell("_a1_titleOpponentNameNotFound", LoadKey("_a1_contentOpponentNameNotFound"));
@@ -47,7 +49,9 @@ void LookUp(const std::string& name, engine::Callback<const std::shared_ptr<ZUse
               UxWork::Sort(UxWait::WithSpinner(), {UxWait::Keeper(), read}, TellNotFound));
 }
 
-void SellTickets() { CShopChangeCurrencyPopup::Open(Tickets); }
+void OfferTickets() {
+    Dialogs::AskYesNo("_a1_titleNotEnoughPKTicket", LoadKey("_a1_contentNotEnoughPKTicket"), SellTickets);
+}
 
 void WithTicket(const engine::Callback<>& fight) {
     if (Me().PkTicket() > 0) return fight();

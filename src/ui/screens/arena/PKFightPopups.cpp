@@ -83,10 +83,7 @@ void CArenaV1FightPopup::OnClickChange() {
 // The team is chosen, or confirmed, where the bout begins.
 void CArenaV1FightPopup::OnClickFight() {
     Lobby::HideTutorial();
-    if (Me().PkTicket() < 1) {
-        return Dialogs::AskYesNo("_a1_titleNotEnoughPKTicket", LoadKey("_a1_contentNotEnoughPKTicket"),
-                                 Own([] { Challenges::SellTickets(); }));
-    }
+    if (Me().PkTicket() < 1) return Challenges::OfferTickets();
     const std::vector<std::string> team = CUserCache::GetPKTeamAttack();
     if (team.empty() || team.front().empty()) return Dialogs::Tell(LoadKey("_arenaV1_txtEmptyParty"));
     if (!mEnemyFakeProfile) return Dialogs::Tell("Something wrong with profile! Please try agian");
