@@ -4,7 +4,12 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
+#include "engine/Text.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Label.h"
 #include "match/modes/campaign/CCampaignMode.h"
+#include "model/heroes/ZCharacterInfo.h"
+#include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/widgets/CUxFollow.h"
@@ -75,13 +80,19 @@ bool BattleLesson::CanBeDragged(const CCharacter* character) {
 
 CTutorialManager& BattleLesson::Teacher() { return *CTutorialManager::Instance(); }
 
-void BattleLesson::Show(std::string_view overlay) {
+void BattleLesson::Show(std::string_view overlay, const CCharacter* hero) {
     const CUxFollow* pointer = CUxManager::FollowUI();
     if (!pointer) return;
     engine::SceneObject* canvas = pointer->Owner()->Parent();
     Teacher().ShowTutorialScene(canvas, overlay);
     // Below the pointer, and below the pause dialog.
-    if (engine::SceneObject* shown = canvas->FindChild(overlay)) shown->SetSiblingIndex(0);
+    engine::SceneObject* shown = canvas->FindChild(overlay);
+    if (!shown) return;
+    shown->SetSiblingIndex(0);
+    const auto info = hero ? CDataManager::Instance()->GetCharacterInfo(hero->Name()) : nullptr;
+    if (!info) return;
+    const auto words = engine::Need<engine::Label>(shown, "//Words");
+    words->SetText(engine::Format(words->Text(), info->Name()));
 }
 
 void BattleLesson::PointAtSkill(const CCharacter& hero) {

@@ -48,8 +48,8 @@ protected:
     static bool CanBeDragged(const CCharacter* character);
 
     static CTutorialManager& Teacher();
-    // An overlay over the battle.
-    static void Show(std::string_view overlay);
+    // An overlay over the battle. Its words may name a hero.
+    static void Show(std::string_view overlay, const CCharacter* hero = nullptr);
     // Points at a hero's button; waits for any hero's ultimate, without holding the fight.
     static void PointAtSkill(const CCharacter& hero);
     static void RemindOfUltimate(const CCharacter& hero);

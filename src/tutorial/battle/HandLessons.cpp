@@ -160,7 +160,7 @@ private:
         const Vector3 refuge = Refuge(*victim, {140, 0, 40}, {-40, 0, -150});
         Teacher().SetExpectedAction(EAction::CHARACTER_INPUT_MOVE, victim->UDID(), Everybody());
         ShowDrag(*victim, refuge);
-        Show("Tut_Move");
+        Show("Tut_Move", victim);
         mInputController.SetTutorialMoveCondition(true, victim->UDID(), refuge, Leeway);
         return true;
     }

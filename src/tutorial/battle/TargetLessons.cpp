@@ -130,7 +130,7 @@ private:
     bool Teach() {
         if (!IsStingerIgnored()) return false;
         ShowAttack(*Front(), *Stinger(), Front()->UDID());
-        Show("Tut_Target");
+        Show("Tut_Target", Front());
         mInputController.SetTutorialAttackCondition(true, Front()->UDID(), Stinger()->UDID());
         return true;
     }

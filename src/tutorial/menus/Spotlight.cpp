@@ -25,23 +25,30 @@ using engine::Vector2;
 namespace {
 
 constexpr int TapsInVain = 3;
+// The ring lies around the light, so that its round corners cover those of the light.
+constexpr float RingWidth = 5;
 // Around the light, in which no words stand: it has a frame, and the hand hangs out of it.
 constexpr float Margin = 60;
+// Between the words and the edge of the screen.
+constexpr float Edge = 24;
 
 // From the middle of the light, in parts of it, so that the hand covers little of it.
 constexpr Vector2 FingerTip{0.46f, -0.32f};
+// In a light with this much room, the whole hand stays inside.
+constexpr float Roomy = 500;
+constexpr Vector2 FingerTipInside{0.3f, -0.25f};
 // How far the hand reaches to the right of its finger tip, and below it.
 constexpr Vector2 Hand{80, 125};
 
 struct Row {
-    std::string target, text, alsoLit;
+    std::string target, then, text, alsoLit;
 
     static std::optional<Row> Find(std::string_view lesson);
 };
 
 std::optional<Row> Row::Find(std::string_view lesson) {
     static const engine::JsonField<Row> Fields[] = {
-        {"Target", &Row::target}, {"Text", &Row::text}, {"Also", &Row::alsoLit}};
+        {"Target", &Row::target}, {"Then", &Row::then}, {"Text", &Row::text}, {"Also", &Row::alsoLit}};
     const engine::SharedJson table = ConfigFile::Read("Configs/Gameplay/menu_lessons");
     const engine::Json* entry = table ? engine::Find(*table, lesson) : nullptr;
     if (!entry) return std::nullopt;
@@ -86,6 +93,10 @@ bool IsAtOrBelow(const SceneObject* object, const SceneObject* above) {
     return object != nullptr;
 }
 
+Rect Around(const Rect& place, float width) {
+    return {place.x - width, place.y - width, place.width + 2 * width, place.height + 2 * width};
+}
+
 bool Touch(const Rect& a, const Rect& b) {
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
@@ -106,6 +117,13 @@ void BringIntoView(const SceneObject& control) {
 void Place(SceneObject& object, const Rect& place) {
     object.Rect()->SetAnchors({0, 0}, {0, 0});
     object.Rect()->SetOffsets({place.x, place.y}, {place.Right(), place.Top()});
+}
+
+// In whole units, so that two shades share an edge exactly and no line of light is left between them.
+Rect LightOf(const SceneObject& control) {
+    const Rect place = control.Rect()->OnCanvas();
+    const float x = std::round(place.x), y = std::round(place.y);
+    return {x, y, std::round(place.Right()) - x, std::round(place.Top()) - y};
 }
 
 // What is left of a shade around a light: below and above it, at its left and its right.
@@ -129,6 +147,7 @@ SceneObject* Spotlight::Build(std::string_view lesson, SceneObject& parent) {
     overlay->SetName(std::string(lesson));
     auto* light = overlay->Add<Spotlight>();
     light->mAim = row->target;
+    light->mNextAim = row->then;
     light->mAlsoLit = row->alsoLit;
     light->mView = engine::Need(overlay, "View");
     light->mView.Hide();
@@ -140,7 +159,8 @@ SceneObject* Spotlight::Build(std::string_view lesson, SceneObject& parent) {
 void Spotlight::Enabled() { mHasLit = false; }
 
 void Spotlight::LateStep(float) {
-    mTarget = FindTarget();
+    mTarget = FindTarget(mAim);
+    if (!mTarget && !mNextAim.empty()) mTarget = FindTarget(mNextAim);
     mView.Show(mTarget != nullptr);
     if (!mTarget) return;
     mHasLit = true;
@@ -148,16 +168,17 @@ void Spotlight::LateStep(float) {
     mGroup->hitTest = !IsOnlyPointing();
     Shade();
     const Rect light = mTarget->Rect()->OnCanvas();
-    Place(*engine::Need(mView, "FXTouch"), light);
+    Place(*engine::Need(mView, "FXTouch"), Around(light, RingWidth));
     const float rightmost = Owner()->Rect()->Size().x - Hand.x - light.Center().x;
-    const Vector2 tip{std::min(light.width * FingerTip.x, rightmost),
-                      std::max(light.height * FingerTip.y, Hand.y - light.Center().y)};
+    const Vector2 part = std::min(light.width, light.height) < Roomy ? FingerTip : FingerTipInside;
+    const Vector2 tip{std::min(light.width * part.x, rightmost),
+                      std::max(light.height * part.y, Hand.y - light.Center().y)};
     engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(tip);
     PlaceWords(light);
 }
 
-SceneObject* Spotlight::FindTarget() const {
-    SceneObject* control = FindControl(mAim);
+SceneObject* Spotlight::FindTarget(std::string_view aim) const {
+    SceneObject* control = FindControl(aim);
     if (!control || !control->IsActiveInHierarchy() || !control->Rect()) return nullptr;
     if (!mHasLit) BringIntoView(*control);
     // What it covers itself does not count.
@@ -182,10 +203,14 @@ void Spotlight::CountTaps() const {
 void Spotlight::Shade() const {
     std::vector<Rect> shades{Owner()->Rect()->OnCanvas()};
     SceneObject* other = mAlsoLit.empty() ? nullptr : FindControl(mAlsoLit);
+    const engine::Bound<> otherRing = engine::Need(mView, "OtherRing");
+    // A whole screen needs none.
+    otherRing.Show(other && other->Rect()->Size().x < Owner()->Rect()->Size().x);
+    if (other) Place(*otherRing, Around(LightOf(*other), RingWidth));
     for (SceneObject* lit : {mTarget.Get(), other}) {
         std::vector<Rect> left;
         for (const Rect& shade : shades) {
-            lit ? CutOut(shade, lit->Rect()->OnCanvas(), left) : left.push_back(shade);
+            lit ? CutOut(shade, LightOf(*lit), left) : left.push_back(shade);
         }
         shades = std::move(left);
     }
@@ -197,18 +222,18 @@ void Spotlight::Shade() const {
     }
 }
 
-// At the foot or the head of the screen, else wherever they leave the light alone.
+// In the first corner of the screen where they leave the light alone.
 void Spotlight::PlaceWords(const Rect& light) const {
     const Vector2 screen = Owner()->Rect()->Size();
     engine::Rectangle& words = *engine::Need(mView, "Board")->Rect();
     const Vector2 size = words.Size();
-    const Rect kept{light.x - Margin, light.y - Margin, light.width + 2 * Margin, light.height + 2 * Margin};
-    Vector2 middle{screen.x / 2, screen.y / 2};
-    for (const Vector2 part :
-         {Vector2{0.5f, 0.11f}, {0.5f, 0.89f}, {0.5f, 0.5f}, {0.3f, 0.5f}, {0.7f, 0.5f}}) {
-        middle = {screen.x * part.x, screen.y * part.y};
-        if (!Touch(kept, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y})) break;
+    const float left = Edge, right = screen.x - Edge - size.x;
+    const float bottom = Edge, top = screen.y - Edge - size.y;
+    Vector2 place;
+    for (const Vector2 corner : {Vector2{left, bottom}, {right, bottom}, {left, top}, {right, top}}) {
+        place = corner;
+        if (!Touch(Around(light, Margin), {place.x, place.y, size.x, size.y})) break;
     }
     words.SetAnchors({0, 0}, {0, 0});
-    words.SetAnchoredPosition(middle);
+    words.SetAnchoredPosition({place.x + size.x / 2, place.y + size.y / 2});
 }

@@ -27,12 +27,13 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
 
-    engine::SceneObject* FindTarget() const;
+    engine::SceneObject* FindTarget(std::string_view aim) const;
     void CountTaps() const;
     void Shade() const;
     void PlaceWords(const engine::Rect& light) const;
 
     std::string mAim;      // the name of a screen, and the path from there
+    std::string mNextAim;  // what is lit once that has gone, or ""
     std::string mAlsoLit;  // of one more control, or ""
     engine::Ref<engine::SceneObject> mTarget;
     bool mHasLit = false;  // since it was shown

@@ -2,6 +2,7 @@
 
 #include "battle/control/input/CTouchInput.h"
 #include "battle/entities/CInput.h"
+#include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CRadaComponent.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "battle/skills/CCommandSkillCompoment.h"
@@ -96,6 +97,10 @@ bool CInputController::IsTutorialAttack() const {
 
 bool CInputController::IsTutorialCastSkill() const {
     return IsTutorialOnProgress() && mTutorialData.udidCastSkill != 0;
+}
+
+bool CInputController::MayDrag(const CCharacter& hero) const {
+    return !IsTutorialOnProgress() || hero.UDID() == mTutorialData.characterUDID;
 }
 
 bool CInputController::IsTutorialMoveCorrect(uint16_t charID, engine::Vector3 targetPos) const {

@@ -96,6 +96,8 @@ public:
     bool IsTutorialMove() const;
     bool IsTutorialAttack() const;
     bool IsTutorialCastSkill() const;
+    // In a lesson, nobody but the hero whom it is about.
+    bool MayDrag(const CCharacter& hero) const;
     // Grants a move.
     void AddMoveCommandStack();
     // The combination button hides the lesson's overlay.

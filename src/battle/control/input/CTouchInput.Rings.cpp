@@ -29,7 +29,7 @@ void CTouchInput::UpdateReadyCharacterIndicator() {
         } else if (mState == IDLE) {
             ring.ShowUnder(*hero, TouchParticles::Ready);
         }
-        ring.SetOpacity(hero->IsLockInput() ? 0 : 1);
+        ring.SetOpacity(hero->IsLockInput() || !mInputController.MayDrag(*hero) ? 0 : 1);
     }
 }
 

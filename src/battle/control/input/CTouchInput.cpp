@@ -180,7 +180,9 @@ CCharacter* CTouchInput::PickOwnCharacter(const Ray& ray) const {
     for (const RayHit& hit : hits) {
         const auto* controller = hit.collider->Owner()->Get<ZEntityControllerInterface>();
         CCharacter* touched = controller ? CCharacter::From(controller->GetEntity()) : nullptr;
-        if (IsEntityAvailable(touched) && IsOurs(*touched) && touched->IsHero()) return touched;
+        if (IsEntityAvailable(touched) && IsOurs(*touched) && touched->IsHero() &&
+            mInputController.MayDrag(*touched))
+            return touched;
     }
     return nullptr;
 }

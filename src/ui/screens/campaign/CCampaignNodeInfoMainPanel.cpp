@@ -160,6 +160,7 @@ void CCampaignNodeInfoMainPanel::_RefreshParty() {
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     NodeBoard::ShowParty(mListMyCharacter, party, Need("Party/Characters/Grid"));
     Need("Party/txtEmpty").Show(party.empty());
+    Need("Party/Setup/Noti").Show(Parties::HasRoom(party));
 }
 
 void CCampaignNodeInfoMainPanel::_SetInfo(bool showsEnemies) {

@@ -63,4 +63,12 @@ Members PetsOf(const Members& party) {
     return pets;
 }
 
+bool HasRoom(const Members& party) {
+    const auto lacks = [](const Members& going, size_t owned, size_t places) {
+        return going.size() < std::min(owned, places);
+    };
+    return lacks(HeroesOf(party), Me().ListHero().size(), MostHeroes) ||
+           lacks(PetsOf(party), Me().ListPet().size(), MostPets);
+}
+
 }  // namespace Parties

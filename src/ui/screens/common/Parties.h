@@ -21,5 +21,7 @@ void Save(const Members& party, int index);
 void Join(Members& party, const std::string& id);
 Members HeroesOf(const Members& party);
 Members PetsOf(const Members& party);
+// Somebody stays at home although there is a place for him.
+bool HasRoom(const Members& party);
 
 }  // namespace Parties
