@@ -67,16 +67,16 @@ TEST(Boss, HeShouldersOutOfTheDoorRoarsAndRollsMillstones) {
     EXPECT_GT(Challenger::Boss().GetPosition().y, 1000);
     player.WaitForFight().Wait(0.7f).Picture("Fight");
     EXPECT_EQ(Challenger::Boss().GetPosition().y, 0);
-    EXPECT_EQ(player.Reads("PowerUp"), "0");
+    EXPECT_EQ(player.Reads("PowerUp/Text"), "0");
 
     const float strength = Challenger::Boss().GetStat(SkillPower_Physical);
     const CCharacter& hero = *Challenger::Team().front();
     player.WaitUntil([&] { return hero.IsLockAttack(); }, 20).Wait(0.6f).Picture("Ultimate");
     EXPECT_LT(engine::Camera::Main()->Owner()->Position().y, 500);
     player.WaitUntil([&] { return !hero.IsLockAttack(); }, 2);
-    player.WaitUntil([&] { return player.Reads("PowerUp") == "1"; }, 20).Wait(0.6f).Picture("Millstone");
+    player.WaitUntil([&] { return player.Reads("PowerUp/Text") == "1"; }, 20).Wait(0.6f).Picture("Millstone");
     EXPECT_NEAR(Challenger::Boss().GetStat(SkillPower_Physical), strength * 1.1f, 1);
-    EXPECT_NE(player.Reads("TotalDamage"), "0");
+    EXPECT_NE(player.Reads("TotalDamage/Text"), "0");
 }
 
 TEST(Boss, HisOpeningEndsEvenIfNobodyCanWalk) {

@@ -72,7 +72,7 @@ TEST(BossStories, ALamplighterGoesInAndHurtsHim) {
     for (const char* level : {"16", "15", "14"}) player.Tap(std::string("Characters/") + level);
     player.Tap("Selection/Go");
     WaitForFight(player);
-    player.WaitUntil([&] { return player.Reads("PowerUp") == "1"; }, 20);
+    player.WaitUntil([&] { return player.Reads("PowerUp/Text") == "1"; }, 20);
     player.WaitFor("PopupBossResult", 100).Settle().Picture("Result");
     EXPECT_NE(player.Reads("MyRank/TotalDamage/Text"), "0");
     EXPECT_TRUE(player.Sees("NextRank") && player.Sees("Rewards/RewardItem"));
