@@ -175,6 +175,16 @@ TEST(Lesson, WaitsForTheHeroWhomItPointsAt) {
     EXPECT_FALSE(CTutorialManager::Instance()->IsShowTutorial());
 }
 
+TEST(Lesson, OfTheDragNamesItsHeroAndHoldsTheOthers) {
+    Campaigner player(NewcomerAt(20002));
+    player.Enter().SkipToPiece(2).WaitUntil(CMatchManager::IsTutorial);
+    CCharacter &smith = player.Fighter("h2"), &runner = player.Fighter("h18");
+    const CInputController& input = *smith.InputController();
+    EXPECT_NE(input.MayDrag(smith), input.MayDrag(runner));
+    EXPECT_THAT(player.Reads("Tut_Move//Words"),
+                testing::HasSubstr(input.MayDrag(smith) ? "Dorrowin" : "Jorvel"));
+}
+
 TEST(Lesson, DoesNotWaitForAnUltimateThatWasAskedForJustBefore) {
     for (int delay = 0; delay < 3; ++delay) {
         Campaigner player(NewcomerAt(20001));

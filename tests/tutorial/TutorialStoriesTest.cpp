@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/player/Player.h"
 #include "engine/Text.h"
+#include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZServerConnector.h"
 #include "support/Beginner.h"
@@ -25,6 +26,14 @@ TEST(TutorialStories, TheLightLeadsFromTheFirstNameToASecondHeroAndTheRoad) {
     while (player.steps.back() != "Tut_07" && !HasFailure()) player.GoOn();
     EXPECT_EQ(engine::Join(player.steps, " "), "Tut_01 Tut_02 Tut_03 Tut_04 Tut_05 Tut_06 Tut_Node_1 Tut_07");
     EXPECT_EQ(Me().ListHero().size(), 2u);
+}
+
+TEST(TutorialStories, AllThatFitsIsPutOnBeforeTheLessonGoesBack) {
+    Beginner player(PupilAt(FirstNodeWon, 1, 20001).Item("itm_11").Item("itm_12").Item("itm_13"));
+    player.LearnUntil(ItemEquipped);
+    while (player.steps.back() != "Tut_15" && !HasFailure()) player.GoOn();
+    EXPECT_EQ(engine::Join(player.steps, " "), "Tut_10 Tut_11 Tut_12 Tut_13 Tut_14 Tut_14 Tut_15");
+    for (const char* piece : {"itm_11", "itm_12", "itm_13"}) EXPECT_EQ(Me().GetItem(piece)->Quantity, 0);
 }
 
 TEST(TutorialStories, AFrogIsCalledAndJoinsTheParty) {
