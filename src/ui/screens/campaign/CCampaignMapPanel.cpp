@@ -135,4 +135,6 @@ void CCampaignMapPanel::_LoadChapter() {
 void CCampaignMapPanel::_LoadChangeChapterButtons() {
     Need("Previous").Show(mCurrentChapter > 1);
     Need("Next").Show(mCurrentChapter < LastChapter());
+    // The road goes on there.
+    Need("Next/Noti").Show(mCurrentChapter < CampaignNodes::Progress().HighestChapter);
 }

@@ -246,6 +246,13 @@ TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
     EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");
 }
 
+TEST(MainRoad, TellsThatSomebodyCouldStillJoinTheParty) {
+    Traveller player(Profile().Hero("h3"));
+    EXPECT_TRUE(player.Tap("Chap_1/Node_0").Settle().Sees("Setup/Noti"));
+    CUserCache::SetCampaignTeamParty({"h2", "h3"}, 0);
+    EXPECT_FALSE(player.Tap("HUDBack").Tap("Chap_1/Node_0").Settle().Sees("Setup/Noti"));
+}
+
 TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
     Traveller player(Profile().Level(30).Set("Exp", "20").Won(20023));
     player.Tap("Chap_1/Node_7").Tap("Fight");
@@ -297,7 +304,10 @@ TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
 TEST(CampaignMap, SlidesThroughAllChaptersButOpensOnlyWhatWasReached) {
     Traveller player(Profile().Won(20010));
     EXPECT_FALSE(player.Sees("Previous"));
-    player.Tap("Next").Wait(1).Picture("Weirs").Tap("Next").Wait(1).Picture("Heights");
+    EXPECT_TRUE(player.Sees("Next/Noti")) << "the road goes on there";
+    player.Tap("Next").Wait(1).Picture("Weirs");
+    EXPECT_FALSE(player.Sees("Next/Noti"));
+    player.Tap("Next").Wait(1).Picture("Heights");
     EXPECT_EQ(player.Reads("Info/Title"), "3 · Wick Heights");
     EXPECT_FALSE(player.Sees("Next"));
     EXPECT_EQ(player.Tap("Chap_3/Node_0").Screen(), "CampaignMapPanel");
