@@ -1,5 +1,6 @@
 #include "Memory.h"
 
+#include "engine/assets/Asset.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "support/Player.h"
@@ -14,8 +15,10 @@ int CountObjects(std::span<engine::SceneObject* const> objects) {
     return count;
 }
 
+// Without what the next change of scene lets go, like the music of the last battle.
 int HeapKilobytes() {
     Player::AwaitOtherThreads();
+    engine::AssetStore::BuiltIn().ReleaseUnused();
     const struct mallinfo2 heap = mallinfo2();
     return static_cast<int>((heap.uordblks + heap.hblkhd) / 1024);
 }

@@ -41,11 +41,12 @@ protected:
 
     // On the first day he comes in the evening.
     void PlayDay(Villager& player, int day) {
-        mMemories.emplace_back();
         double seconds = 0;
         for (const double hour : {Morning, Evening}) {
             if (day == 1 && hour == Morning) continue;
             if (day > 1) player.ComeBackAt(hour);
+            // In the lobby, before he opens any screen.
+            if (day == 1 || hour == Morning) mMemories.emplace_back();
             const double begin = player.clock.seconds;
             player.SpendAnHour();
             seconds += player.clock.seconds - begin;
