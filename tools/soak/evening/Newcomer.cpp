@@ -91,7 +91,9 @@ int Newcomer::PartyPower() {
 
 void Newcomer::SpendSpoils() {
     if (!std::exchange(mHasSpoils, false)) return;
+    const double begin = clock.seconds;
     RunErrands();
+    mSecondsElsewhere += clock.seconds - begin;
     ++mTally.homecomings;
     if (TendCompany()) ++mTally.fruitfulHomecomings;
 }

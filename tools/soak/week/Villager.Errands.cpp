@@ -71,11 +71,11 @@ bool Villager::EarnStars(int lastWon) {
 
 // Before he repeats what he has mastered, he has other goals: elites, and the stars that open them.
 bool Villager::Train(int lastWon) {
-    const double begin = clock.seconds;
+    const double begin = clock.seconds - mSecondsElsewhere;
     const bool hasFought = FightNextElite();
     Leave();
     if (!hasFought && !EarnStars(lastWon)) return Newcomer::Train(lastWon);
     SpendSpoils();
-    mSecondsElsewhere += clock.seconds - begin;
+    mSecondsElsewhere = clock.seconds - begin;
     return true;
 }
