@@ -242,7 +242,7 @@ void CGuildWarReportPanel::Tick() {
     const int64_t left = (War().EndTime - ZTimeManager::GetServerTimeNow()) / 1000;
     if (left <= 0) return ForgetWar();
     SetText("WarReport//Time",
-            Format(LoadKey("_g_txtGWRetreatTime"), CGameUtility::ConvertTime(static_cast<int>(left), true)));
+            Format(LoadKey("_g_txtGWRetreatTime"), CGameUtility::ConvertTime(static_cast<int>(left), false)));
     mTimer.SetCountDown(1);
     if (!ZGuildManager::IsNeedUpdateGuildWar()) return;
     ZGuildManager::JustUpdatedGuildWar();
