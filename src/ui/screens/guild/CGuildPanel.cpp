@@ -62,6 +62,7 @@ void CGuildPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Energy, GuildPoint, GuildCoin}, Own(&CGuildPanel::OnClickBack));
     _LoadFeature();
+    mHistoryPanel->SetRefresh(true);
     mTab = -1;
     mTabs.Select(static_cast<int>(ETab::Lobby));
 }

@@ -100,6 +100,11 @@ TEST_F(GuildStories, HeTalksWishesAndReadsTheChronicle) {
     player.Wait(5).Wheel("TabHistory/Scroll", -100).Drag("TabHistory/Scroll", {0, 500});
     EXPECT_GE(rows(), firstPage + 20);
     player.Wheel("TabHistory/Scroll", -100).Picture("Second page");
+
+    ChangeGuild([](devserver::Guild& guild) { guild.Write("NOTICE", {{"mid", guild.LeaderId()}}); });
+    player.Tap("HUDBack").Settle().Tap("Guild").Settle();
+    Open("History");
+    EXPECT_THAT(player.Reads("TabHistory"), HasSubstr("notice"));
 }
 
 TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {
