@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/player/Player.h"
 #include "engine/Text.h"
+#include "model/assault/ZAssaultV2.h"
 #include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/connection/ZServerConnector.h"
@@ -93,6 +94,13 @@ TEST(TutorialStories, WhoeverWearsAllSixPiecesIsShownHowToPromote) {
     EXPECT_EQ(engine::Join(player.steps, " "), "Tut_GradeUp");
     player.WaitFor("NewGrade").Tap("Confirm").Settle();
     EXPECT_EQ(Beginner::LessonName(), "");
+}
+
+TEST(TutorialStories, TheFirstGateIsThatOfABeginner) {
+    Beginner player(PupilAt(AssaultUnlocked, 9, 20008));
+    player.Tap("Assault").Settle().Tap("Bot/Rank/Button").Settle().Picture("Gate");
+    EXPECT_EQ(Me().AssaultV2().LeagueRank, 18);
+    EXPECT_EQ(player.Reads("Rank/Text"), "17");
 }
 
 // The game itself saves no such step.

@@ -18,18 +18,11 @@ constexpr const char* Badge = "as2h";
 
 void Init(Player& player, Data) { AssaultOf(player); }
 
-// Until it has been taught, the search costs nothing and offers whoever stands before the player.
-bool IsLesson(const Player& player) {
-    constexpr int Taught = 210'000;
-    const int step = player["Tutorial"].Number();
-    return step > 0 && step < Taught;
-}
-
 // One of the four before him, but not the same twice running.
 int PickPlace(Player& player) {
     constexpr int Choice = 4;
     const int own = player["Assault"]["Rank"].Number();
-    if (IsLesson(player)) return own - 1;
+    if (IsLearningAssault(player)) return own - 1;
     JsonObject& notes = ObjectAt(player.Notes(), "assault");
     std::vector<int> places;
     for (int place = std::max(own - Choice, 1); place < own; ++place) {
@@ -44,7 +37,7 @@ int PickPlace(Player& player) {
 void Search(Player& player, Data) {
     Require(IsInSeason(player) && player["Assault"]["Rank"].Number() > 1, "There is nobody to attack.",
             NobodyThere);
-    if (!IsLesson(player)) PayForSearch(player, "Assault", "AssaultV2", CannotPay);
+    if (!IsLearningAssault(player)) PayForSearch(player, "Assault", "AssaultV2", CannotPay);
     const Player& found = player.world.Meet(NeighbourAt(player, PickPlace(player)));
     player.happenings["_MatchingAssaultV2"] = {{"data", JsonArray{DefenderProfile(player, found)}}};
 }

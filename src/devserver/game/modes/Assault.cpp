@@ -18,7 +18,7 @@ using engine::JsonArray;
 using engine::JsonObject;
 
 constexpr std::string_view Board = "assault_top_lb", Battles = "AS2History";
-constexpr int FirstLeague = 1, FirstPlace = 12, GroupSize = 20;
+constexpr int FirstLeague = 1, FirstPlace = 12, PlaceOfPupil = 18, GroupSize = 20;
 // A league's group begins so many rivals further up than the last one's.
 constexpr int LeagueStep = 8, StrongestOfNone = 12;
 constexpr Rhythm Nights{
@@ -63,10 +63,11 @@ void OpenSeason(Player& player, int league) {
     const int strongest = league * LeagueStep + StrongestOfNone;
     for (int rival = strongest; std::ssize(group) < GroupSize - 1; --rival)
         group.push_back(Json(AccountId(-rival)));
-    group.insert(group.begin() + FirstPlace - 1, Json(AccountId(player.id)));
+    const int place = IsLearningAssault(player) ? PlaceOfPupil : FirstPlace;
+    group.insert(group.begin() + place - 1, Json(AccountId(player.id)));
     JsonObject& assault = ObjectAt(player.profile, "Assault");
     assault["League"] = league;
-    assault["Rank"] = FirstPlace;
+    assault["Rank"] = place;
     assault["LeagueEndTime"] = player.world.Now() + Hour;
     ObjectAt(player.Notes(), "assault")["hasAttacked"] = false;
     SettleBoard(player.world);
@@ -156,6 +157,12 @@ JsonObject& AssaultOf(Player& player) {
     }
     GrowPotions(player);
     return ObjectAt(player.profile, "Assault");
+}
+
+bool IsLearningAssault(const Player& player) {
+    constexpr int Taught = 210'000;
+    const int step = player["Tutorial"].Number();
+    return step > 0 && step < Taught;
 }
 
 bool IsInSeason(const Player& player) {

@@ -18,6 +18,9 @@ class World;
 // opens.
 engine::JsonObject& AssaultOf(Player& player);
 bool IsInSeason(const Player& player);
+// Until it has been taught, the search costs nothing and offers whoever stands before the player, and he
+// begins among the weakest of his group.
+bool IsLearningAssault(const Player& player);
 
 // The places of the group count from 1. Who is not in it has place 0.
 int PlaceOf(const Player& player, std::string_view accountID);
