@@ -1,10 +1,8 @@
 #include "engine/Log.h"
-#include "engine/Text.h"
-#include "engine/device/Files.h"
 #include "engine/device/Memory.h"
+#include "engine/device/OwnFolders.h"
 
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <cstdio>
 
@@ -27,13 +25,9 @@ int main(int count, char** arguments) {
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return EXIT_FAILURE;
 
-    engine::Folders folders = engine::GameFolders();
-    folders.temporary = std::filesystem::temp_directory_path() / ("vorn-bench-" + engine::ToText(getpid()));
-    folders.persistent = folders.temporary / "persistent";
-    engine::SetGameFolders(folders);
+    const engine::OwnFolders folders("bench");
     engine::SetLogSink(ShowOnlyErrors);
 
     benchmark::RunSpecifiedBenchmarks();
-    std::filesystem::remove_all(folders.temporary);
     return hasLoggedError ? EXIT_FAILURE : EXIT_SUCCESS;
 }

@@ -1,7 +1,6 @@
 #include "../EndGame.h"
 #include "../engine/SoftwareScreen.h"
 #include "app/Registration.h"
-#include "referee/Unattended.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "core/ZFileHelper.h"
@@ -16,6 +15,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "referee/Unattended.h"
 #include "tables/CDataManager.h"
 
 #include <benchmark/benchmark.h>

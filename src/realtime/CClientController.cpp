@@ -12,13 +12,6 @@
 
 using namespace ZNetworkLayer;
 
-namespace {
-
-// Only a room of the same name lets the game in.
-constexpr char ApplicationIdentifier[] = "RUDV2";
-
-}  // namespace
-
 CClientController* CClientController::Instance() {
     return engine::OnlyComponent<CClientController>("CClientController");
 }

@@ -5,6 +5,7 @@
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
+#include "engine/device/OwnFolders.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/common/BattleMode.h"
@@ -15,7 +16,6 @@
 #include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
-#include <unistd.h>
 
 #include <cstdio>
 #include <thread>
@@ -124,18 +124,12 @@ int main(int count, char** words) {
     const std::optional<std::string> text = engine::ReadFile(words[1]);
     const engine::SharedJson bout = text ? engine::ParseShared(*text) : nullptr;
     if (!bout) return 1;
-    // The player's own files are none of its business.
-    engine::Folders folders = engine::GameFolders();
-    const std::filesystem::path own = folders.temporary / ("referee-" + std::to_string(getpid()));
-    folders.persistent = folders.temporary = own;
-    engine::SetGameFolders(folders);
+    const engine::OwnFolders folders("referee");
     RegisterGame();
     engine::Input::FeedScreen({2048, 1152}, 0);
     const std::optional<engine::Json> result = Fight(*bout);
     const bool isTold = result && engine::WriteFile(words[2], engine::WriteJson(*result));
     engine::Frame::Reset();
     engine::DropAllSingletons();
-    std::error_code ignored;
-    std::filesystem::remove_all(own, ignored);
     return isTold ? 0 : 1;
 }

@@ -9,14 +9,12 @@ using namespace ZNetworkLayer;
 
 namespace {
 
-// That of the players' game.
-constexpr char Application[] = "RUDV2";
 constexpr float SecondsOfSilence = 10;
 
 }  // namespace
 
 HostServer::HostServer(int port, GameRoomCompoment& room)
-    : ZFPSServer(Application, port, room, SecondsOfSilence), mRoom(room) {
+    : ZFPSServer(ApplicationIdentifier, port, room, SecondsOfSilence), mRoom(room) {
     ConnectionDenyReason = "This room has no place for you.";
 }
 

@@ -4,8 +4,8 @@
 #include "engine/Frame.h"
 #include "engine/Singleton.h"
 #include "engine/Text.h"
-#include "engine/device/Files.h"
 #include "engine/device/Input.h"
+#include "engine/device/OwnFolders.h"
 #include "realtime/server/ZServerComunicateCompoment.h"
 #include "room/HostMode.h"
 #include "room/MatchRoom.h"
@@ -72,7 +72,7 @@ void TellOfPlaces(ZNetworkLayer::ZServerComunicateCompoment& master, MatchRoom& 
     master.SetRoomInfo("free", *told);
 }
 
-void Host(MatchRoom& room, ZNetworkLayer::ZServerComunicateCompoment& master) {
+void RunUntilOver(MatchRoom& room, ZNetworkLayer::ZServerComunicateCompoment& master) {
     TellOfPlaces(master, room);
     master.SendStartupInfo();
     double last = engine::SecondsSinceStart();
@@ -89,6 +89,19 @@ void Host(MatchRoom& room, ZNetworkLayer::ZServerComunicateCompoment& master) {
     }
 }
 
+// False when it cannot listen, or whom it tells of itself cannot be read.
+bool Host(const Options& options) {
+    MatchRoom room(options.match);
+    ZNetworkLayer::ZServerComunicateCompoment master(room.Server(), SecondsBetweenPosts,
+                                                     SecondsWithoutPlayers);
+    const int port = room.Server().GetServerPort();
+    if (port == 0 || !master.ParseCommandline(options.all)) return false;
+    std::printf("%d\n", port);
+    std::fflush(stdout);
+    RunUntilOver(room, master);
+    return true;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -102,31 +115,13 @@ int main(int count, char** words) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         if (getppid() != options->parent) return 0;  // it has ended already
     }
-    // The player's own files are none of a room's business.
-    engine::Folders folders = engine::GameFolders();
-    const std::filesystem::path own = folders.temporary / ("room-" + std::to_string(getpid()));
-    folders.persistent = folders.temporary = own;
-    engine::SetGameFolders(folders);
-
+    const engine::OwnFolders folders("room");
     RegisterGame();
     RegisterHostMode();
     engine::Input::FeedScreen({2048, 1152}, 0);
     options->match.seed = static_cast<int>(std::random_device()() >> 1);
-    int failure = 1;
-    {
-        MatchRoom room(options->match);
-        ZNetworkLayer::ZServerComunicateCompoment master(room.Server(), SecondsBetweenPosts,
-                                                         SecondsWithoutPlayers);
-        if (room.Server().GetServerPort() != 0 && master.ParseCommandline(options->all)) {
-            std::printf("%d\n", room.Server().GetServerPort());
-            std::fflush(stdout);
-            Host(room, master);
-            failure = 0;
-        }
-    }
+    const bool hasHosted = Host(*options);
     engine::Frame::Reset();
     engine::DropAllSingletons();
-    std::error_code ignored;
-    std::filesystem::remove_all(own, ignored);
-    return failure;
+    return hasHosted ? 0 : 1;
 }

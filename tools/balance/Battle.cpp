@@ -7,7 +7,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
-#include "engine/device/Files.h"
+#include "engine/device/OwnFolders.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/modes/boss/CBossMode.h"
@@ -195,17 +195,13 @@ Outcome Fight(const Battle& battle) {
 
 // Every nth battle, as a device of its own that keeps nothing.
 void Work(const std::vector<Battle>& battles, size_t first, size_t stride, Outcome* outcomes) {
-    engine::Folders folders = engine::GameFolders();
-    folders.temporary = std::filesystem::temp_directory_path() / ("vorn-balance-" + engine::ToText(getpid()));
-    folders.persistent = folders.temporary / "persistent";
-    engine::SetGameFolders(folders);
+    const engine::OwnFolders folders("balance");
     engine::SetLogSink(KeepErrors);
     for (size_t index = first; index < battles.size(); index += stride) {
         outcomes[index] = Fight(battles[index]);
         engine::Frame::Reset();
         engine::DropAllSingletons();
     }
-    std::filesystem::remove_all(folders.temporary);
 }
 
 }  // namespace

@@ -182,7 +182,8 @@ void ShowClimb(Table& table) {
     for (const auto& [day, nodes] : Climbs) {
         for (const int node : nodes) {
             table.Show({fmt::format("day {}", day), FirstNodeID + node, Teams::OnDay(day), Range{70, 100}});
-            table.Show({fmt::format("day {}", day - 1), FirstNodeID + node, Teams::OnDay(day - 1), Range{0, 69}});
+            table.Show(
+                {fmt::format("day {}", day - 1), FirstNodeID + node, Teams::OnDay(day - 1), Range{0, 69}});
         }
     }
 }

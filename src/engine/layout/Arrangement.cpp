@@ -18,7 +18,7 @@ bool FillsColumn(const LayoutItem& item) {
     return (RowOf(item.words.kind).Is(KindRow::Stretches) && item.words.width == 0) || item.GrowsWide();
 }
 
-// Paragraphs and bubbles whose lines are equally long.
+// The least width at which a text needs no more lines than at `width`: its lines are then about equally long.
 float LeastWidthAsHigh(LayoutItem& item, float width) {
     const float height = item.HeightsAt(width).wanted;
     float low = width / 2, high = width;

@@ -16,8 +16,8 @@ void Haze::Paint(Painter& painter, const Camera& camera) const {
     const Vector2 size = Vector2{width, height} * scale;
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
     const auto phase = static_cast<float>(std::fmod(Frame::Time() * WavesPerSecond, 1.0));
-    painter.Tremble({foot.x - size.x / 2, foot.y, size.x, size.y}, strength * (system ? system->Strength() : 1),
-                    phase);
+    painter.Tremble({foot.x - size.x / 2, foot.y, size.x, size.y},
+                    strength * (system ? system->Strength() : 1), phase);
 }
 
 void Haze::Describe(ClassTable<Haze>& table) {

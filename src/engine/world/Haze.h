@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Hot air above its place: what lies behind it trembles. It comes and goes with the nearest particle system at
-// or above it.
+// Hot air above its place: what lies behind it trembles. It comes and goes with the nearest particle system
+// at or above it.
 class Haze : public WorldShape {
 public:
     float width = 160;

@@ -60,7 +60,8 @@ public:
     Color At(float share) const {
         if (mRow.empty()) return {};
         const float place = share * mRepeats + mOffset;
-        const auto column = static_cast<size_t>((place - std::floor(place)) * static_cast<float>(mRow.size()));
+        const auto column =
+            static_cast<size_t>((place - std::floor(place)) * static_cast<float>(mRow.size()));
         const uint32_t pixel = mRow[std::min(column, mRow.size() - 1)];
         return Color::Hex(pixel & 0xFFFFFF, static_cast<float>(pixel >> 24) / 255);
     }

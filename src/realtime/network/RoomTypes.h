@@ -9,6 +9,9 @@
 // what it is: from 0 to 12 the same in every room, above that by the kind of the server.
 namespace ZNetworkLayer {
 
+// A room lets in only games that say this name when they connect.
+inline constexpr char ApplicationIdentifier[] = "RUDV2";
+
 enum class CommonMessageHeader : uint8_t {
     None,
     ConnectionAccept,
