@@ -29,6 +29,7 @@ void CGuildWarPanel::OnEnter() {
     if (Me().Guild()._ID.empty()) return OnClickBack();
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Diamond, GuildPoint}, Own(&CGuildWarPanel::OnClickBack));
+    mHistoryPanel->SetRefresh(true);
     SetTab(ETab::WarReport);
 }
 

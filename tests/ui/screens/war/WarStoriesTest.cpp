@@ -119,6 +119,9 @@ TEST_F(WarStories, AMembersLeaderGoesToWarAndHeWinsStars) {
     for (const char* tab : {"Rule", "Leaderboard", "History"})
         player.Tap(std::string("BG_Left/") + tab).Settle().Wait(1).Picture(tab);
     EXPECT_TRUE(player.Sees("TabHistory/Scroll/Name"));
+    player.Tap("HUDBack").Settle();
+    OpenFort().Tap("BG_Left/History").Settle().Wait(1);
+    EXPECT_TRUE(player.Sees("TabHistory/Scroll/Name")) << "also on the next visit";
     player.Tap("HUDBack").Settle().Tap("Mail").Settle().Tap("LeftBar/Guild").Settle();
     EXPECT_THAT(player.Reads("PanelMail"), HasSubstr("The war is over"));
 }
