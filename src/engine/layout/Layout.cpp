@@ -38,6 +38,29 @@ bool IsOneLine(const SceneObject& object) {
     return label && !label->Wraps();
 }
 
+void ForgetMeasures(LayoutItem& item) {
+    item.known = true;
+    item.content.clear();
+    item.wantedWidth = -1;
+    item.heights[0] = item.heights[1] = {};
+    item.arrangedFor = {-1, -1};
+}
+
+// Of what lies over a parent of this size: all of it, or in its middle what has a size of its own.
+Rect PlaceInMiddle(LayoutItem& item, Vector2 size) {
+    const Kind kind = item.words.kind;
+    const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
+    const bool hasOwnSize = isMoved || kind == Kind::Close || kind == Kind::Badge || IsText(kind) ||
+                            (item.words.width > 0 && kind != Kind::Fill);
+    if (!hasOwnSize) return {0, 0, size.x, size.y};
+    const float widest = std::max(size.x, item.words.width);
+    float width = item.WantedWidth();
+    // A line of news is longer than the window that code moves it through.
+    if (width > widest && !(isMoved && IsOneLine(*item.object))) width = widest;
+    const float height = item.HeightsAt(width).wanted;
+    return {(size.x - width) / 2, (size.y - height) / 2, width, height};
+}
+
 }  // namespace
 
 LayoutItem& Layout::ItemOf(const SceneObject& object) {
@@ -94,42 +117,46 @@ std::span<SceneObject* const> Layout::Drawn(const SceneObject& object) {
     return ItemOf(object).drawn;
 }
 
-// Finds out what lies where in an object and in its layout boxes, and forgets what was measured there.
-void Layout::Refresh(const SceneObject& owner) {
-    LayoutItem& whole = ItemOf(owner);
-    if (whole.known) return;
-    whole.drawn.assign(owner.Children().begin(), owner.Children().end());
+// The children of an object and its layout boxes, in the order in which they were written.
+std::vector<SceneObject*> Layout::AsWritten(const SceneObject& owner) {
+    std::vector<SceneObject*> all(owner.Children().begin(), owner.Children().end());
     const auto orderOf = [](const SceneObject* one) {
         return one->Rect() ? ItemOf(*one).order : std::numeric_limits<int>::max();
     };
     for (SceneObject* box : owner.Boxes()) {
-        const auto later = std::find_if(whole.drawn.begin(), whole.drawn.end(),
+        const auto later = std::find_if(all.begin(), all.end(),
                                         [&](const SceneObject* one) { return orderOf(one) > orderOf(box); });
-        whole.drawn.insert(later, box);
+        all.insert(later, box);
     }
-    const auto clear = [](LayoutItem& item) {
-        item.known = true;
-        item.content.clear();
-        item.wantedWidth = -1;
-        item.heights[0] = item.heights[1] = {};
-        item.arrangedFor = {-1, -1};
-    };
-    clear(whole);
-    for (const SceneObject* box : owner.Boxes()) clear(ItemOf(*box));
+    return all;
+}
+
+// Puts an object into its layout box, or into the object around it.
+void Layout::Join(const SceneObject& object, LayoutItem& around) {
+    const Rectangle& rectangle = *object.Rect();
+    LayoutItem& item = ItemOf(object);
+    item.container = item.box ? &ItemOf(*item.box) : &around;
+    item.placedByCode = rectangle.mPlacedByCode;
+    if (rectangle.mSizedByCode) {
+        item.words.width = rectangle.mSize.x;
+        item.words.height = rectangle.mSize.y;
+    }
+    if (item.words.kind == Kind::Plain && item.words.Is(Words::Cover)) {
+        item.measures = item.container->measures;
+    }
+    if (item.IsListContent()) item.measures.gap = item.container->measures.gap;
+    item.container->content.push_back(&item);
+}
+
+// Finds out what lies where in an object and in its layout boxes, and forgets what was measured there.
+void Layout::Refresh(const SceneObject& owner) {
+    LayoutItem& whole = ItemOf(owner);
+    if (whole.known) return;
+    whole.drawn = AsWritten(owner);
+    ForgetMeasures(whole);
+    for (const SceneObject* box : owner.Boxes()) ForgetMeasures(ItemOf(*box));
     for (const SceneObject* one : whole.drawn) {
-        if (!one->Rect()) continue;
-        LayoutItem& item = ItemOf(*one);
-        item.container = item.box ? &ItemOf(*item.box) : &whole;
-        item.placedByCode = one->Rect()->mPlacedByCode;
-        if (one->Rect()->mSizedByCode) {
-            item.words.width = one->Rect()->mSize.x;
-            item.words.height = one->Rect()->mSize.y;
-        }
-        if (item.words.kind == Kind::Plain && item.words.Is(Words::Cover)) {
-            item.measures = item.container->measures;
-        }
-        if (item.IsListContent()) item.measures.gap = item.container->measures.gap;
-        item.container->content.push_back(&item);
+        if (one->Rect()) Join(*one, whole);
     }
     std::stable_partition(whole.drawn.begin(), whole.drawn.end(), [](const SceneObject* one) {
         const Kind kind = one->Rect() ? ItemOf(*one).words.kind : Kind::Plain;
@@ -194,20 +221,8 @@ void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner,
 // What lies over its parent: as large as that, in its middle or on its corner.
 void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner,
                         float scale) {
-    Rect place{0, 0, size.x, size.y};
+    Rect place = PlaceInMiddle(item, size);
     const Kind kind = item.words.kind;
-    const bool isMoved = item.placedByCode && !LiesOnTop(item.words);
-    const bool hasOwnSize = isMoved || kind == Kind::Close || kind == Kind::Badge || IsText(kind) ||
-                            (item.words.width > 0 && kind != Kind::Fill);
-    if (hasOwnSize) {
-        const float widest = std::max(size.x, item.words.width);
-        place.width = item.WantedWidth();
-        // A line of news is longer than the window that code moves it through.
-        if (place.width > widest && !(isMoved && IsOneLine(*item.object))) place.width = widest;
-        place.height = item.HeightsAt(place.width).wanted;
-        place.x = (size.x - place.width) / 2;
-        place.y = (size.y - place.height) / 2;
-    }
     if (kind == Kind::Ribbon || kind == Kind::Sign) {
         const bool isSign = kind == Kind::Sign;
         place.width = item.WantedWidth();

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <span>
+#include <vector>
 
 namespace engine {
 
@@ -37,6 +38,8 @@ public:
 
 private:
     static LayoutItem& ItemOf(const SceneObject& object);
+    static std::vector<SceneObject*> AsWritten(const SceneObject& owner);
+    static void Join(const SceneObject& object, LayoutItem& around);
     static void Refresh(const SceneObject& owner);
     static void ArrangeInside(SceneObject& object);
     static void ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale);
