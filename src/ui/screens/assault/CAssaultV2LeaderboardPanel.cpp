@@ -52,6 +52,9 @@ void CAssaultV2LeaderboardPanel::SetActive(bool active) {
     if (IsOutdated()) {
         mNextQueryTime = ZTimeManager::GetServerTimeNow() + QueryPeriod;
         _OnAssaultGetLeaderboard();
+    } else if (mLeaderboardInfo) {
+        // The rows went back when the screen was left.
+        _LoadLeaderboard(mLeaderboardInfo);
     }
     _LoadLeague();
     CUserCache::SetAssaultV2LadderNoti(0);

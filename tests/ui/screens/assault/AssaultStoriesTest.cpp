@@ -70,6 +70,8 @@ TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
     for (const char* tab : {"Upgrade", "Ladder", "Reward", "Rule", "History"})
         player.Tap(std::string("Tabs/BG/") + tab).Settle().Wait(1).Picture(tab);
     player.Tap("Attacks").Settle().Picture("Attacks");
+    player.Tap("HUDBack").Settle().Tap("Assault").Settle().Tap("Tabs/BG/Ladder").Settle().Wait(1);
+    EXPECT_TRUE(player.Sees("Leaderboard/Scroll/Name")) << "also on the next visit";
 }
 
 // Whatever the server thinks of the next attack on him.
