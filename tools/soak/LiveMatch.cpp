@@ -64,12 +64,14 @@ private:
         }
         message.SetPosition(read);
     }
+
     // The time, the entity, and of a hand: keys with one value each.
     void Note(const std::vector<Value>& told) {
         const auto entity = told[1].To<uint16_t>().value_or(0);
         mEntities.insert(entity);
         for (size_t i = 2; i + 1 < told.size(); i += 2) {
             if (told[i].To<int>() != static_cast<int>(Key::EInputTurnToMove)) continue;
+            // The room creates three heroes for each side, and then a hand for each.
             const std::vector<uint16_t> all(mEntities.begin(), mEntities.end());
             const bool isTeamA = partner.Guest().IsSaidToBe("_t") == "0";
             const uint16_t own = all.size() < 8 ? 0 : all[isTeamA ? 6 : 7];
@@ -81,6 +83,7 @@ private:
                 waits.push_back(SecondsSince(mOrdered));
         }
     }
+
     void Order() {
         CInputCommandList list;
         CInputCommand& command = *CInputCommand::Create(VORN::EInputCommand::SELECT_POINT);

@@ -19,11 +19,8 @@ public:
     // At least 1, whatever a template says.
     int ConstraintCount() const { return std::max(1, mConstraintCount); }
     void SetConstraintCount(int count) { Set(mConstraintCount, count); }
-    // Where the first cell lies, and which way the next one.
-    GridCorner StartCorner() const { return mStartCorner; }
+    // Where the first cell lies.
     void SetStartCorner(GridCorner corner) { Set(mStartCorner, corner); }
-    Axis StartAxis() const { return mStartAxis; }
-    void SetStartAxis(Axis axis) { Set(mStartAxis, axis); }
 
     void ReportWidth() override;
     void ReportHeight() override;
@@ -44,7 +41,7 @@ protected:
     GridConstraint mConstraint = GridConstraint::Flexible;
     int mConstraintCount = 2;
     GridCorner mStartCorner = GridCorner::UpperLeft;
-    Axis mStartAxis = Horizontal;
+    Axis mStartAxis = Horizontal;  // which way the next cell lies
 };
 
 }  // namespace engine

@@ -33,7 +33,6 @@ public:
     const Padding& GetPadding() const { return mPadding; }
     void SetPadding(const Padding& padding) { Set(mPadding, padding); }
     // Where the block of children lies when there is room: 0, 0.5 or 1 from the left and from the top.
-    Vector2 ChildAlignment() const { return mAlignment; }
     void SetChildAlignment(Vector2 alignment) { Set(mAlignment, alignment); }
 
     virtual void ReportWidth() = 0;

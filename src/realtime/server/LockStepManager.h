@@ -19,13 +19,11 @@ public:
             : m_HeadTurn(headTurn), m_ConnectionID(std::move(connectionID)) {}
 
         const std::string& ConnectionID() const { return m_ConnectionID; }
-        // The newest turn that he knows.
-        int HeadTurn() const { return m_HeadTurn; }
         void SetCurrentTurn(int turn) { m_HeadTurn = turn; }
         bool IsReadyForTurn(int turn) const { return m_HeadTurn >= turn; }
 
     private:
-        int m_HeadTurn;
+        int m_HeadTurn;  // the newest turn that he knows
         std::string m_ConnectionID;
     };
 

@@ -12,7 +12,6 @@ using engine::Format;
 namespace {
 
 constexpr int NodesOfChapter = 8;
-constexpr int HeroPlaces = 3, PetPlaces = 2;
 constexpr float LongestBattle = 300;
 constexpr float SecondsBetweenPictures = 20;
 

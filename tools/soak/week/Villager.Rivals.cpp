@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int HeroPlaces = 3, PetPlaces = 2;
 constexpr float LongestBattle = 400;
 
 }  // namespace
