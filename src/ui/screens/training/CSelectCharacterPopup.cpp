@@ -25,7 +25,7 @@ void CSelectCharacterPopup::Open(std::shared_ptr<CSelectCharacterPopup>& held,
     held = ShowPopup<CSelectCharacterPopup>("SelectCharacterPopup");
     if (!held) return;
     held->m_filter = filter;
-    held->OnAcceptCharacter = accepted;
+    held->OnAcceptCharacter = accepted.Weak();  // the screen holds the popup already
 }
 
 void CSelectCharacterPopup::OnInit() {
