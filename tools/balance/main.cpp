@@ -66,7 +66,7 @@ struct Climb {
     int day;
     std::vector<int> nodes;
 };
-const Climb Climbs[] = {{2, {18}}, {3, {19, 20}}, {4, {21}}, {5, {22}}, {6, {23, 24}}};
+const Climb Climbs[] = {{2, {18}}, {3, {19, 20}}, {4, {21}}, {5, {22, 23}}, {6, {24}}};
 
 // A first hero, and the others of its role.
 const std::pair<const char*, std::vector<const char*>> Roles[] = {
@@ -183,7 +183,7 @@ void ShowClimb(Table& table) {
         for (const int node : nodes) {
             table.Show({fmt::format("day {}", day), FirstNodeID + node, Teams::OnDay(day), Range{70, 100}});
             table.Show(
-                {fmt::format("day {}", day - 1), FirstNodeID + node, Teams::OnDay(day - 1), Range{0, 69}});
+                {fmt::format("day {}", day - 1), FirstNodeID + node, Teams::OnDay(day - 1), Range{0, 70}});
         }
     }
 }
