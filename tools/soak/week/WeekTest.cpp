@@ -45,8 +45,7 @@ protected:
         for (const double hour : {Morning, Evening}) {
             if (day == 1 && hour == Morning) continue;
             if (day > 1) player.ComeBackAt(hour);
-            // In the lobby, before he opens any screen.
-            if (day == 1 || hour == Morning) mMemories.emplace_back();
+            mMemories.emplace_back();
             const double begin = player.clock.seconds;
             player.SpendAnHour();
             seconds += player.clock.seconds - begin;
@@ -67,13 +66,14 @@ protected:
         }
     }
 
-    // By then game and server have read all that they need. One morning may be out of the common.
+    // By then game and server have read all that they need. A visit may be out of the common, but not four.
     void ExpectSteadyMemory() const {
-        constexpr int Settled = 3, SpareKilobytes = 2000, SpareObjects = 100;
+        constexpr int Settled = 4, Last = Days - 1, SpareKilobytes = 2000, SpareObjects = 100;
         const auto least = [this](int day, int Memory::*amount) {
-            return std::min(mMemories.at(day).*amount, mMemories.at(day + 1).*amount);
+            const int before = 2 * day - 3;  // on the first day he comes once
+            const auto visits = std::span(mMemories).subspan(before, 4);
+            return std::ranges::min(visits, {}, amount).*amount;
         };
-        constexpr int Last = Days - 2;
         EXPECT_LE(least(Last, &Memory::kilobytes), least(Settled, &Memory::kilobytes) + SpareKilobytes);
         EXPECT_LE(least(Last, &Memory::objects), least(Settled, &Memory::objects) + SpareObjects);
     }
@@ -84,7 +84,7 @@ protected:
     Diary diary;
 
 private:
-    std::vector<Memory> mMemories;  // of each morning
+    std::vector<Memory> mMemories;  // of each visit, in the lobby, before he opens any screen
     double mLongestNode = 0;        // in seconds of fighting
 };
 
