@@ -87,15 +87,8 @@ void RegisterReplayViewerMode() {
          .isPrepared = [] { return Data().ReplayViewerInfo != nullptr; },
          .name = [] { return std::string("ReplayViewer"); },
          .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CReplayViewerMode>(); },
-         .hud = HudParts{.pooler = true,
-                         .skill = true,
-                         .time = true,
-                         .piece = true,
-                         .autoSkill = true,
-                         .speed = true,
-                         .stackcount = true,
-                         .commandfill = true,
-                         .ultimate = true},
+         // There is nobody to command, and nothing to win.
+         .hud = HudParts{.pooler = true, .time = true, .speed = true},
          .canPause = true});
 }
 
@@ -237,11 +230,9 @@ void CReplayViewerMode::_HideLoading() {
     mPlayPanel = overlay;
     overlay->HideLoadingTheme();
     overlay->LoadingBackground().Owner().Hide();
-    // There is nobody to command, and nothing to win.
-    overlay->SetActiveUI({.pooler = true, .time = true, .speed = true});
+    CMatchManager::ShowPlayPanel();
     overlay->ShowSpeed();
     ShowTime(mPieceMaxTime);
-    overlay->EnablePause(true);
     overlay->SetPause(CMatchManager::Quit);
     CAudioManager::Instance()->StopMusic2D(true);
 }

@@ -98,9 +98,8 @@ void CMainEventPopup::OnInit() {
     mRace = std::make_unique<EventRace>(Need("//EventLeaderboard"));
     mEventBankChest = std::make_unique<CUxEventBankChest>(Need("//BankChest"));
     mEventRetention = std::make_unique<CUxEventRetention1>(Need("//EventRetention"));
-    OnTap("Dim", &CMainEventPopup::OnClickClose);
-    OnTap("//Exit", &CMainEventPopup::OnClickClose);
     OnTap("//Go", &CMainEventPopup::OnClickGo);
+    CloseWith({"Dim", "//Exit"});
 }
 
 void CMainEventPopup::OnEnter() {
@@ -219,7 +218,7 @@ void CMainEventPopup::RefreshEventBankChest() {
 }
 
 void CMainEventPopup::OnUpdateUx(float seconds) {
-    // The village is hidden behind the board. On the way back from the Counting House it comes after it.
+    // In every frame, for on the way back from the Counting House the village appears only after the board.
     if (const Village* menu = MainMenu()) menu->ParentPanel.Hide();
     mTimerNoti.Update(seconds);
     if (mTimerNoti.IsJustDone()) _RefreshNoti();
@@ -246,11 +245,8 @@ void CMainEventPopup::_RefreshNoti() {
 
 void CMainEventPopup::OnClickGo() {
     const std::string link = DisplayOf(mEvent.get(), "button");
-    OnClickClose();
+    Close();
     Follow(link);
 }
 
-void CMainEventPopup::OnClickClose() {
-    Village::SetCovered(false);
-    Close();
-}
+void CMainEventPopup::OnExit() { Village::SetCovered(false); }

@@ -27,7 +27,8 @@ private:
     void OnInit() override;
     void OnEnter() override;
     void OnUpdateUx(float seconds) override;
-    void OnBack() override { OnClickClose(); }
+    void OnExit() override;
+    void OnBack() override { Close(); }
 
     void _LoadTabs();
     void _SetTab(int tab);
@@ -44,7 +45,6 @@ private:
     void _RefreshNoti();
 
     void OnClickGo();
-    void OnClickClose();
 
     engine::Bound<CUxScrollView> mBoardTab, mBoardAchivement, mBoardPromotionPack;
     std::unique_ptr<EventRace> mRace;

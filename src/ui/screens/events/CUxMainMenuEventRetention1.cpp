@@ -23,7 +23,7 @@ int64_t CUxMainMenuEventRetention1::TimeLeft(const ZTask& task) {
 void CUxMainMenuEventRetention1::Init(std::shared_ptr<ZTask> task, CUxEventSwitcher& banner) {
     Task = std::move(task);
     mEventSwitchManager = &banner;
-    mIsInTimeCountdown = false;
+    mIsInTimeCountdown = true;
     OnTap("ButtonClaim", &CUxMainMenuEventRetention1::OnClaimRewardClick);
 }
 
@@ -53,11 +53,12 @@ void CUxMainMenuEventRetention1::UpdateCountdown() {
     if (!Task) return;
     const auto countdown = Need<engine::Label>("CountdownTime");
     const int64_t left = TimeLeft(*Task);
-    mIsInTimeCountdown = left > 0;
+    const bool wasRunning = std::exchange(mIsInTimeCountdown, left > 0);
     if (!mIsInTimeCountdown) {
         countdown->SetText("00:00:00");
         Show(false);
-        if (mEventSwitchManager) mEventSwitchManager->Refresh();
+        // Once: the notice board goes on asking while it shows this task.
+        if (wasRunning && mEventSwitchManager) mEventSwitchManager->Refresh();
         return;
     }
     countdown->SetText(CGameUtility::ConvertTime(engine::Saturate<int>(left / 1000), false));

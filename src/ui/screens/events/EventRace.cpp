@@ -95,13 +95,17 @@ void EventRace::LoadPrizes() {
 }
 
 void EventRace::_OnLeaderboardLoad() {
-    mLeaderboardID = mEvent->LeaderboardID;
     Send(EOnlineAction::GetLeaderboard,
-         {{"name", "event:" + mLeaderboardID}, {"pageNo", 0}, {"pageSize", BestPlaces}, {"meID", Me().ID()}},
+         {{"name", "event:" + mEvent->LeaderboardID},
+          {"pageNo", 0},
+          {"pageSize", BestPlaces},
+          {"meID", Me().ID()}},
          &EventRace::_OnLeaderboardLoadComplete, [] {});
 }
 
 void EventRace::_OnLeaderboardLoadComplete(const Answer& answer) {
+    // Not before: after a refusal the records at hand are still those of another race.
+    mLeaderboardID = mEvent->LeaderboardID;
     ZLeaderboard& board = Me().Leaderboard();
     const std::string name = "event:" + mLeaderboardID;
     if (const engine::Json* best = answer.ProfilePart("Leaderboard_" + name)) board.LoadEvent(*best);

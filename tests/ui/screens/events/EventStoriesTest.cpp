@@ -12,6 +12,7 @@
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -46,6 +47,13 @@ TEST_F(EventStories, EachEventIsNewUntilItsPageIsSeenAndGoFollowsItsLink) {
     player.Tap("Page/Go").Settle();
     EXPECT_EQ(player.Screen(), "ShopPanel");
     EXPECT_TRUE(player.Sees("S1"));
+}
+
+TEST_F(EventStories, TheVillageIsBackHoweverTheBoardIsClosed) {
+    player.Tap("EventButtons/Event").Settle();
+    CUxManager::Instance()->HideAllPopup();
+    player.Settle();
+    EXPECT_TRUE(player.CanTap("Heroes"));
 }
 
 TEST_F(EventStories, ANewcomersTaskIsClaimedOnItsTab) {
