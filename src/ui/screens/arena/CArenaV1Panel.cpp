@@ -34,17 +34,12 @@ engine::Callback<> CArenaV1Panel::Turning(EPanel tab) {
     CUxManager* screens = CUxManager::Instance();
     const auto shown = [screens, tab] {
         auto* arena = screens->GetPanel<CArenaV1Panel>(PanelName);
-        if (!arena) return;
-        arena->SetDefaultTab(tab);
-        arena->mIsAskedFor = !arena->IsOpen();
-        if (arena->IsOpen()) arena->SetTab(tab);
+        if (arena) arena->IsOpen() ? arena->SetTab(tab) : arena->SetDefaultTab(tab);
     };
     return {screens, shown};
 }
 
-void CArenaV1Panel::Open(EPanel tab) {
-    CUxManager::Instance()->ShowPanelOfScene(PanelName, Turning(tab));
-}
+void CArenaV1Panel::Open(EPanel tab) { CUxManager::Instance()->ShowPanelOfScene(PanelName, Turning(tab)); }
 
 void CArenaV1Panel::OnInit() {
     const auto page = [this](EPanel tab) { return Need(Pages[static_cast<size_t>(tab)].root); };
@@ -60,9 +55,8 @@ void CArenaV1Panel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, PkTicket}, Own(&CArenaV1Panel::OnClickBack));
-    if (!std::exchange(mIsAskedFor, false) && mPanel != EPanel::Team)
-        mPanel = Me().Notice().Tournament >= 1 ? EPanel::Tournament : EPanel::Single;
-    SetTab(mPanel, /*force=*/true);
+    const EPanel usual = Me().Notice().Tournament >= 1 ? EPanel::Tournament : EPanel::Single;
+    SetTab(std::exchange(mPanel, std::nullopt).value_or(usual), /*force=*/true);
 }
 
 void CArenaV1Panel::SetTab(EPanel tab, bool force) {
@@ -101,7 +95,4 @@ void CArenaV1Panel::OnExit() {
     mTournamentPanel->SetAutoClickTeam(false);
 }
 
-void CArenaV1Panel::OnClickBack() {
-    mPanel = EPanel::Single;
-    CUxManager::Instance()->GoBack();
-}
+void CArenaV1Panel::OnClickBack() { CUxManager::Instance()->GoBack(); }

@@ -20,7 +20,7 @@ public:
 
     // Nothing when it is shown already, unless forced.
     void SetTab(EPanel tab, bool force = false);
-    // Of the next entry. Only the team stays; else the cup comes first while the player has to do with it.
+    // Of the next entry only. Else the cup comes first while the player has to do with it.
     void SetDefaultTab(EPanel tab) { mPanel = tab; }
     CArenaV1TournamentPanel* TournamentPanel() const { return mTournamentPanel.get(); }
 
@@ -33,8 +33,7 @@ private:
     void OnClickBack();
     void ShowPage(EPanel tab);
 
-    EPanel mPanel = EPanel::Single;
-    bool mIsAskedFor = false;  // then the next entry is on that tab, whatever the cup does
+    std::optional<EPanel> mPanel;  // that the next entry was asked to show
     std::optional<EPanel> mShown;
     std::unique_ptr<CArenaV1SinglePanel> mSinglePanel;
     std::unique_ptr<CArenaV1TournamentPanel> mTournamentPanel;

@@ -69,6 +69,8 @@ CArenaV1TournamentPanel::CArenaV1TournamentPanel(engine::SceneObject* root, CAre
 
 void CArenaV1TournamentPanel::OnVisible() {
     _LoadSetupTeamStatus(false, false);
+    // Without a cup each visit asks anew: the lobby may have heard of one.
+    if (mState == EState::HaveNoTournament) mStep = EStep::Exit;
     _LoadState();
     // The rows went back when the panel was left.
     if (mStep != EStep::Enter) {
@@ -178,9 +180,10 @@ void CArenaV1TournamentPanel::UpdateCountDown() {
     }
 }
 
-// Only when something has told of a change.
+// Only when something has told of a change, or a cup that is announced could not be loaded.
 void CArenaV1TournamentPanel::PollOverview() {
-    const bool isNews = ZTournamentManager::IsNeedUpdateTournamentGeneral();
+    const bool isNews = ZTournamentManager::IsNeedUpdateTournamentGeneral() ||
+                        (Cup().General.MainTourInfo && !Cup().MainTour);
     mTimer.SetCountDown(isNews ? UntilOverviewAgain : Between(4, 6));
     if (isNews) _OnTournamentLoadGeneralInfo();
 }

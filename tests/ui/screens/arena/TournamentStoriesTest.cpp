@@ -2,6 +2,8 @@
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
 #include "devserver/game/modes/Bouts.h"
+#include "devserver/game/modes/Cup.h"
+#include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
@@ -9,7 +11,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
 #include "session/ZServerManager.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -41,6 +43,16 @@ protected:
         Enter(30);
         for (int round = 0; round < 9; ++round) player.Wait(10);
         EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
+    }
+    // In the lobby, until it hears of a cup after this one.
+    void AwaitCupAfter(std::string_view last) {
+        const std::string& mine = ZTournament::Instance()->General.MyTourID;
+        for (int step = 0; step < 20 && (mine == last || mine.empty()); ++step) {
+            player.clock.Pass(5 * Minute);
+            player.Wait(30);
+            // Chat brings the news, and takes real time.
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        }
     }
     static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
     std::string Notice() { return player.Wait(1).Reads("Notice"); }
@@ -106,14 +118,7 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
     EnterWhenItIsOver();
     const std::string first = ZTournament::Instance()->MainTour->ID;
     player.Tap("HUDBack");
-    // He only looks on, until the lobby hears of the next one.
-    const auto& overview = ZTournament::Instance()->General;
-    for (int step = 0; step < 20 && (overview.MyTourID == first || overview.MyTourID.empty()); ++step) {
-        player.clock.Pass(5 * Minute);
-        player.Wait(30);
-        // Chat brings the news, and takes real time.
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    }
+    AwaitCupAfter(first);
     Enter();
     player.WaitUntil([&] { return ZTournament::Instance()->MainTour->ID != first; });
     const std::string next = ZTournament::Instance()->MainTour->ID;
@@ -123,6 +128,18 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
     player.Tap("HUDBack").Tap("Mail").Settle().Tap("LeftBar/Tournament").Settle().Picture("Invitation");
     const std::string letters = player.Reads("PanelMail"), invitation = "The Lantern Cup";
     EXPECT_EQ(letters.find(invitation), letters.rfind(invitation)) << letters;
+}
+
+TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
+    OnServer(player, [](devserver::Player& account) {
+        devserver::CupOf(account) = {{"number", 1}, {"next", account.world.Now() + 10 * devserver::Minute}};
+    });
+    Enter();
+    EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
+    player.Tap("HUDBack").Settle();
+    AwaitCupAfter("");
+    Enter();
+    EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
 }
 
 }  // namespace
