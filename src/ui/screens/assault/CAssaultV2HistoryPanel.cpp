@@ -7,7 +7,8 @@
 #include "model/profile/ZUserProfile.h"
 #include "ui/framework/Screens.h"
 
-CAssaultV2HistoryPanel::CAssaultV2HistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen)
+CAssaultV2HistoryPanel::CAssaultV2HistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen,
+                                               const CAssaultV2HistoryPanel* before)
     : BattleHistoryTab(root,
                        {.action = EOnlineAction::AssaultV2History,
                         .key = "AS2History",
@@ -15,7 +16,7 @@ CAssaultV2HistoryPanel::CAssaultV2HistoryPanel(engine::SceneObject* root, const 
                         .seenTime = CUserCache::GetAssaultV2HistoryTime,
                         .setSeenTime = CUserCache::SetAssaultV2HistoryTime,
                         .setBadge = CUserCache::SetAssaultV2HistoryNoti},
-                       seen) {}
+                       seen, before) {}
 
 std::vector<BattleHistoryTab::Battle> CAssaultV2HistoryPanel::Load(const engine::Json* list) {
     if (list) Me().AssaultV2().LoadJSONHistory(*list);

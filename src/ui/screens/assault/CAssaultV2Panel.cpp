@@ -37,8 +37,8 @@ CAssaultV2Panel::~CAssaultV2Panel() = default;
 void CAssaultV2Panel::OnInit() {
     mMainPanel = std::make_unique<CAssaultV2MainPanel>(Need("TabBase"), *this);
     mUpgradePanel = std::make_unique<CAssaultV2UpgradePanel>(Need("TabUpgrade"));
-    mHistoryPanel =
-        std::make_unique<CAssaultV2HistoryPanel>(Need("TabHistory"), Own(&CAssaultV2Panel::RefreshNoti));
+    mHistoryPanel = std::make_unique<CAssaultV2HistoryPanel>(
+        Need("TabHistory"), Own(&CAssaultV2Panel::RefreshNoti), mHistoryPanel.get());
     mLeaderboardPanel = std::make_unique<CAssaultV2LeaderboardPanel>(Need("TabLeaderboard"), *this);
     mRewardPanel = std::make_unique<CAssaultV2RewardPanel>(Need("TabReward"));
     mTabs.Bind(Need("Tabs/BG"),

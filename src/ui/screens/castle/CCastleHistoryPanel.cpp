@@ -8,7 +8,8 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 
-CCastleHistoryPanel::CCastleHistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen)
+CCastleHistoryPanel::CCastleHistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen,
+                                         const CCastleHistoryPanel* before)
     : BattleHistoryTab(root,
                        {.action = EOnlineAction::CastleGetHistory,
                         .key = "CastleHistoryIndividual",
@@ -16,7 +17,7 @@ CCastleHistoryPanel::CCastleHistoryPanel(engine::SceneObject* root, const engine
                         .seenTime = CUserCache::GetCastleHistoryTime,
                         .setSeenTime = CUserCache::SetCastleHistoryTime,
                         .setBadge = CUserCache::SetCastleHistoryNoti},
-                       seen) {}
+                       seen, before) {}
 
 std::vector<BattleHistoryTab::Battle> CCastleHistoryPanel::Load(const engine::Json* list) {
     if (list) Me().Castle().LoadJSONHistory(*list);

@@ -18,8 +18,8 @@ CCastlePanel::~CCastlePanel() = default;
 
 void CCastlePanel::OnInit() {
     mMainPanel = std::make_unique<CCastleMainPanel>(Need("TabMain"));
-    mHistoryPanel =
-        std::make_unique<CCastleHistoryPanel>(Need("TabHistory"), Own(&CCastlePanel::RefreshNoti));
+    mHistoryPanel = std::make_unique<CCastleHistoryPanel>(Need("TabHistory"), Own(&CCastlePanel::RefreshNoti),
+                                                          mHistoryPanel.get());
     mTabs.Bind(Need("Tabs/BG"), {{"Main"}, {"History"}, {"Leaderboard"}, {"Reward"}, {"Rule"}},
                Own<int>([this](int tab) { ShowTab(static_cast<ETab>(tab)); }));
 }

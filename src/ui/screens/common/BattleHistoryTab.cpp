@@ -15,8 +15,6 @@
 
 namespace {
 
-enum List { Attacks, Defences };
-
 int64_t UnixTimeOf(const PastBattle& battle) {
     return ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(battle.Time);
 }
@@ -24,9 +22,17 @@ int64_t UnixTimeOf(const PastBattle& battle) {
 }  // namespace
 
 BattleHistoryTab::BattleHistoryTab(engine::SceneObject* root, const Source& source,
-                                   const engine::Callback<>& seen)
-    : UxPart(root), mSource(source), mSeen(seen.Weak()), mBoard(Need<CUxScrollView>("Scroll")) {
-    mLists.Bind(root, {{"TabAttack"}, {"TabDefense"}}, Own<int>([this](int) { ShowList(); }));
+                                   const engine::Callback<>& seen, const BattleHistoryTab* before)
+    : UxPart(root),
+      mSource(source),
+      mSeen(seen.Weak()),
+      mBoard(Need<CUxScrollView>("Scroll")),
+      mList(before ? before->mList : List::Defences) {
+    const auto select = [this](int list) {
+        mList = static_cast<List>(list);
+        ShowList();
+    };
+    mLists.Bind(root, {{"TabAttack"}, {"TabDefense"}}, Own<int>(select));
     Hide();
 }
 
@@ -56,7 +62,7 @@ void BattleHistoryTab::Ask() {
 void BattleHistoryTab::TakeHistory(const boost::json::value* list) {
     mBattles = Load(list);
     mIsKnown = true;
-    mLists.Select(mLists.Current() < 0 ? Defences : mLists.Current());
+    mLists.Select(static_cast<int>(mList));
     if (mNewHistoryTime != -1) return;
     mNewHistoryTime = ZTimeManager::GetServerTimeNow();
     mSource.setBadge(0);
@@ -66,7 +72,7 @@ void BattleHistoryTab::TakeHistory(const boost::json::value* list) {
 void BattleHistoryTab::ShowList() {
     std::vector<Battle> shown;
     std::ranges::copy_if(mBattles, std::back_inserter(shown), [this](const Battle& battle) {
-        return battle.isAttack == (mLists.Current() == Attacks);
+        return battle.isAttack == (mList == List::Attacks);
     });
     May("Nothing").Show(shown.empty());
     Need("TabDefense/Noti").Show(HasNewDefences());

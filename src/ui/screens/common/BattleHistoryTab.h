@@ -31,8 +31,10 @@ public:
         void (*setBadge)(int on);  // of the tab's own button
     };
 
-    // `seen` runs when the badge was cleared.
-    BattleHistoryTab(engine::SceneObject* root, const Source& source, const engine::Callback<>& seen);
+    // `seen` runs when the badge was cleared. Each battle and replay takes the lobby down; `before` is this
+    // tab as it was until then, and the player finds the list that he left. Else he finds the defences.
+    BattleHistoryTab(engine::SceneObject* root, const Source& source, const engine::Callback<>& seen,
+                     const BattleHistoryTab* before = nullptr);
 
     // Asks the server when there is news, and at the first time.
     void SetActive(bool active);
@@ -52,6 +54,8 @@ protected:
     void ShowList();
 
 private:
+    enum class List { Attacks, Defences };
+
     void Ask();
     void TakeHistory(const boost::json::value* list);
     void ShowBattle(engine::SceneObject& row, const Battle& battle);
@@ -62,6 +66,7 @@ private:
     UxTabs mLists;
     engine::Bound<CUxScrollView> mBoard;
     std::vector<Battle> mBattles;
+    List mList;                    // the one that is shown
     bool mIsKnown = false;         // a history has come
     int64_t mNewHistoryTime = -1;  // when the player has seen this visit's; -1 before that
 };

@@ -125,7 +125,8 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     player.WaitUntil([&] { return player.Screen() != "PlayPanel"; }, 60).Settle();
     EXPECT_EQ(player.Screen(), "PlayPanel+StatisticalDamagePopup") << "nobody stops for potions again";
     player.Tap("PopupStatisticalDamage_V2/Quit").WaitFor("TabHistory/TabAttack");
-    EXPECT_EQ(player.Settle().Screen(), "AssaultV2Panel");
+    EXPECT_EQ(player.Settle().Wait(1).Screen(), "AssaultV2Panel");
+    EXPECT_TRUE(player.Sees("Scroll/RankUp")) << "among the attacks, as before";
 }
 
 TEST(AssaultStories, ATicketRestsUntilDiamondsWakeItAndALateSeasonTakesNoMoreAttacks) {
