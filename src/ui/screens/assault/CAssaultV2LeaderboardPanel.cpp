@@ -2,22 +2,17 @@
 
 #include "core/ZTextHelper.h"
 #include "data/CUserCache.Account.h"
-#include "engine/widgets/Image.h"
 #include "model/assault/LeagueRows.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
-#include "tables/CDataManager.h"
-#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/framework/widgets/CUxCountDown.h"
 #include "ui/screens/assault/LeagueCells.h"
 #include "ui/screens/assault/Leagues.h"
 #include "ui/screens/common/Lobby.h"
-
-using engine::ToText;
 
 namespace {
 
@@ -75,18 +70,9 @@ void CAssaultV2LeaderboardPanel::_LoadLeague() {
     const auto league = assault.LeagueInfo();
     if (!league) return;
     SetText("CurrentLeague//Name", league->Name());
-    const int next = Leagues::NextLeague(*league, assault.LeagueRank);
-    if (const auto nextLeague = CDataManager::Instance()->GetAssaultLeagueInfo(next)) {
-        SetText("CurrentReward//League/Value", nextLeague->Name());
-        Need<engine::Image>("CurrentReward//League/Image")
-            ->SetSprite(CUxAssetManager::LoadAvatar("ava_League" + ToText(next)));
-    }
-    const auto rewards = league->RewardInfo();
-    const LeagueRankReward* reward = rewards ? rewards->GetReward(assault.LeagueRank) : nullptr;
-    if (!reward) return;
-    SetText("CurrentReward//Gold/Value", ToText(reward->Gold));
-    SetText("CurrentReward//AGold/Value", ToText(reward->AGold));
-    SetText("CurrentReward//Diamond/Value", ToText(reward->Diamond));
+    const auto prizes = Need("CurrentReward");
+    Leagues::ShowNext(prizes, Leagues::NextLeague(*league, assault.LeagueRank));
+    Leagues::ShowPrizes(prizes, *league, assault.LeagueRank);
 }
 
 void CAssaultV2LeaderboardPanel::_OnAssaultGetLeaderboard() {

@@ -100,12 +100,7 @@ void CAssaultV2MainPanel::RefreshLeague() {
     Need<Image>("Bot/LeagueBox/League")->SetSprite(league->Image());
     SetText("Bot/LeagueBox/Name", league->Name());
     SetText("Bot/LeagueBox/EndIn", LoadKey(ProspectOf(Leagues::ZoneOf(*league, rank))));
-    const auto rewards = league->RewardInfo();
-    const LeagueRankReward* reward = rewards ? rewards->GetReward(rank) : nullptr;
-    if (!reward) return;
-    SetText("Bot/LeagueBox/Rewards/Gold/Value", ToText(reward->Gold));
-    SetText("Bot/LeagueBox/Rewards/AGold/Value", ToText(reward->AGold));
-    SetText("Bot/LeagueBox/Rewards/Diamond/Value", ToText(reward->Diamond));
+    Leagues::ShowPrizes(Need("Bot/LeagueBox/Rewards"), *league, rank);
 }
 
 void CAssaultV2MainPanel::RefreshBases() {

@@ -9,7 +9,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
-#include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/PlayerPicture.h"
 #include "ui/screens/assault/Leagues.h"
@@ -71,14 +70,6 @@ void CUxAssaultV2LeagueReward::SetData(const ZAssaultLeagueInfo& league, RankRan
     Need<Image>("Line")->color = Leagues::LineColorOf(zone);
     SetText("Rank",
             ranks.From == ranks.To ? ToText(ranks.From) : engine::Format("{0}-{1}", ranks.From, ranks.To));
-    if (const auto nextLeague = CDataManager::Instance()->GetAssaultLeagueInfo(next)) {
-        SetText("League/Value", nextLeague->Name());
-        Need<Image>("League/Image")->SetSprite(CUxAssetManager::LoadAvatar("ava_League" + ToText(next)));
-    }
-    const auto rewards = league.RewardInfo();
-    const LeagueRankReward* reward = rewards ? rewards->GetReward(ranks.From) : nullptr;
-    if (!reward) return;
-    SetText("Gold/Value", ToText(reward->Gold));
-    SetText("AGold/Value", ToText(reward->AGold));
-    SetText("Diamond/Value", ToText(reward->Diamond));
+    Leagues::ShowNext(Owner(), next);
+    Leagues::ShowPrizes(Owner(), league, ranks.From);
 }

@@ -7,6 +7,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxAssetManager.h"
 
 namespace Leagues {
 
@@ -36,6 +37,23 @@ int NextLeague(const ZAssaultLeagueInfo& league, int rank) {
         case Zone::Stay: break;
     }
     return league._ID;
+}
+
+void ShowPrizes(engine::SceneObject* prizes, const ZAssaultLeagueInfo& league, int rank) {
+    const auto rewards = league.RewardInfo();
+    const LeagueRankReward* reward = rewards ? rewards->GetReward(rank) : nullptr;
+    if (!reward) return;
+    engine::Need<engine::Label>(prizes, "//Gold/Value")->SetText(engine::ToText(reward->Gold));
+    engine::Need<engine::Label>(prizes, "//AGold/Value")->SetText(engine::ToText(reward->AGold));
+    engine::Need<engine::Label>(prizes, "//Diamond/Value")->SetText(engine::ToText(reward->Diamond));
+}
+
+void ShowNext(engine::SceneObject* prizes, int leagueID) {
+    const auto league = CDataManager::Instance()->GetAssaultLeagueInfo(leagueID);
+    if (!league) return;
+    engine::Need<engine::Label>(prizes, "//League/Value")->SetText(league->Name());
+    engine::Need<engine::Image>(prizes, "//League/Image")
+        ->SetSprite(CUxAssetManager::LoadAvatar("ava_League" + engine::ToText(leagueID)));
 }
 
 engine::Color ColorOf(Zone zone, int row) {

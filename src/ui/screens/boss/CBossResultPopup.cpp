@@ -1,7 +1,6 @@
 #include "ui/screens/boss/CBossResultPopup.h"
 
 #include "core/CGameUtility.Text.h"
-#include "match/hud/CStatisticalDamagePopup.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
@@ -46,9 +45,4 @@ void CBossResultPopup::OnClickQuit() {
     screens->ShowPanelOfScene(screens->PopFlow("BossFightPanel"));
 }
 
-void CBossResultPopup::OnClickStatistics() {
-    const auto popup = ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
-    if (!popup) return;
-    popup->SetData(mListTeamA, mListTeamB);
-    popup->SetShareable(false);
-}
+void CBossResultPopup::OnClickStatistics() { BattleResult::ShowStatistics(mListTeamA, mListTeamB); }
