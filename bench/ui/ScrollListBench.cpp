@@ -10,6 +10,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <vector>
+
 namespace {
 
 using namespace engine;
@@ -52,6 +55,14 @@ void ScrollList(benchmark::State& state, bool drawn) {
     EndGame();
 }
 BENCHMARK_CAPTURE(ScrollList, Stepped, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(ScrollList, Drawn, true)->Unit(benchmark::kMillisecond);
+
+// A virtual machine takes the processor away for some milliseconds now and then, and calls that time ours. It seldom
+// does so in each of five runs; a frame that is slow by itself is slow in all of them.
+double Least(const std::vector<double>& runs) { return std::ranges::min(runs); }
+BENCHMARK_CAPTURE(ScrollList, Drawn, true)
+    ->Unit(benchmark::kMillisecond)
+    ->Repetitions(5)
+    ->ReportAggregatesOnly()
+    ->ComputeStatistics("least", Least);
 
 }  // namespace
