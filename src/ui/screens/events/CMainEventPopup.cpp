@@ -14,7 +14,6 @@
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/framework/widgets/WebPicture.h"
-#include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/PanelLink.h"
 #include "ui/screens/common/Village.h"
@@ -35,8 +34,6 @@ using Kind = ZEventManager::EEventType;
 namespace {
 
 constexpr float FirstLook = 1, SecondsPerLook = 2, AtOnce = 0.1f;
-
-Village* MainMenu() { return CUxManager::Instance()->GetPanel<Village>("MainMenuPanel"); }
 
 ZEventManager& Events() { return *ZServerManager::Find<ZEventManager>(); }
 
@@ -86,7 +83,7 @@ void CMainEventPopup::Open(int tab) {
     const auto popup = ShowPopup<CMainEventPopup>("MainEventPopup");
     if (!popup) return;
     popup->mDefaultTab = tab;
-    if (const Village* menu = MainMenu())
+    if (const Village* menu = CUxManager::Instance()->GetPanel<Village>("MainMenuPanel"))
         popup->mEventRetention1 =
             engine::May<CUxEventSwitcher>(menu->ParentPanel, "Events")->RunningRetention();
 }
@@ -103,7 +100,6 @@ void CMainEventPopup::OnInit() {
 }
 
 void CMainEventPopup::OnEnter() {
-    if (CHUDPanel* bar = CHUDPanel::Find()) bar->ShowAdsButton(false);
     if (const std::vector<std::string> ids = Events().ListTaskID(); !ids.empty()) {
         SendQuietly(EOnlineAction::EventInvidualTaskCheckLimit, {{"taskIDs", engine::Join(ids, ",")}},
                     &CMainEventPopup::_RefreshAchivement, &CMainEventPopup::_RefreshAchivement);
@@ -219,7 +215,7 @@ void CMainEventPopup::RefreshEventBankChest() {
 
 void CMainEventPopup::OnUpdateUx(float seconds) {
     // In every frame, for on the way back from the Counting House the village appears only after the board.
-    if (const Village* menu = MainMenu()) menu->ParentPanel.Hide();
+    Village::SetCovered(true);
     mTimerNoti.Update(seconds);
     if (mTimerNoti.IsJustDone()) _RefreshNoti();
     if (!mEvent) mEventRetention->Refresh();
