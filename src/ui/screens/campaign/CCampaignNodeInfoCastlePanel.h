@@ -18,7 +18,8 @@ public:
     // Before it is shown.
     void SetData(int castleNodeID);
     void SetActive(bool active);
-    bool IsActive() const { return Owner() && Owner()->IsActive(); }
+    // The player sees it.
+    bool IsActive() const { return Owner() && Owner()->IsActiveInHierarchy(); }
     const std::shared_ptr<const ZCastleNodeInfo>& Info() const { return mNodeInfo; }
 
     // Asks the server first when it is unclear who the lord is, unless told not to.

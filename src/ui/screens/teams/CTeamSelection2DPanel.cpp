@@ -187,6 +187,9 @@ void CTeamSelection2DPanel::OnUpdateUx(float) {
 
 void CTeamSelection2DPanel::OnExit() {
     for (CUxButtonSelection* place : Places()) place->ReturnObject();
+    // From the screens that follow, the way back does not lead through the choice again.
+    CUxManager* screens = CUxManager::Instance();
+    if (screens->CheckFlowExist(Name)) screens->PopFlow(Name);
 }
 
 // The board.

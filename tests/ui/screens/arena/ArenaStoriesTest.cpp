@@ -62,6 +62,8 @@ TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
     const auto isThere = [&] { return player.Sees("Party/20") && player.Sees("Party/18"); };
     EXPECT_TRUE(isThere() && !player.Sees("Party/Empty"));
+    player.Tap("HUDMenu").Tap("Menu/Heroes").Settle().Tap("HUDBack").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel") << "and not the choice once more";
     ZServerManager::ReturnToStart();
     player.Settle().LogIn();
     EnterRing();

@@ -10,6 +10,7 @@
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/Rivals.h"
 #include "engine/scene/SceneObject.h"
+#include "features/ZCastleManager.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "match/MatchRecords.h"
@@ -19,6 +20,7 @@
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -27,7 +29,7 @@ namespace {
 using Account = devserver::Player;
 
 constexpr float LongestBattle = 200;
-constexpr int StiltKeep = 22008;
+constexpr int StiltKeep = 22008, WeirFort = 22016;
 constexpr double Minute = 60, Hour = 60 * Minute;
 
 // Everybody has a level of his own, by which he is tapped. One a team, they man a castle.
@@ -241,6 +243,13 @@ TEST_F(CastleStories, ADayOfFameIsPaidByMail) {
     player.clock.Pass(24 * Hour);
     player.Settle().LogIn().Tap("Mail").Settle().Wait(1).Picture("Letter");
     EXPECT_TRUE(player.Sees("The day's fame"));
+}
+
+TEST_F(CastleStories, NewsOfACastleHoldsUpNobodyWhoHasLeftIt) {
+    GoTo("Frozen Weirs").Tap("HUDBack").Settle();
+    ZCastleManager::Instance()->SetCastleOwnerUpdateTime(WeirFort, 0);
+    ZCastleManager::Instance()->OnLordChange.Raise(WeirFort);
+    EXPECT_FALSE(CUxManager::Instance()->IsWaiting());
 }
 
 TEST_F(CastleStories, WhoHasNoStarThereIsNotLetIn) {
