@@ -53,13 +53,6 @@ std::string PickLayout(std::string_view choice) {
     return "";
 }
 
-std::vector<std::string> EverybodyIn(const ZCastle::Node* castle) {
-    std::vector<std::string> ids;
-    for (int team = 1; castle && std::cmp_less_equal(team, Rounds); ++team)
-        ids.insert(ids.end(), castle->GetTeam(team).begin(), castle->GetTeam(team).end());
-    return ids;
-}
-
 }  // namespace
 
 std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
@@ -70,7 +63,10 @@ std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
     };
     return {
         {Beginning, Once([this] { CGameUtility::SetRandomSeed(mRecord->RandomSeed); })},
-        {Replay, Once([this] { LoadReplayManager(); })},
+        {Replay, Once([this] {
+             BattleRecording::LoadReplayManager(EReplayGameType::Castle, NodeID(), {});
+             BattleRecording::RecordPlayers();
+         })},
         {Config, [this, layout = PickLayout(node.LogicID)] { return mLoader.LoadConfig(layout); }},
         {Map, [scene = node.SceneID] { return BattleLoader::LoadPaths(scene); }},
         {Map, Once([this] { mMap = std::make_unique<MapPieces>(); })},
@@ -92,16 +88,6 @@ std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
          })},
         {Ending, Once([this] { StartBattle(); })},
     };
-}
-
-void CCastleMode::LoadReplayManager() const {
-    const auto teamsOf = [this](ETeam side) {
-        const ZUserProfile* player = PlayerOf(side);
-        return EverybodyIn(player ? player->Castle().GetNode(NodeID()).get() : nullptr);
-    };
-    BattleRecording::LoadReplayManager(EReplayGameType::Castle, NodeID(), teamsOf(ETeam::TeamA),
-                                       teamsOf(ETeam::TeamB));
-    BattleRecording::RecordPlayers();
 }
 
 // Team after team, the foremost first.

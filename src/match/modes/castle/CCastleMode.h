@@ -25,7 +25,6 @@ private:
 
     // Loading.
     std::vector<LoadingStep> LoadingPlan() override;
-    void LoadReplayManager() const;
     bool LoadTeams(VORN::ETeam side);
     void LoadFighter(const ZUserProfile& owner, const std::string& id, VORN::ETeam side, size_t round,
                      size_t place) const;
