@@ -53,7 +53,7 @@ TEST_F(EventStories, TheVillageIsBackHoweverTheBoardIsClosed) {
     player.Tap("EventButtons/Event").Settle();
     CUxManager::Instance()->HideAllPopup();
     player.Settle();
-    EXPECT_TRUE(player.CanTap("Heroes"));
+    EXPECT_TRUE(player.CanTap("EventButtons/Event"));
 }
 
 TEST_F(EventStories, ANewcomersTaskIsClaimedOnItsTab) {
@@ -182,7 +182,7 @@ TEST(EventLinks, LeadToAScreenOrTellWhyNot) {
         EXPECT_EQ(player.Screen(), screen) << link;
         player.PressBack().Settle();
         EXPECT_EQ(player.Screen(), "MainMenuPanel");
-        EXPECT_TRUE(player.CanTap("Heroes"));
+        EXPECT_TRUE(player.CanTap("EventButtons/Event"));
     }
 }
 
