@@ -9,6 +9,7 @@
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerConfig.h"
+#include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -75,12 +76,12 @@ void CBossPanel::ChooseWindow() {
     mBossPackageInfo = packageOf(open);
     mIsAvailable = mBossPackageInfo != nullptr;
     if (mIsAvailable) {
-        mHour = HourOf(open->GetCurrentEndTime());
+        mTurn = open->GetCurrentEndTime();
         return;
     }
     const ZServerConfig::PackageTime* next = hours->GetNextBossPackagePack();
     mBossPackageInfo = packageOf(next);
-    if (mBossPackageInfo) mHour = HourOf(next->GetNextBeginTime());
+    if (mBossPackageInfo) mTurn = next->GetNextBeginTime();
 }
 
 bool CBossPanel::OnVisible() {
@@ -91,12 +92,18 @@ bool CBossPanel::OnVisible() {
     return true;
 }
 
+// Some wait here until he wakes up; and at midnight the registration ends.
+void CBossPanel::OnUpdateUx(float /*seconds*/) {
+    const bool hasTurned = mTurn && ZTimeManager::GetServerTimeNowAsDateTime() > *mTurn;
+    if (hasTurned || (mIsAvailable && IsRegistered() != mIsRegistered)) State = UxState::OnEnter;
+}
+
 void CBossPanel::_LoadInfo() {
     if (!mBossPackageInfo) return;
     // He sleeps indoors.
     Need("//Miller").Show(mIsAvailable);
     const char* line = mIsAvailable ? "_b_txtBossGoToSleep" : "_b_txtBossWakeUp";
-    SetText("//Info/Time", engine::Format(LoadKey(line), mBossPackageInfo->Name(), mHour));
+    SetText("//Info/Time", engine::Format(LoadKey(line), mBossPackageInfo->Name(), HourOf(mTurn)));
     for (const char* part : {"//Info/Register", "//Info/Registered", "//Buttons/Cost", "//Buttons/Go"})
         Need(part).Show(false);
     if (mIsAvailable) ShowRegistration();
@@ -108,15 +115,15 @@ bool CBossPanel::IsRegistered() const {
 }
 
 void CBossPanel::ShowRegistration() {
-    const bool isRegistered = IsRegistered();
-    Need("//Info/Registered").Show(isRegistered);
-    Need("//Info/Register").Show(!isRegistered);
-    Need("//Buttons/Cost").Show(!isRegistered);
+    mIsRegistered = IsRegistered();
+    Need("//Info/Registered").Show(mIsRegistered);
+    Need("//Info/Register").Show(!mIsRegistered);
+    Need("//Buttons/Cost").Show(!mIsRegistered);
     const auto go = Need<CUxButton>("//Buttons/Go");
     go.Show();
     SetText("//Buttons/Cost/Price", engine::ToText(Price()));
-    go->SetUsable(isRegistered || MayRegister());
-    SetText("//Buttons/Go/Text", LoadKey(isRegistered ? "_main_btnGo" : "_main_btnRegister"));
+    go->SetUsable(mIsRegistered || MayRegister());
+    SetText("//Buttons/Go/Text", LoadKey(mIsRegistered ? "_main_btnGo" : "_main_btnRegister"));
 }
 
 void CBossPanel::StartByItself() {

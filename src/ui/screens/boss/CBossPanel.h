@@ -13,6 +13,7 @@ private:
     void OnInit() override;
     void OnEnter() override;
     bool OnVisible() override;
+    void OnUpdateUx(float seconds) override;
     void OnBack() override { OnClickBack(); }
 
     // The window that is open, or else the next.
@@ -31,8 +32,9 @@ private:
     void OnClickBack();
 
     std::shared_ptr<ZBossPackageInfo> mBossPackageInfo;
-    std::string mHour;  // of going to sleep, or of waking up
+    std::optional<int64_t> mTurn;  // when he goes to sleep, or wakes up
     bool mIsAvailable = false;
+    bool mIsRegistered = false;  // as it is shown
 };
 
 // How the fight with him goes, and what it earns.

@@ -129,6 +129,8 @@ TEST(BossStories, HeCannotBeFoughtDuringHisNap) {
     player.Tap("Boss").Settle().Picture("Nap");
     EXPECT_NE(player.Reads("Info/Time").find("asleep"), std::string::npos);
     EXPECT_FALSE(player.Sees("Buttons/Go"));
+    player.clock.Pass(9 * Minute);
+    EXPECT_EQ(player.WaitFor("Buttons/Go").Settle().Tap("Buttons/Go").Settle().Screen(), "BossFightPanel");
 }
 
 TEST(BossStories, AFightThatTheServerDidNotBeginGivesNothing) {
