@@ -6,6 +6,7 @@
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
+#include "features/ZTournamentManager.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
@@ -43,16 +44,6 @@ protected:
         Enter(30);
         for (int round = 0; round < 9; ++round) player.Wait(10);
         EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
-    }
-    // In the lobby, until it hears of a cup after this one.
-    void AwaitCupAfter(std::string_view last) {
-        const std::string& mine = ZTournament::Instance()->General.MyTourID;
-        for (int step = 0; step < 20 && (mine == last || mine.empty()); ++step) {
-            player.clock.Pass(5 * Minute);
-            player.Wait(30);
-            // Chat brings the news, and takes real time.
-            std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        }
     }
     static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
     std::string Notice() { return player.Wait(1).Reads("Notice"); }
@@ -118,7 +109,14 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
     EnterWhenItIsOver();
     const std::string first = ZTournament::Instance()->MainTour->ID;
     player.Tap("HUDBack");
-    AwaitCupAfter(first);
+    // He only looks on, until the lobby hears of the next one.
+    const auto& overview = ZTournament::Instance()->General;
+    for (int step = 0; step < 20 && (overview.MyTourID == first || overview.MyTourID.empty()); ++step) {
+        player.clock.Pass(5 * Minute);
+        player.Wait(30);
+        // Chat brings the news, and takes real time.
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
     Enter();
     player.WaitUntil([&] { return ZTournament::Instance()->MainTour->ID != first; });
     const std::string next = ZTournament::Instance()->MainTour->ID;
@@ -137,7 +135,9 @@ TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     Enter();
     EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
     player.Tap("HUDBack").Settle();
-    AwaitCupAfter("");
+    player.clock.Pass(11 * Minute);
+    ZTournamentManager::RemindUpdateTournamentGeneral();  // as the chat does
+    player.WaitUntil([] { return !ZTournament::Instance()->General.MyTourID.empty(); });
     Enter();
     EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
 }
