@@ -1,19 +1,16 @@
 #include "app/Registration.h"
 #include "core/ZFileHelper.h"
 #include "engine/Frame.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
 #include "engine/device/OwnFolders.h"
 #include "match/CMatchManager.h"
-#include "match/MatchRecords.h"
 #include "match/modes/common/BattleMode.h"
 #include "match/replay/CReplayManager.h"
-#include "model/castle/ZCastleNodeInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "referee/Unattended.h"
-#include "tables/CDataManager.h"
 
 #include <boost/json.hpp>
 
@@ -53,34 +50,19 @@ engine::Json Armed(const engine::Json& player) {
     return armed;
 }
 
-// The defender's record names the castle that he defends.
-const MatchRecord* PrepareSiege(int seed, const engine::Json& attacker, const engine::Json& defender) {
-    CDataManager* data = CDataManager::Instance();
-    const engine::Json* castles = engine::Find(defender, "Castle");
-    if (!castles || engine::Members(*castles).empty()) return nullptr;
-    const int nodeID =
-        engine::ParseNumber<int>(std::string(engine::Members(*castles).front().key)).value_or(0);
-    const auto castle = data->GetCastleNodeInfo(nodeID);
-    const auto buff = castle ? castle->BuffInfo() : nullptr;
-    data->LoadCastleMatchInfo("", nodeID, seed, buff ? buff->_ID : 0, &attacker, &defender);
-    return data->CastleMatchInfo.get();
+// As the server names it.
+VORN::EGameMode ModeNamed(std::string_view name) {
+    if (name == "rob") return VORN::EGameMode::Robbery;
+    if (name == "as2h") return VORN::EGameMode::AssaultV2;
+    if (name == "castle_notice") return VORN::EGameMode::Castle;
+    return VORN::EGameMode::ArenaV1_Attack;
 }
 
-// None for a mode that only players fight.
-const MatchRecord* PrepareRecord(std::string_view mode, int seed, const engine::Json& attacker,
-                                 const engine::Json& defender) {
-    CDataManager* data = CDataManager::Instance();
-    if (mode == "rob") {
-        data->LoadRobberyMatchInfo("", seed, &attacker, &defender);
-        return data->RobberyMatchInfo.get();
-    }
-    if (mode == "as2h") {
-        data->LoadAssaultV2MatchInfo("", seed, TeamOf(attacker), &attacker, &defender);
-        return data->AssaultV2MatchInfo.get();
-    }
-    if (mode == "castle_notice") return PrepareSiege(seed, attacker, defender);
-    data->LoadArenaV1MatchInfo("", seed, &attacker, &defender);
-    return data->ArenaMatchV1Info.get();
+// The castle that this player defends; 0 without one.
+int CastleOf(const engine::Json& player) {
+    const engine::Json* castles = engine::Find(player, "Castle");
+    if (!castles || engine::Members(*castles).empty()) return 0;
+    return engine::ParseNumber<int>(engine::Members(*castles).front().key).value_or(0);
 }
 
 // The recording is written beside the game.
@@ -98,13 +80,14 @@ std::optional<engine::Json> Fight(const engine::Json& bout) {
     constexpr int MostSteps = 20000;
     const engine::Json *attacker = engine::Find(bout, "attacker"), *defender = engine::Find(bout, "defender");
     if (!attacker || !defender || !attacker->is_object() || !defender->is_object()) return std::nullopt;
-    const engine::Json armed = Armed(*attacker), other = Armed(*defender);
-    const auto profile = std::make_shared<ZUserProfile>();
-    profile->CreateInstance();
-    profile->UpdateProfile(armed);
-    const MatchRecord* record =
-        PrepareRecord(engine::Get<std::string>(bout, "mode"), engine::Get<int>(bout, "seed"), armed, other);
-    if (!record || !record->NodeInfo || !Unattended::Begin(*record)) return std::nullopt;
+    const engine::Json ours = Armed(*attacker), theirs = Armed(*defender);
+    if (!Unattended::Begin({.mode = ModeNamed(engine::Get<std::string>(bout, "mode")),
+                            .seed = engine::Get<int>(bout, "seed"),
+                            .attacker = ours,
+                            .defender = &theirs,
+                            .party = TeamOf(ours),
+                            .nodeID = CastleOf(theirs)}))
+        return std::nullopt;
     for (int step = 0; step < MostSteps && !Unattended::IsDecided(); ++step)
         engine::Frame::Advance(Unattended::StepSeconds);
     if (!Unattended::IsDecided()) return std::nullopt;

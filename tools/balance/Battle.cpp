@@ -3,19 +3,15 @@
 #include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
-#include "data/CUserCache.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/OwnFolders.h"
 #include "match/CMatchManager.h"
-#include "match/MatchRecords.h"
 #include "match/modes/boss/CBossMode.h"
 #include "model/assault/ZAssaultV2Info.h"
-#include "model/castle/ZCastleNodeInfo.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "referee/Unattended.h"
 #include "tables/CDataManager.h"
 #include "ui/screens/common/Parties.h"
@@ -112,65 +108,44 @@ engine::JsonObject GarrisonOf(const Team& team) {
     return {{"Defends", defends}};
 }
 
-// Of a player who also defends the arena, his larder and his bases with this team.
-engine::Json ProfileOf(const Team& team) {
+// Of a player who also defends the arena, his larder, his bases and perhaps a castle with this team.
+engine::Json ProfileOf(const Team& team, int nodeID) {
     const engine::JsonObject defence{{"ListDefenseCharacterID", engine::Join(PartyOf(team), "_")}};
     engine::JsonArray heroes, pets;
     for (const Member& member : team)
         (member.id.starts_with('p') ? pets : heroes).push_back(RecordOf(member));
-    return engine::JsonObject{
+    engine::JsonObject profile{
         {"Level", team.front().level}, {"Tutorial", TutorialOver}, {"ListHero", heroes}, {"ListPet", pets},
         {"Assault", BasesOf(team)},    {"Arena", defence},         {"Rob", defence}};
+    if (IsCastle(nodeID)) profile["Castle"] = {{engine::ToText(nodeID), GarrisonOf(team)}};
+    return profile;
 }
 
-const MatchRecord& PrepareSiege(const Battle& battle) {
-    const auto profileOf = [&](const Team& team) {
-        engine::Json profile = ProfileOf(team);
-        profile.as_object()["Castle"] = {{engine::ToText(battle.nodeID), GarrisonOf(team)}};
-        return profile;
-    };
-    const engine::Json attacker = profileOf(battle.team), defender = profileOf(battle.neighbours);
-    CDataManager* data = CDataManager::Instance();
-    const auto buff = data->GetCastleNodeInfo(battle.nodeID)->BuffInfo();
-    data->LoadCastleMatchInfo("", battle.nodeID, battle.seed, buff->_ID, &attacker, &defender);
-    return *data->CastleMatchInfo;
+VORN::EGameMode ModeOf(const Battle& battle) {
+    using enum VORN::EGameMode;
+    if (battle.nodeID == BossNode) return Boss;
+    if (battle.neighbours.empty()) return Campaign;
+    if (battle.nodeID == AssaultNode) return AssaultV2;
+    if (battle.nodeID == OrchardNode) return Robbery;
+    return IsCastle(battle.nodeID) ? Castle : ArenaV1_Attack;
 }
 
-const MatchRecord& PrepareRecord(const Battle& battle) {
-    const engine::Json team = ProfileOf(battle.team);
-    const auto profile = std::make_shared<ZUserProfile>();
-    profile->CreateInstance();
-    profile->UpdateProfile(team);
-    CDataManager* data = CDataManager::Instance();
-    if (!battle.neighbours.empty()) {
-        const engine::Json neighbours = ProfileOf(battle.neighbours);
-        if (battle.nodeID == AssaultNode) {
-            CUserCache::SetGameMode(VORN::EGameMode::AssaultV2);
-            data->LoadAssaultV2MatchInfo("", battle.seed, PartyOf(battle.team), &team, &neighbours);
-            return *data->AssaultV2MatchInfo;
-        }
-        if (std::ranges::count(CastleNodes, battle.nodeID) > 0) return PrepareSiege(battle);
-        if (battle.nodeID == OrchardNode) {
-            data->LoadRobberyMatchInfo("", battle.seed, &team, &neighbours);
-            return *data->RobberyMatchInfo;
-        }
-        data->LoadArenaV1MatchInfo("", battle.seed, &team, &neighbours);
-        return *data->ArenaMatchV1Info;
-    }
-    if (battle.nodeID == BossNode) {
-        CUserCache::SetGameMode(VORN::EGameMode::Boss);
-        data->LoadBossMatchInfo("", battle.seed, BossNode, "b2", PartyOf(battle.team), &team);
-        return *data->BossMatchInfo;
-    }
-    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
-    data->LoadCampaignMatchInfo("", battle.seed, battle.nodeID, PartyOf(battle.team), nullptr);
-    return *data->CampaignMatchInfo;
+bool Begin(const Battle& battle) {
+    const engine::Json team = ProfileOf(battle.team, battle.nodeID);
+    const engine::Json neighbours =
+        battle.neighbours.empty() ? engine::Json() : ProfileOf(battle.neighbours, battle.nodeID);
+    return Unattended::Begin({.mode = ModeOf(battle),
+                              .seed = battle.seed,
+                              .attacker = team,
+                              .defender = &neighbours,
+                              .party = PartyOf(battle.team),
+                              .nodeID = battle.nodeID});
 }
 
 Outcome Fight(const Battle& battle) {
     hasLoggedError = false;
     RegisterGame();
-    if (!Begin(PrepareRecord(battle))) return {};
+    if (!Begin(battle)) return {};
     const CEntityManager& field = *CEntityManager::Instance();
     std::vector<CCharacter*> yetToCast = field.OwnerHeroes;
     const auto isCasting = [](const CCharacter* hero) {

@@ -6,6 +6,7 @@
 // neighbour's team, bases or castle, or with the guild's boss.
 constexpr int AssaultNode = 10002, BossNode = 30001, OrchardNode = 60001;
 constexpr int CastleNodes[] = {22008, 22016, 22024};
+inline bool IsCastle(int nodeID) { return std::ranges::count(CastleNodes, nodeID) > 0; }
 
 struct Battle {
     Team team;

@@ -34,8 +34,7 @@ struct Trial {
     Battle WithSeed(int seed) const {
         if (rivals.empty()) return {members, {}, nodeID, seed};
         const int rival = rivals[static_cast<size_t>(seed) % rivals.size()];
-        const bool isSiege = std::ranges::count(CastleNodes, nodeID) > 0;
-        const auto attackers = isSiege ? Teams::Garrison : Teams::Neighbours;
+        const auto attackers = IsCastle(nodeID) ? Teams::Garrison : Teams::Neighbours;
         const auto defenders = nodeID == AssaultNode ? Teams::Household : attackers;
         const bool isParty = members.size() > 1;
         return {isParty ? members : attackers(members.front().level, seed), defenders(rival, -seed), nodeID,

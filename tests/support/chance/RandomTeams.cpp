@@ -6,19 +6,16 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/skills/CSkill.h"
 #include "battle/skills/CSkillComponentData.h"
-#include "data/CUserCache.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Component.h"
 #include "match/CMatchManager.h"
-#include "match/MatchRecords.h"
 #include "match/NodeLayouts.h"
 #include "match/hud/CPlayPanel.h"
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/CNodeCharacterInfo.h"
-#include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "referee/Unattended.h"
@@ -40,6 +37,7 @@ using Names = std::vector<std::string>;
 namespace {
 
 constexpr int FirstNodeID = 20001, LessonNodeID = 20005, LastNodeID = 20024;
+constexpr int Castles[] = {22008, 22016, 22024};
 constexpr size_t MostHeroes = 3;
 constexpr int MostPets = 2, LargestGang = 7;
 constexpr float LongestBattle = 400;
@@ -196,66 +194,24 @@ engine::Json RandomOwner(int level, Dice& dice) {
     owner["Arena"] = owner["Rob"] = defence;
     owner["Assault"] = {
         {"BaseLevel", dice.Between(1, 3)}, {"TowerLevel", dice.Between(1, 5)}, {"Defends", defends}};
-    owner["Castle"] = {{"22008", {{"Begin", 1}, {"Defends", defends}}}};
+    engine::JsonObject& castles = owner["Castle"].emplace_object();
+    for (const int castle : Castles) castles[engine::ToText(castle)] = {{"Begin", 1}, {"Defends", defends}};
     return owner;
 }
 
-struct Bout {
-    int seed;
-    Names team;
-    const engine::Json &me, &them;
-};
-
 struct Mode {
     const char* name;
-    VORN::EGameMode gameMode;
-    // Asks nobody, and makes the game's record of the battle.
-    std::shared_ptr<const MatchRecord> (*prepare)(CDataManager& data, const Bout& bout);
+    VORN::EGameMode mode;
+    std::vector<int> nodes = {0};
 };
-
-std::shared_ptr<const MatchRecord> PrepareDuel(CDataManager& data, const Bout& bout) {
-    data.LoadArenaV1MatchInfo("", bout.seed, &bout.me, &bout.them);
-    return data.ArenaMatchV1Info;
-}
-
-std::shared_ptr<const MatchRecord> PrepareRobbery(CDataManager& data, const Bout& bout) {
-    data.LoadRobberyMatchInfo("", bout.seed, &bout.me, &bout.them);
-    return data.RobberyMatchInfo;
-}
-
-std::shared_ptr<const MatchRecord> PrepareAssault(CDataManager& data, const Bout& bout) {
-    data.LoadAssaultV2MatchInfo("", bout.seed, bout.team, &bout.me, &bout.them);
-    return data.AssaultV2MatchInfo;
-}
-
-std::shared_ptr<const MatchRecord> PrepareSiege(CDataManager& data, const Bout& bout) {
-    constexpr int Castle = 22008, FirstBuff = 400001, LastBuff = 400003;
-    data.LoadCastleMatchInfo("", Castle, bout.seed, FirstBuff + bout.seed % (LastBuff - FirstBuff + 1),
-                             &bout.me, &bout.them);
-    return data.CastleMatchInfo;
-}
-
-std::shared_ptr<const MatchRecord> PrepareBoss(CDataManager& data, const Bout& bout) {
-    constexpr int Mill = 30001;
-    data.LoadBossMatchInfo("", bout.seed, Mill, "b2", bout.team, &bout.me);
-    return data.BossMatchInfo;
-}
-
-std::shared_ptr<const MatchRecord> PrepareCrusade(CDataManager& data, const Bout& bout) {
-    constexpr int FirstErrand = 50101, Errands = 3, Levels = 3;
-    const int errand = bout.seed % Errands, level = bout.seed / Errands % Levels;
-    data.LoadCampaignMatchInfo("", bout.seed, FirstErrand + 100 * errand + level, bout.team, nullptr);
-    return data.CampaignMatchInfo;
-}
-
-constexpr Mode Modes[] = {
-    {"duel", VORN::EGameMode::ArenaV1_Attack, PrepareDuel},
-    {"robbery", VORN::EGameMode::Robbery, PrepareRobbery},
-    {"assault", VORN::EGameMode::AssaultV2, PrepareAssault},
-    {"guild war", VORN::EGameMode::GuildWar, PrepareAssault},
-    {"siege", VORN::EGameMode::Castle, PrepareSiege},
-    {"boss", VORN::EGameMode::Boss, PrepareBoss},
-    {"crusade", VORN::EGameMode::Crusade, PrepareCrusade},
+const Mode Modes[] = {
+    {"duel", VORN::EGameMode::ArenaV1_Attack},
+    {"robbery", VORN::EGameMode::Robbery},
+    {"assault", VORN::EGameMode::AssaultV2},
+    {"guild war", VORN::EGameMode::GuildWar},
+    {"siege", VORN::EGameMode::Castle, {std::begin(Castles), std::end(Castles)}},
+    {"boss", VORN::EGameMode::Boss, {30001}},
+    {"crusade", VORN::EGameMode::Crusade, {50101, 50102, 50103, 50201, 50202, 50203, 50301, 50302, 50303}},
 };
 
 }  // namespace
@@ -292,15 +248,14 @@ void RandomTeams::FightMode(size_t mode, Dice& dice) {
     RegisterGame();
     const int level = dice.Between(1, HighestLevel);
     const engine::Json me = RandomOwner(level, dice), them = RandomOwner(level, dice);
-    const auto profile = std::make_shared<ZUserProfile>();
-    profile->CreateInstance();
-    profile->UpdateProfile(me);
-    const Names team = RandomMembers(dice);
     engine::LogInfo(engine::Format("A {0}: {1}", Modes[mode].name, engine::WriteJson(me)));
-    CUserCache::SetGameMode(Modes[mode].gameMode);
-    const auto record =
-        Modes[mode].prepare(*CDataManager::Instance(), {dice.Between(1, 1'000'000), team, me, them});
-    ASSERT_TRUE(Unattended::Begin(*record)) << "The " << Modes[mode].name << " does not begin.";
+    ASSERT_TRUE(Unattended::Begin({.mode = Modes[mode].mode,
+                                   .seed = dice.Between(1, 1'000'000),
+                                   .attacker = me,
+                                   .defender = &them,
+                                   .party = RandomMembers(dice),
+                                   .nodeID = dice.Pick(Modes[mode].nodes)}))
+        << "The " << Modes[mode].name << " does not begin.";
     Post<SkillWatcher>().battles = &mSkillsCast;
     const auto step = [] { engine::Frame::Advance(Unattended::StepSeconds); };
     for (float seconds = 0; seconds < LongestBattle && !Unattended::IsDecided();
