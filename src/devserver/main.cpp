@@ -3,10 +3,9 @@
 #include "devserver/game/world/World.h"
 #include "engine/Text.h"
 #include "engine/device/Files.h"
+#include "engine/device/Parent.h"
 
 #include <malloc.h>
-#include <sys/prctl.h>
-#include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
@@ -25,7 +24,7 @@ struct Options {
     std::filesystem::path data = engine::GameFolders().persistent / "server";
     uint16_t port = 0;
     std::filesystem::path newcomers;
-    pid_t parent = 0;
+    int parent = 0;
     bool isPlayMoney = false;
 };
 
@@ -84,10 +83,7 @@ int main(int count, char** words) {
         if (!start) return 1;
         server->GameWorld().ReplaceSetting("NewPlayer", *start);
     }
-    if (options->parent != 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);
-        if (getppid() != options->parent) return 0;  // it has ended already
-    }
+    if (options->parent != 0 && !engine::EndWithParent(options->parent)) return 0;
     std::puts(server->Address().c_str());
     std::fflush(stdout);
     int signal = 0;

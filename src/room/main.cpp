@@ -6,13 +6,12 @@
 #include "engine/Text.h"
 #include "engine/device/Input.h"
 #include "engine/device/OwnFolders.h"
+#include "engine/device/Parent.h"
 #include "realtime/server/ZServerComunicateCompoment.h"
 #include "room/HostMode.h"
 #include "room/MatchRoom.h"
 
 #include <boost/json.hpp>
-#include <sys/prctl.h>
-#include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
@@ -35,7 +34,7 @@ constexpr std::chrono::milliseconds Pause(5);
 
 struct Options {
     MatchRoom::Settings match;
-    pid_t parent = 0;
+    int parent = 0;
     std::string all;  // for whoever else reads them
 };
 
@@ -111,10 +110,7 @@ int main(int count, char** words) {
         return 2;
     }
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { toldToEnd = 1; });
-    if (options->parent != 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);
-        if (getppid() != options->parent) return 0;  // it has ended already
-    }
+    if (options->parent != 0 && !engine::EndWithParent(options->parent)) return 0;
     const engine::OwnFolders folders("room");
     RegisterGame();
     RegisterHostMode();
