@@ -3,6 +3,7 @@
 #include "battle/control/input/CInputCommand.h"
 #include "battle/control/input/CInputCommandList.h"
 #include "battle/entities/BattleTypes.h"
+#include "engine/Clock.h"
 #include "match/replay/RCommand.h"
 #include "support/Program.h"
 #include "support/Sparring.h"
@@ -17,14 +18,10 @@
 namespace {
 
 using namespace ZNetworkLayer;
-using Clock = std::chrono::steady_clock;
+using engine::SecondsSinceStart;
 using Key = EReplayPropertiesKey;
 
 constexpr double SecondsBetweenOrders = 2;
-
-double SecondsSince(Clock::time_point start) {
-    return std::chrono::duration<double>(Clock::now() - start).count();
-}
 
 // Of the programs that have ended.
 double ProcessorSeconds() {
@@ -43,7 +40,8 @@ public:
     }
     void Update() {
         partner.Update();
-        if (mHand != 0 && !mIsWaiting && mMoves > 0 && SecondsSince(mOrdered) > SecondsBetweenOrders) Order();
+        if (mHand != 0 && !mIsWaiting && mMoves > 0 && SecondsSinceStart() - mOrdered > SecondsBetweenOrders)
+            Order();
     }
 
     SparringPartner partner;
@@ -80,7 +78,7 @@ private:
             mHero = all[isTeamA ? 2 : 5];
             const int moves = told[i + 1].To<int>().value_or(0);
             if (std::exchange(mMoves, moves) > moves && std::exchange(mIsWaiting, false))
-                waits.push_back(SecondsSince(mOrdered));
+                waits.push_back(SecondsSinceStart() - mOrdered);
         }
     }
 
@@ -96,7 +94,7 @@ private:
         message.Write(mHand);
         list.Serialize(message);
         partner.Guest().Say(std::move(message), MessageChannel::Logic);
-        mOrdered = Clock::now();
+        mOrdered = SecondsSinceStart();
         mIsWaiting = true;
     }
 
@@ -104,7 +102,7 @@ private:
     uint16_t mHand = 0, mHero = 0;
     int mMoves = 0;
     bool mIsWaiting = false;
-    Clock::time_point mOrdered = Clock::now();
+    double mOrdered = SecondsSinceStart();
 };
 
 struct Line {
@@ -118,21 +116,21 @@ class LiveMatch : public testing::TestWithParam<Line> {};
 TEST_P(LiveMatch, EndsAlikeForBoth) {
     const Line& quality = GetParam();
     const double workBefore = ProcessorSeconds();
-    const Clock::time_point start = Clock::now();
+    const double start = SecondsSinceStart();
     Program room("vorn_room", {"-parent", engine::ToText(getpid())}, STDOUT_FILENO);
     const int port = engine::ParseNumber<int>(room.ReadLine()).value_or(0);
     ASSERT_GT(port, 0);
-    const double ready = SecondsSince(start);
+    const double ready = SecondsSinceStart() - start;
 
     UdpRelay line(port, quality.loss, std::chrono::milliseconds(quality.delay));
     Fighter left(line.Port()), right(line.Port());
-    const Clock::time_point began = Clock::now();
-    while (SecondsSince(began) < 200 && !(left.partner.Winner() && right.partner.Winner())) {
+    const double began = SecondsSinceStart();
+    while (SecondsSinceStart() - began < 200 && !(left.partner.Winner() && right.partner.Winner())) {
         left.Update();
         right.Update();
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
-    const double seconds = SecondsSince(began);
+    const double seconds = SecondsSinceStart() - began;
     ASSERT_TRUE(left.partner.Winner() && right.partner.Winner());
     EXPECT_EQ(left.partner.Winner(), right.partner.Winner());
     left.partner.Leave();

@@ -1,4 +1,5 @@
 // Rooms over a line that loses and delays packets, in real time.
+#include "engine/Clock.h"
 #include "support/RoomTable.h"
 #include "support/servers/UdpRelay.h"
 
@@ -9,17 +10,13 @@
 namespace {
 
 using namespace ZNetworkLayer;
-using Clock = std::chrono::steady_clock;
-
-double SecondsSince(Clock::time_point start) {
-    return std::chrono::duration<double>(Clock::now() - start).count();
-}
+using engine::SecondsSinceStart;
 
 // Everybody goes on in real time, for so long at most.
 bool Wait(RoomTable<>& table, double seconds, const std::function<bool()>& done) {
-    const Clock::time_point start = Clock::now();
+    const double start = SecondsSinceStart();
     while (!done()) {
-        if (SecondsSince(start) > seconds) return false;
+        if (SecondsSinceStart() - start > seconds) return false;
         table.server.Update(0.005f);
         for (RoomGuest* guest : table.guests) guest->client.Update(0.005f);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
@@ -43,13 +40,13 @@ TEST_P(RoomLines, LosesNothing) {
     guest.Join(line.Port());
     ASSERT_TRUE(Wait(table, 20, [&] { return !guest.ownID.empty(); }));
 
-    std::vector<Clock::time_point> sent;
+    std::vector<double> sent;
     std::vector<double> taken;
     const auto hear = [&] {
         while (guest.Heard(ZFPSMessageHeader::ObjectInfo)) {
             const int turn = guest.Take(ZFPSMessageHeader::ObjectInfo).Read<int32_t>();
             ASSERT_EQ(turn, static_cast<int>(taken.size())) << "in the order of sending";
-            taken.push_back(SecondsSince(sent[taken.size()]));
+            taken.push_back(SecondsSinceStart() - sent[taken.size()]);
         }
     };
     for (int turn = 0; turn < Turns; ++turn) {
@@ -57,7 +54,7 @@ TEST_P(RoomLines, LosesNothing) {
         message.Write(int32_t{turn});
         message.WriteBytes(std::vector<uint8_t>(200));
         table.server.SendMessageToAll(message, MessageChannel::Room);
-        sent.push_back(Clock::now());
+        sent.push_back(SecondsSinceStart());
         Wait(table, 0.1, [&] {
             hear();
             return false;
@@ -71,7 +68,8 @@ TEST_P(RoomLines, LosesNothing) {
     fmt::print(
         "{:.0f}% lost, {} ms each way: median {:.0f} ms, 95th of 100 {:.0f}, worst {:.0f}; {:.2f} kB/s\n",
         GetParam().loss * 100, GetParam().delay, taken[Turns / 2] * 1000, taken[Turns * 95 / 100] * 1000,
-        taken.back() * 1000, static_cast<double>(line.bytesFromServer) / 1000 / SecondsSince(sent[0]));
+        taken.back() * 1000,
+        static_cast<double>(line.bytesFromServer) / 1000 / (SecondsSinceStart() - sent[0]));
 }
 
 INSTANTIATE_TEST_SUITE_P(, RoomLines, testing::Values(Line{0, 0}, Line{0.05, 50}, Line{0.1, 100}));
@@ -84,9 +82,9 @@ TEST(RoomLine, AVanishedPlayerIsNoticed) {
     guest.Join(line.Port());
     ASSERT_TRUE(Wait(table, 5, [&] { return !guest.ownID.empty(); }));
     line.loss = 1;
-    const Clock::time_point cut = Clock::now();
+    const double cut = SecondsSinceStart();
     EXPECT_TRUE(Wait(table, 20, [&] { return table.server.GetConnectionCount() == 0; }));
-    fmt::print("The room notices after {:.1f} s\n", SecondsSince(cut));
+    fmt::print("The room notices after {:.1f} s\n", SecondsSinceStart() - cut);
     EXPECT_TRUE(Wait(table, 20, [&] { return guest.status == engine::UdpStatus::Disconnected; }));
 }
 
@@ -97,9 +95,9 @@ TEST(RoomLine, NobodyAnswersADeadPort) {
     RoomGuest guest;
     table.guests = {&guest};
     guest.Join(port);
-    const Clock::time_point start = Clock::now();
+    const double start = SecondsSinceStart();
     EXPECT_TRUE(Wait(table, 20, [&] { return guest.status == engine::UdpStatus::Disconnected; }));
-    fmt::print("A dead port is known after {:.1f} s\n", SecondsSince(start));
+    fmt::print("A dead port is known after {:.1f} s\n", SecondsSinceStart() - start);
 }
 
 }  // namespace
