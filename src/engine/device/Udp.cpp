@@ -150,10 +150,7 @@ void Peer::Shutdown(std::string_view reason) {
         }
         Flush();
     }
-    while (!mConnections.empty()) {
-        mConnections.back()->status = UdpStatus::Disconnected;
-        Forget(*mConnections.back());
-    }
+    while (!mConnections.empty()) Forget(*mConnections.back());
 }
 
 void Peer::Connect(const UdpAddress& server, Bytes hail) {
@@ -304,6 +301,7 @@ void Peer::SetStatus(Connection& connection, UdpStatus status, std::string_view 
 void Peer::Forget(Connection& connection) {
     connection.link->data = nullptr;
     connection.home = nullptr;
+    connection.status = UdpStatus::Disconnected;
     std::erase_if(mConnections, [&](const auto& other) { return other.get() == &connection; });
 }
 
@@ -329,9 +327,10 @@ void Peer::Tell(const Connection& connection, UdpMessage notice) {
 }
 
 int Peer::Intercept(ENetHost* host, ENetEvent*) {
-    const std::string packet = TextOf({host->receivedData, host->receivedDataLength});
-    if (!packet.starts_with(UnconnectedMark)) return 0;
-    const Bytes content = BytesOf(packet).subspan(UnconnectedMark.size());
+    const Bytes packet(host->receivedData, host->receivedDataLength);
+    const Bytes mark = BytesOf(UnconnectedMark);
+    if (packet.size() < mark.size() || !std::ranges::equal(packet.first(mark.size()), mark)) return 0;
+    const Bytes content = packet.subspan(mark.size());
     sReading->mNotices.push_back({.kind = Kind::UnconnectedData,
                                   .bytes = {content.begin(), content.end()},
                                   .address = ToUdpAddress(host->receivedAddress)});
