@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.h"
+#include "engine/drawing/Palette.h"
 
 #include <array>
 #include <string>
@@ -15,7 +15,7 @@ struct Inking {
 
     std::array<Color, Letters.size()> inks{Color::Hex(0x4C8FE0), Color::Hex(0xE8564F), Color::Hex(0x7A4A2A),
                                            Color::Hex(0xFFD5B0), Color::Hex(0xFFFFFF), Color::Hex(0xBCC8DA),
-                                           Color::Hex(0xF7C243), Color::Hex(0x8A5634), Color::Hex(0x2A1C2E)};
+                                           Color::Hex(0xF7C243), Color::Hex(0x8A5634), Palette::Pen};
     // What the star stands for in a name such as "face.*".
     std::string variant;
     // Lies over all colours but the outline's, as strongly as it is opaque.

@@ -6,6 +6,7 @@
 #include "engine/art/ArtBook.h"
 #include "engine/art/Dice.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Palette.h"
 
 #include <SDL_image.h>
 #include <fmt/format.h>
@@ -14,7 +15,6 @@ namespace engine {
 
 namespace {
 
-constexpr Color Sunlight = Color::Hex(0xFFF8E0);
 constexpr Color Shade = Color::Hex(0x4A2050);
 constexpr float RimWidth = 2.6f;
 constexpr float GoldenAngle = 137.5f;
@@ -122,7 +122,7 @@ void Sheet::AddShape(std::string_view ink, const Outline& outline, const Inking&
     if (inking.rim.a > 0) {
         if (manner.empty() || isRope) AddPath(outline, "none", inking.rim, penned + 2 * RimWidth * scale);
     } else if (manner.empty()) {
-        const auto lit = {Mixed(color, Sunlight, 0.2f), color, Mixed(color, Shade, 0.22f)};
+        const auto lit = {Mixed(color, Palette::Sunlight, 0.2f), color, Mixed(color, Shade, 0.22f)};
         AddPath(outline, AddGradient(outline.Bounds(), lit), pen, penned);
     } else if (manner == "~") {
         AddGlow(outline.Bounds(), color);

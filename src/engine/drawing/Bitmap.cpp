@@ -2,6 +2,7 @@
 
 #include "engine/Numbers.h"
 #include "engine/drawing/LineImage.h"
+#include "engine/drawing/Palette.h"
 #include "engine/drawing/Pixels.h"
 
 #include <SDL_surface.h>
@@ -14,7 +15,6 @@ namespace engine {
 namespace {
 
 constexpr Color ShadowColor = Color::Hex(0x060912);
-constexpr uint32_t OutlineColor = 0x2A1C2E;
 // Of a box, in units: how far its shadow reaches, and how far below the box it lies.
 constexpr float ShadowBlur = 14, ShadowDrop = 6;
 // What part of a box its glow lights.
@@ -342,8 +342,9 @@ Bitmap Outlined(Bitmap bitmap, float width) {
             }
         }
     }
+    const uint32_t pen = Pack(Palette::Pen.WithAlpha(0));
     std::ranges::transform(dark, outlined.pixels.begin(),
-                           [](uint32_t cover) { return cover << 24 | OutlineColor; });
+                           [pen](uint32_t cover) { return cover << 24 | pen; });
     outlined.Add(bitmap, outlined.left, outlined.top);
     return outlined;
 }

@@ -2,8 +2,6 @@
 
 #include "engine/drawing/Palette.h"
 
-#include <algorithm>
-
 namespace engine::Look {
 
 namespace {
@@ -14,15 +12,16 @@ constexpr Color NoLine{0, 0, 0, 0};
 constexpr Color River = Color::Hex(0x2A8496);
 constexpr Color Cloth = Color::Hex(0xB23E3C);
 constexpr Color Timber = Color::Hex(0x8A5634);
+// No lighter than this, or red and blue letters are lost on it.
+constexpr Color Planks = Color::Hex(0x56372A);
 constexpr Color Brass = Color::Hex(0xC8923E);
 constexpr Color Groove = Color::Hex(0x1C1219);
-constexpr Color Sunlight = Color::Hex(0xFFF8E0);
 constexpr float PenWidth = 4;
 constexpr float ButtonDepth = 8;
 constexpr float ButtonCorner = 24;
 constexpr float AsRoundAsPossible = 200;
 
-Color Lighter(Color color, float share) { return Lerp(color, Sunlight, share).WithAlpha(color.a); }
+Color Lighter(Color color, float share) { return Lerp(color, Palette::Sunlight, share).WithAlpha(color.a); }
 Color Darker(Color color, float share) { return Lerp(color, Palette::Pen, share).WithAlpha(color.a); }
 
 BoxLook Flat(const BoxStyle& box) { return {box, {}, 0}; }
@@ -47,11 +46,6 @@ BoxLook Sunken(float strength, float corner) {
         {Groove.WithAlpha(strength), Groove.WithAlpha(strength - 0.15f), corner, Timber.WithAlpha(0.65f), 3});
 }
 
-// No lighter than this, or red and blue letters are lost on it.
-BoxLook Planks(float corner) {
-    return Flat({Color::Hex(0x56372A), Color::Hex(0x432A27), corner, Palette::Pen, PenWidth, 0.5f});
-}
-
 TextStyle Lettering(float size, float outline) {
     return {.face = Face::Black, .size = size, .color = Palette::Text, .outline = outline};
 }
@@ -61,14 +55,13 @@ TextStyle Lettering(float size, float outline) {
 BoxLook Background() {
     return Flat({Color::Hex(0x33222E), Color::Hex(0x160F18), 0, NoLine, 0, 0, Color::Hex(0xFFA850, 0.17f)});
 }
-BoxLook Card() { return Planks(18); }
-BoxLook TightCard() { return Planks(18); }
+BoxLook Card() { return Flat({Planks, Color::Hex(0x432A27), 18, Palette::Pen, PenWidth, 0.5f}); }
 BoxLook InsetCard() { return Sunken(0.55f, 14); }
 BoxLook List() { return Sunken(0.92f, 14); }
 BoxLook Input() { return Penned({Groove, Color::Hex(0x2A1C24), 14, Brass, 3}); }
 
 BoxLook Bubble(bool own) {
-    const Color color = own ? Color::Hex(0x1C5060) : Color::Hex(0x56372A);
+    const Color color = own ? Color::Hex(0x1C5060) : Planks;
     return Flat({color, Darker(color, 0.2f), 22, Palette::Pen, 3});
 }
 
@@ -78,7 +71,7 @@ BoxLook Primary() { return Raised(Color::Hex(0xFBBA2E), ButtonCorner); }
 
 BoxLook Tab(bool current) {
     if (current) return Penned({Lighter(Cloth, 0.08f), Darker(Cloth, 0.3f), 14, Palette::Gold, 4}, 0.45f);
-    return Penned({Color::Hex(0x56372A), Color::Hex(0x3E2726), 14, Timber, 3}, 0.3f);
+    return Penned({Planks, Color::Hex(0x3E2726), 14, Timber, 3}, 0.3f);
 }
 
 BoxLook Close() {
@@ -105,12 +98,6 @@ BoxLook Fill() { return Flat({White, Color::Hex(0xB4B4B4), AsRoundAsPossible, No
 BoxLook Cell() { return Flat({Color::Hex(0x241820), Color::Hex(0x4A3030), 18, Timber, 3, 0}); }
 
 BoxLook Frame(Color color) { return Flat({color.WithAlpha(0), color.WithAlpha(0), 18, color, 5, 0}); }
-
-Color Rarity(int rarity) {
-    constexpr Color Colors[] = {Color::Hex(0x66748F), Color::Hex(0x4FAE6C), Color::Hex(0x4C8FE0),
-                                Color::Hex(0xA46BEA), Color::Hex(0xF2A93B), Color::Hex(0xE8564F)};
-    return Colors[std::clamp(rarity, 1, 6) - 1];
-}
 
 BoxLook Dim() { return Flat({Color::Hex(0x120A16, 0.66f), Color::Hex(0x120A16, 0.78f)}); }
 BoxLook Dark() { return Flat({Color::Hex(0x160E16, 0.62f), Color::Hex(0x160E16, 0.7f), 18}); }

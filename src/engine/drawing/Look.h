@@ -19,7 +19,6 @@ namespace engine::Look {
 
 BoxLook Background();
 BoxLook Card();
-BoxLook TightCard();
 BoxLook InsetCard();
 BoxLook List();
 BoxLook Input();
@@ -44,7 +43,6 @@ BoxLook Fill();
 // Cells: an empty place, and the frame around a picture.
 BoxLook Cell();
 BoxLook Frame(Color color);
-Color Rarity(int rarity);
 
 // Over other things: the whole screen behind a popup, what is not to be had, what is chosen.
 BoxLook Dim();

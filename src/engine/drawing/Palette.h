@@ -15,6 +15,8 @@ constexpr Color OnGold = Color::Hex(0x2B1C04);
 // The outline of all that is drawn, and letters on parchment.
 constexpr Color Pen = Color::Hex(0x2A1C2E);
 constexpr Color Ink = Color::Hex(0x4A2A22);
+// On the upper end of what is lit.
+constexpr Color Sunlight = Color::Hex(0xFFF8E0);
 constexpr Color Gold = Color::Hex(0xF2B84B);
 constexpr Color Blue = Color::Hex(0x4C8FE0);
 constexpr Color Green = Color::Hex(0x56BE76);

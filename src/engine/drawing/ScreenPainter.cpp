@@ -1,13 +1,13 @@
 // Where things come to lie on the screen: turns, clips and opacities.
 #include "engine/drawing/ScreenPainter.h"
 
+#include "engine/art/Outline.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Pixels.h"
 
 #include <SDL.h>
 
 #include <algorithm>
-#include <numbers>
 
 namespace engine {
 
@@ -20,10 +20,7 @@ Vector2 CanvasSize(int pixelWidth, int pixelHeight) {
 
 Vector2 ScreenPainter::Placing::Turned(Vector2 units) const {
     const Vector2 stretched{units.x * scale.x, units.y * scale.y};
-    if (degrees == 0) return stretched;
-    const float angle = degrees * (std::numbers::pi_v<float> / 180);
-    const float sine = std::sin(angle), cosine = std::cos(angle);
-    return {stretched.x * cosine - stretched.y * sine, stretched.x * sine + stretched.y * cosine};
+    return degrees == 0 ? stretched : engine::Turned(stretched, degrees);
 }
 
 Vector2 ScreenPainter::Placing::Inverse(Vector2 pixel) const {

@@ -2,6 +2,8 @@
 
 #include "engine/assets/Asset.h"
 
+struct Mix_Chunk;
+
 namespace engine {
 
 // A sound, ready to be played.
@@ -17,10 +19,10 @@ public:
 
 private:
     friend class AudioDevice;
-    AudioClip(std::string name, void* chunk, float seconds);
+    AudioClip(std::string name, Mix_Chunk* chunk, float seconds);
 
-    void* mChunk;
-    float mSeconds;
+    Mix_Chunk* const mChunk;
+    const float mSeconds;
 };
 
 }  // namespace engine

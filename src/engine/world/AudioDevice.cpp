@@ -96,16 +96,12 @@ void AudioDevice::Open() {
     if (!deviceOpen) LogInfo("there is no loudspeaker, so the game is silent");
 }
 
-void AudioDevice::Close() {
-    if (std::exchange(deviceOpen, false)) Mix_HaltChannel(-1);
-}
-
 int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
     if (!deviceOpen || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
     const int channel = Mix_GroupAvailable(-1);
     if (channel < 0) return 0;
     Mix_Volume(channel, MixVolume(volume));
-    Mix_PlayChannel(channel, static_cast<Mix_Chunk*>(clip.mChunk), loop ? -1 : 0);
+    Mix_PlayChannel(channel, clip.mChunk, loop ? -1 : 0);
     return soundOfChannel[static_cast<size_t>(channel)] = ++lastSound;
 }
 
@@ -136,10 +132,10 @@ std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view 
     return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), chunk, seconds));
 }
 
-AudioClip::AudioClip(std::string name, void* chunk, float seconds)
+AudioClip::AudioClip(std::string name, Mix_Chunk* chunk, float seconds)
     : Asset(std::move(name), Kind), mChunk(chunk), mSeconds(seconds) {}
 
 // Frees the channels that play it first.
-AudioClip::~AudioClip() { Mix_FreeChunk(static_cast<Mix_Chunk*>(mChunk)); }
+AudioClip::~AudioClip() { Mix_FreeChunk(mChunk); }
 
 }  // namespace engine

@@ -8,7 +8,6 @@ class AudioClip;
 class AudioDevice {
 public:
     static void Open();
-    static void Close();
 
     // The number of this sound, or 0 when none can start. Once the sound has ended, its number means nothing.
     static int Start(const AudioClip& clip, bool loop, float volume);
