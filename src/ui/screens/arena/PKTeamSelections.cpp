@@ -3,7 +3,6 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "match/MatchRecords.h"
-#include "model/Reading.Answers.h"
 #include "model/arena/ZArena.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
@@ -13,11 +12,9 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/CArenaV1Panel.h"
+#include "ui/screens/teams/StartedMatch.h"
 
 #include <boost/json.hpp>
-
-using engine::Json;
-using Reading::ObjectAt;
 
 namespace {
 
@@ -27,13 +24,10 @@ constexpr int NoTicket = 409;
 CDataManager& Data() { return *CDataManager::Instance(); }
 
 // False when the answer tells of no battle.
-bool PrepareBattle(const Json& match) {
-    const Json* matchID = engine::Find(match, "mid");
-    const Json* seedValue = engine::Find(match, "seed");
-    const std::optional<int> seed = seedValue ? engine::As<int>(*seedValue) : std::nullopt;
-    if (!matchID || !seed) return false;
-    Data().LoadArenaV1MatchInfo(engine::Text(*matchID), *seed, ObjectAt(match, "me"),
-                                ObjectAt(match, "target"));
+bool PrepareBattle(const engine::Json& match) {
+    const std::optional<StartedMatch> started = StartedMatch::Read(match);
+    if (!started) return false;
+    Data().LoadArenaV1MatchInfo(started->id, started->seed, started->me, started->target);
     return Data().ArenaMatchV1Info->NodeInfo != nullptr;
 }
 
@@ -70,7 +64,7 @@ void CPKAttackTeamSelection2DPanel::_OnClickYes() {
 }
 
 void CPKAttackTeamSelection2DPanel::_OnPKStartComplete(const Answer& answer) {
-    const Json* match = answer.ProfilePart("AMatchData");
+    const engine::Json* match = answer.ProfilePart("AMatchData");
     if (!match || !PrepareBattle(*match)) return OnClickBack();
     CUserCache::SetGameMode(VORN::EGameMode::ArenaV1_Attack);
     CUserCache::SetPKTeamAttack(ListCharacterTeam(ETeam::Team_1));

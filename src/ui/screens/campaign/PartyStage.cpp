@@ -20,13 +20,6 @@ std::string ModelOf(const ZCharacter& character) {
     return character.LevelData() ? character.LevelData()->GetModel() : "";
 }
 
-void Place(engine::SceneObject& model, const Bound<>& slot) {
-    model.SetParent(Need(slot, "Pos"));
-    model.SetLocalPosition({});
-    model.SetLocalRotation({});
-    model.SetActive(true);
-}
-
 }  // namespace
 
 PartyStage::PartyStage(engine::SceneObject* slots) {
@@ -44,7 +37,7 @@ void PartyStage::Show(std::vector<std::shared_ptr<ZCharacter>> party) {
 
 void PartyStage::Arrange() {
     for (const auto& [id, model] : mModelCollection) {
-        if (std::ranges::count(mParty, id, &ZCharacter::_ID) == 0) model.Hide();
+        if (std::ranges::count(mParty, id, &ZCharacter::_ID) == 0) model.object.Hide();
     }
     for (size_t index = 0; index < mSlots.size(); ++index) {
         if (index >= mParty.size()) {
@@ -54,7 +47,7 @@ void PartyStage::Arrange() {
         const auto found = mModelCollection.find(mParty[index]->_ID());
         const bool isLoaded = found != mModelCollection.end();
         SetHeroSlotStatus(mSlots[index], isLoaded ? EHeroSlotStatus::HeroInside : EHeroSlotStatus::Loading);
-        if (isLoaded) Place(*found->second, mSlots[index]);
+        if (isLoaded) Place(found->second, *mParty[index], mSlots[index]);
     }
 }
 
@@ -66,21 +59,32 @@ void PartyStage::SetHeroSlotStatus(const Bound<>& slot, EHeroSlotStatus status) 
 
 void PartyStage::LoadModel(const std::shared_ptr<ZCharacter>& character) {
     if (!mLoading.insert(character->_ID()).second) return;
-    const auto loaded = [this, character](engine::Asset* asset, const std::shared_ptr<void>&) {
-        OnModelLoaded(*character, asset);
+    const auto loaded = [this, id = character->_ID()](engine::Asset* asset, const std::shared_ptr<void>&) {
+        OnModelLoaded(id, asset);
     };
     CDlcUtility::GetPrefabAcsync(MenuModels::PathOf(ModelOf(*character)), {this, loaded});
 }
 
 // The party may have changed meanwhile.
-void PartyStage::OnModelLoaded(const ZCharacter& character, engine::Asset* asset) {
-    mLoading.erase(character._ID());
+void PartyStage::OnModelLoaded(const std::string& characterID, engine::Asset* asset) {
+    mLoading.erase(characterID);
     const auto* prefab = dynamic_cast<engine::TemplateAsset*>(asset);
     if (!prefab) return;
     engine::SceneObject* model = prefab->Build();
-    model->SetName(character._ID());
-    if (character.IsHero()) CLODUtility::HandleMenuLOD(model, character.Star(), false, false, "Default");
-    CGameUtility::AdjustHeroStarShader(character._ID(), character.Star(), model);
-    mModelCollection[character._ID()] = model;
+    model->SetName(characterID);
+    mModelCollection[characterID] = {.object = model};
     Arrange();
+}
+
+// He may have gained a star since he last stood here.
+void PartyStage::Place(Model& model, const ZCharacter& character, const Bound<>& slot) {
+    engine::SceneObject& object = *model.object;
+    if (std::exchange(model.star, character.Star()) != character.Star()) {
+        if (character.IsHero()) CLODUtility::HandleMenuLOD(&object, model.star, false, false, "Default");
+        CGameUtility::AdjustHeroStarShader(character._ID(), model.star, &object);
+    }
+    object.SetParent(Need(slot, "Pos"));
+    object.SetLocalPosition({});
+    object.SetLocalRotation({});
+    object.SetActive(true);
 }

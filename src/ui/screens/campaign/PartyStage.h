@@ -28,14 +28,20 @@ public:
 private:
     enum class EHeroSlotStatus { None, Loading, HeroInside };
 
+    struct Model {
+        engine::Bound<> object;
+        int star = 0;  // that it is dressed for
+    };
+
     void Arrange();
     static void SetHeroSlotStatus(const engine::Bound<>& slot, EHeroSlotStatus status);
     void LoadModel(const std::shared_ptr<ZCharacter>& character);
-    void OnModelLoaded(const ZCharacter& character, engine::Asset* asset);
+    void OnModelLoaded(const std::string& characterID, engine::Asset* asset);
+    static void Place(Model& model, const ZCharacter& character, const engine::Bound<>& slot);
 
     std::vector<engine::Bound<>> mSlots;
     std::vector<std::shared_ptr<ZCharacter>> mParty;
     // By the ID of its character.
-    std::map<std::string, engine::Bound<>> mModelCollection;
+    std::map<std::string, Model> mModelCollection;
     std::set<std::string> mLoading;
 };

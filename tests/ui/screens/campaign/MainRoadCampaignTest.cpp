@@ -253,6 +253,17 @@ TEST(MainRoad, TellsThatSomebodyCouldStillJoinTheParty) {
     EXPECT_FALSE(player.Tap("HUDBack").Tap("Chap_1/Node_0").Settle().Sees("Setup/Noti"));
 }
 
+TEST(MainRoad, WhoHasGainedAStarStandsInNewFineryAmongTheParty) {
+    Traveller player{Profile()};
+    const auto wearsFinery = [&] { return player.Find("Slot_0")->FindDescendant("LOD_3_2")->IsActive(); };
+    player.Tap("Chap_1/Node_0").Tap("Setup").Settle();
+    EXPECT_FALSE(wearsFinery());
+    player.Tap("HUDBack").Settle();
+    Me().UpdateProfile(*engine::ParseShared(R"({"LiteListHero": [{"_ID": "h2", "Star": 3}]})"));
+    player.Tap("Setup").Settle().Picture("Finery");
+    EXPECT_TRUE(wearsFinery());
+}
+
 TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
     Traveller player(Profile().Level(30).Set("Exp", "20").Won(20023));
     player.Tap("Chap_1/Node_7").Tap("Fight");
