@@ -68,15 +68,10 @@ CArenaV1TournamentPanel::CArenaV1TournamentPanel(engine::SceneObject* root, CAre
 }
 
 void CArenaV1TournamentPanel::OnVisible() {
-    _LoadSetupTeamStatus(false, false);
-    // Without a cup each visit asks anew: the lobby may have heard of one.
-    if (mState == EState::HaveNoTournament) mStep = EStep::Exit;
-    _LoadState();
-    // The rows went back when the panel was left.
-    if (mStep != EStep::Enter) {
-        _LoadRounds(mSelectedRound);
-        ShowMatches();
-    }
+    // The rows went back when the panel was left. Meanwhile the cup has gone on, or there is another one.
+    _LoadRounds(mSelectedRound);
+    ShowMatches();
+    LeaveState();
 }
 
 void CArenaV1TournamentPanel::_LoadState() {
@@ -115,6 +110,7 @@ void CArenaV1TournamentPanel::Enter() {
     switch (mState) {
         case EState::HaveNoTournament:
             SetNotice("");
+            ShowMatches();
             mTimer.SetCountDown(Between(4, 6));
             return _OnTournamentLoadGeneralInfo();
         case EState::WaitToStartTournament: UpdateCountDown(); return _OnQuerryUsers();
@@ -161,10 +157,7 @@ void CArenaV1TournamentPanel::UpdateCountDown() {
         mStep = EStep::Enter;
         return;
     }
-    if (left <= 0) {
-        mStep = EStep::Exit;
-        return _OnTournamentLoadTourInfo(Cup().MainTour->ID);
-    }
+    if (left <= 0) return LeaveState();
     mTimer.SetCountDown(CountDownStep);
     const std::string clock =
         CGameUtility::ConvertTime(engine::Saturate<int>(left / Milliseconds::Second), false);
@@ -192,9 +185,12 @@ void CArenaV1TournamentPanel::PollRound() {
     mTimer.SetCountDown(Between(4, 6));
     const bool isFought =
         Cup().MainTour->State == ETournamentState::BATTLE && !Cup().CheckRoundEnd(mProcessedRound);
-    if (isFought) return _OnTournamentLoadMatches(mProcessedRound);
+    isFought ? _OnTournamentLoadMatches(mProcessedRound) : LeaveState();
+}
+
+void CArenaV1TournamentPanel::LeaveState() {
     mStep = EStep::Exit;
-    _OnTournamentLoadTourInfo(Cup().MainTour->ID);
+    _OnTournamentLoadGeneralInfo();
 }
 
 void CArenaV1TournamentPanel::Retry() {

@@ -40,6 +40,8 @@ private:
     void UpdateCountDown();
     void PollOverview();
     void PollRound();
+    // The server tells which one follows; it may be the same.
+    void LeaveState();
     // After a while the state is looked at again.
     void Retry();
 

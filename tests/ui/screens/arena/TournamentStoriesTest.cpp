@@ -45,6 +45,13 @@ protected:
         for (int round = 0; round < 9; ++round) player.Wait(10);
         EXPECT_THAT(player.Picture("Over").Reads("Notice"), HasSubstr("This cup is over"));
     }
+    // One cup is forgotten, and the next opens in ten minutes.
+    void WashTheDoor() {
+        OnServer(player, [](devserver::Player& account) {
+            const int64_t next = account.world.Now() + 10 * devserver::Minute;
+            devserver::CupOf(account) = {{"number", 1}, {"next", next}};
+        });
+    }
     static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
     std::string Notice() { return player.Wait(1).Reads("Notice"); }
 
@@ -129,9 +136,7 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
 }
 
 TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
-    OnServer(player, [](devserver::Player& account) {
-        devserver::CupOf(account) = {{"number", 1}, {"next", account.world.Now() + 10 * devserver::Minute}};
-    });
+    WashTheDoor();
     Enter();
     EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
     player.Tap("HUDBack").Settle();
@@ -140,6 +145,16 @@ TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     player.WaitUntil([] { return !ZTournament::Instance()->General.MyTourID.empty(); });
     Enter();
     EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
+}
+
+TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {
+    Enter(12);
+    EXPECT_THAT(Notice(), HasSubstr("is being fought"));
+    player.Tap("HUDBack").Settle();
+    WashTheDoor();
+    Enter();
+    EXPECT_THAT(Notice(), HasSubstr("The door has been washed"));
+    EXPECT_FALSE(player.Sees("Matchs/Detail"));
 }
 
 }  // namespace
