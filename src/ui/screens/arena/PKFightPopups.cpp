@@ -35,13 +35,15 @@ void CArenaV1MatchPopup::SetEnemyName(std::string_view name) const { mInput->Set
 void CArenaV1MatchPopup::OnEndEditName() const { mConfirm->SetUsable(!mInput->Text().empty()); }
 
 void CArenaV1MatchPopup::OnClickCheck() {
-    Challenges::LookUp(mInput->Text(), Own<const std::shared_ptr<ZUserProfile>&>(
-                                           [this](const std::shared_ptr<ZUserProfile>& enemy) {
-                                               CDataManager::Instance()->FakeProfileB = enemy;
-                                               Close();
-                                               ParentPanel.Hide();  // the next popup holds it up
-                                               ShowPopupOnTop("ArenaV1FightPopup");
-                                           }));
+    Challenges::LookUp(mInput->Text(),
+                       Own<const std::shared_ptr<ZUserProfile>&>(&CArenaV1MatchPopup::ShowEnemy));
+}
+
+void CArenaV1MatchPopup::ShowEnemy(const std::shared_ptr<ZUserProfile>& enemy) {
+    CDataManager::Instance()->FakeProfileB = enemy;
+    Close();
+    ParentPanel.Hide();  // a popup below another leaves only after it
+    ShowPopupOnTop("ArenaV1FightPopup");
 }
 
 void CArenaV1FightPopup::OnInit() {

@@ -19,6 +19,7 @@ private:
     void OnBack() override { Close(); }
     void OnEndEditName() const;
     void OnClickCheck();
+    void ShowEnemy(const std::shared_ptr<ZUserProfile>& enemy);
 
     engine::Bound<engine::InputField> mInput;
     engine::Bound<CUxButton> mConfirm;

@@ -85,6 +85,6 @@ void CAssaultV2Panel::OnUpdateUx(float seconds) {
 
 void CAssaultV2Panel::OnExit() {
     Lobby::SaveTutorialCheckPoint("assaultV2", true);
-    // None of the pages is left open.
+    // The shop has no page here, so this hides them all.
     ShowPage(ETab::Shop);
 }

@@ -103,7 +103,7 @@ void CBossFightPanel::_LoadUserInfo() {
     ShowRewards(own ? own->Rank : ZLeaderboard::Record::Unranked);
 }
 
-// Those of a rank that earns nothing are none.
+// A rank that earns nothing leaves all cells hidden.
 void CBossFightPanel::ShowRewards(int rank) {
     const auto cells = Need(Rewards)->Children();
     for (SceneObject* cell : cells) cell->SetActive(false);

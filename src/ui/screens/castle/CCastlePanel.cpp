@@ -63,7 +63,7 @@ void CCastlePanel::OnUpdateUx(float seconds) {
 }
 
 void CCastlePanel::OnExit() {
-    // Hidden, the history notes up to when it was seen.
+    // When it is hidden, the history stores up to when the player has seen it.
     mHistoryPanel->SetActive(false);
     mCurTab = ETab::Main;
 }

@@ -39,7 +39,7 @@ const CMineData* Then(EMineType mine) {
     return next ? ZMine::RowOf(mine, LevelIn(*next, mine)) : nullptr;
 }
 
-// The level of the whole that opens it; 0 when none does.
+// The mine level at which this shaft opens; 0 when it never does.
 int OpeningLevel(EMineType mine) {
     const auto config = CDataManager::Instance()->MineConfig();
     const auto& levels = config->MineLevelDataList;

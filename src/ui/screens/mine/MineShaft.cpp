@@ -24,7 +24,7 @@ struct Effects {
     std::string_view full, click, resource;
 };
 
-// By the mine.
+// In the order of EMineType.
 constexpr Effects EffectsOf[] = {{"FX_GoldFull", "FX_GoldClick", "Mine_GoldResource"},
                                  {"FX_ItemFull", "FX_ItemClick", "Mine_ItemResource"},
                                  {"FX_GemFull", "FX_GemClick", "Mine_GemResource"}};
@@ -77,7 +77,7 @@ void MineShaft::ShowStock(const ZMine::Stock& stock) {
     }
 }
 
-// Those for which the player has room.
+// Only as many as still fit into the player's gem box.
 void MineShaft::ShowGems() const {
     constexpr int Icons = 4;
     ZArtisan& artisan = *ZArtisan::Instance();

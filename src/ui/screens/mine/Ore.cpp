@@ -35,7 +35,7 @@ void Ore::Show(engine::SceneObject* holder, std::span<const std::string> items) 
             entries.push_back(RewardEntry::Of(*info));
     }
     ShowRewards(holder, entries);
-    // How many there are stands beside them.
+    // A label beside the cells tells how many there are.
     const auto cells = holder->GetAllBelow<CUxSampleItem>();
     for (size_t place = 0; place < std::min(cells.size(), entries.size()); ++place)
         cells[place]->SetData(entries[place], /*isIgnoreAmount=*/true);

@@ -38,7 +38,7 @@ std::vector<BattleHistoryTab::Battle> CRobberyHistoryPanel::Load(const engine::J
     return battles;
 }
 
-// Everybody first has the face of that night, and then the one that he has now.
+// Until the cards are there, the rows show the players as they were in the battle.
 void CRobberyHistoryPanel::_OnQuerryUsers() {
     ZServerManager::Find<ZVCardManager>()->QueryUserVCards(
         Me().Robbery().GetHistoryTargetIDs(),

@@ -60,6 +60,6 @@ void CRobberyPanel::OnBack() { CUxManager::Instance()->GoBack(); }
 
 void CRobberyPanel::OnExit() {
     Lobby::HideTutorial();
-    // Hidden, the history notes up to when it was seen.
+    // When it is hidden, the history stores up to when the player has seen it.
     mHistoryPanel->SetActive(false);
 }
