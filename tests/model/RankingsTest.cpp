@@ -100,6 +100,8 @@ TEST_F(Leaderboards, TheBossFightKnowsWhoIsJustAhead) {
     boards.LoadBossFight(
         *JsonOf(R"([{"member": "a", "rank": 3}, {"member": "b", "rank": 4}, {"member": "u7", "rank": 5}])"));
     EXPECT_EQ(boards.NextBossFight()->_ID, "b");
+    boards.LoadBossFight(*JsonOf("[]"));
+    EXPECT_FALSE(boards.BossFight()) << "nobody has fought on the new day";
 }
 
 TEST_F(Leaderboards, ThoseOfADayAreYesterdaysUntilTheBossOpens) {

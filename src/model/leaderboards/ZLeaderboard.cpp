@@ -69,9 +69,9 @@ void ZLeaderboard::LoadBossFight(const Json& answerOrList) {
         if (mBossFight.own && mBossFight.own->Rank < 0) mBossFight.own = nullptr;
     } else if (engine::IsList(answerOrList)) {
         mListBossFightAround = Reading::NewRecords<Record>(answerOrList);
-        if (const auto own = FindByID(mListBossFightAround, ZAccount::Instance()->_ID())) {
-            mBossFight.own = std::make_shared<Record>(*own);
-        }
+        // A new day begins without one.
+        const auto own = FindByID(mListBossFightAround, ZAccount::Instance()->_ID());
+        mBossFight.own = own ? std::make_shared<Record>(*own) : nullptr;
     }
 }
 
