@@ -31,8 +31,9 @@ bool IsSensibleSize(uint64_t width, uint64_t height) {
     return std::min(width, height) > 0 && std::max(width, height) <= LongestSide;
 }
 
-bool IsSensibleLength(uint64_t samples, uint64_t rate) {
-    return rate >= LowestRate && rate <= HighestRate && samples / rate <= LongestSound;
+std::optional<float> SensibleLength(uint64_t samples, uint64_t rate) {
+    if (rate < LowestRate || rate > HighestRate || samples / rate > LongestSound) return std::nullopt;
+    return static_cast<float>(static_cast<double>(samples) / static_cast<double>(rate));
 }
 
 // These are unpacked whole, to a thousand times their length.
@@ -81,7 +82,7 @@ bool IsWholeJpeg(std::string_view segments) {
 }
 
 // A chunk is its name, its length and its data, filled up to an even length.
-bool IsWholeWav(std::string_view file) {
+std::optional<float> SecondsOfWav(std::string_view file) {
     constexpr size_t Head = 8;
     constexpr uint64_t PlainSamples = 1;
     uint64_t rate = 0, sampleSize = 0;
@@ -89,37 +90,37 @@ bool IsWholeWav(std::string_view file) {
         const std::string_view name = file.substr(at, 4);
         const size_t length = LittleEndian(file, at + 4, 4);
         const std::string_view data = file.substr(at + Head, length);
-        if (data.size() < length) return false;
+        if (data.size() < length) return std::nullopt;
         if (name == "fmt ") {
             const uint64_t channels = LittleEndian(data, 2, 2);
-            if (rate != 0 || LittleEndian(data, 0, 2) != PlainSamples || channels > 2) return false;
+            if (rate != 0 || LittleEndian(data, 0, 2) != PlainSamples || channels > 2) return std::nullopt;
             rate = LittleEndian(data, 4, 4);
             sampleSize = channels * (LittleEndian(data, 14, 2) / 8);
         }
-        if (name == "data") return sampleSize > 0 && IsSensibleLength(length / sampleSize, rate);
+        if (name == "data") return sampleSize > 0 ? SensibleLength(length / sampleSize, rate) : std::nullopt;
         at += Head + length + length % 2;
     }
-    return false;
+    return std::nullopt;
 }
 
 // A page is a head, the lengths of its segments, and these. The last one tells the number of samples.
-bool IsWholeOgg(std::string_view pages) {
+std::optional<float> SecondsOfOgg(std::string_view pages) {
     constexpr size_t Head = 27;
     constexpr uint64_t LastPage = 4;
     const std::string_view first = pages.substr(std::min(Head + 1, pages.size()));
-    if (!first.starts_with("\x01vorbis") || BigEndian(first, 11, 1) > 2) return false;
+    if (!first.starts_with("\x01vorbis") || BigEndian(first, 11, 1) > 2) return std::nullopt;
     while (pages.size() >= Head && pages.starts_with("OggS")) {
         const size_t segments = BigEndian(pages, Head - 1, 1);
         size_t length = Head + segments;
         for (const char segment : pages.substr(Head, segments)) length += static_cast<uint8_t>(segment);
-        if (length > pages.size()) return false;
+        if (length > pages.size()) return std::nullopt;
         if (BigEndian(pages, 5, 1) & LastPage) {
-            return length == pages.size() &&
-                   IsSensibleLength(LittleEndian(pages, 6, 8), LittleEndian(first, 12, 4));
+            if (length != pages.size()) return std::nullopt;
+            return SensibleLength(LittleEndian(pages, 6, 8), LittleEndian(first, 12, 4));
         }
         pages.remove_prefix(length);
     }
-    return false;
+    return std::nullopt;
 }
 
 }  // namespace
@@ -130,9 +131,9 @@ bool IsWholePicture(std::string_view file) {
     return file.starts_with(Jpeg) && IsWholeJpeg(file.substr(Jpeg.size()));
 }
 
-bool IsWholeSound(std::string_view file) {
-    if (file.starts_with("RIFF") && file.size() > 12 && file.substr(8, 4) == "WAVE") return IsWholeWav(file);
-    return IsWholeOgg(file);
+std::optional<float> SecondsOfSound(std::string_view file) {
+    const bool isWav = file.starts_with("RIFF") && file.size() > 12 && file.substr(8, 4) == "WAVE";
+    return isWav ? SecondsOfWav(file) : SecondsOfOgg(file);
 }
 
 }  // namespace engine

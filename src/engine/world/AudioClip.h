@@ -21,7 +21,7 @@ private:
     friend class AudioDevice;
     AudioClip(std::string name, Mix_Chunk* chunk, float seconds);
 
-    Mix_Chunk* const mChunk;
+    Mix_Chunk* const mChunk;  // none without a loudspeaker: nobody would hear it
     const float mSeconds;
 };
 

@@ -19,9 +19,7 @@ namespace engine {
 
 namespace {
 
-constexpr int SampleRate = 44100;
 constexpr int Stereo = 2;
-constexpr int BytesPerSecond = SampleRate * Stereo * sizeof(int16_t);
 constexpr int BufferedSamples = 1024;
 constexpr int ChannelCount = 48;
 
@@ -66,21 +64,15 @@ private:
     int mKept;
 };
 
-// Sounds are decoded to the same form with and without a loudspeaker.
-bool PrepareMixer(const char* driver) {
-    if (driver) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+bool PrepareMixer() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-        Mix_OpenAudio(SampleRate, AUDIO_S16SYS, Stereo, BufferedSamples) == 0) {
+        Mix_OpenAudioDevice(AudioDevice::SampleRate, AUDIO_S16SYS, Stereo, BufferedSamples, nullptr, 0) ==
+            0) {
         Mix_AllocateChannels(ChannelCount);
         return true;
     }
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
-}
-
-bool MixerReady() {
-    static const bool ready = deviceOpen || PrepareMixer("dummy");
-    return ready;
 }
 
 int MixVolume(float volume) { return Round(volume * MIX_MAX_VOLUME); }
@@ -91,13 +83,13 @@ void AudioDevice::Open() {
     if (deviceOpen) return;
     {
         const HushStandardError hush;
-        deviceOpen = PrepareMixer(nullptr);
+        deviceOpen = PrepareMixer();
     }
     if (!deviceOpen) LogInfo("there is no loudspeaker, so the game is silent");
 }
 
 int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
-    if (!deviceOpen || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
+    if (!deviceOpen || !clip.mChunk || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
     const int channel = Mix_GroupAvailable(-1);
     if (channel < 0) return 0;
     Mix_Volume(channel, MixVolume(volume));
@@ -124,12 +116,14 @@ void AudioDevice::Stop(int sound) {
 }
 
 std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view data) {
-    if (!IsWholeSound(data) || !MixerReady()) return nullptr;
-    SDL_RWops* file = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
-    Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1);
-    if (!chunk) return nullptr;
-    const float seconds = static_cast<float>(chunk->alen) / BytesPerSecond;
-    return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), chunk, seconds));
+    const std::optional<float> seconds = SecondsOfSound(data);
+    if (!seconds) return nullptr;
+    Mix_Chunk* chunk = nullptr;
+    if (deviceOpen) {
+        chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1);
+        if (!chunk) return nullptr;
+    }
+    return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), chunk, *seconds));
 }
 
 AudioClip::AudioClip(std::string name, Mix_Chunk* chunk, float seconds)

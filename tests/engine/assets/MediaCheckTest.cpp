@@ -1,5 +1,6 @@
 #include "engine/assets/MediaCheck.h"
 #include "engine/device/Files.h"
+#include "engine/world/AudioDevice.h"
 #include "support/Wav.h"
 
 #include <zlib.h>
@@ -12,19 +13,29 @@ namespace {
 std::string Sound(uint32_t rate, uint32_t claimed) { return Wav(rate, 2, claimed, std::string(100, '\0')); }
 
 TEST(MediaCheck, SoundsMustHoldWhatTheyClaim) {
-    EXPECT_TRUE(IsWholeSound(Sound(22050, 100)));
-    EXPECT_FALSE(IsWholeSound(Sound(22050, 0xF0000000)));
+    EXPECT_EQ(SecondsOfSound(Sound(25000, 100)), 0.002f);
+    EXPECT_FALSE(SecondsOfSound(Sound(22050, 0xF0000000)));
     // Resampling would blow it up.
-    EXPECT_FALSE(IsWholeSound(Sound(1, 100)));
-    EXPECT_FALSE(IsWholeSound(""));
+    EXPECT_FALSE(SecondsOfSound(Sound(1, 100)));
+    EXPECT_FALSE(SecondsOfSound(""));
 }
 
 TEST(MediaCheck, ShippedSoundsPassOnlyWhole) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(GameFolders().content / "Audios")) {
         if (file.path().extension() != ".ogg") continue;
         const std::string sound = ReadFile(file.path()).value();
-        EXPECT_TRUE(IsWholeSound(sound)) << file;
-        EXPECT_FALSE(IsWholeSound(sound.substr(0, sound.size() - 1))) << file;
+        EXPECT_TRUE(SecondsOfSound(sound)) << file;
+        EXPECT_FALSE(SecondsOfSound(sound.substr(0, sound.size() - 1))) << file;
+    }
+}
+
+TEST(MediaCheck, MusicHasTheRateOfTheLoudspeaker) {
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(GameFolders().content / "Audios/Musics")) {
+        if (file.path().extension() != ".ogg") continue;
+        uint32_t rate = 0;
+        std::memcpy(&rate, ReadFile(file.path()).value().data() + 40, sizeof rate);
+        EXPECT_EQ(rate, AudioDevice::SampleRate) << file;
     }
 }
 
