@@ -60,10 +60,11 @@ void CArenaV1TournamentTeamSelection2DPanel::_OnClickYes() {
     const std::optional<TournamentTeams::Teams> teams = _GetTeamsData();
     if (!teams) return OnClickBack();
     const TournamentTeams::Order order = TournamentTeams::Send(*teams);
-    Send(order.action, order.arguments, [this, teams = *teams] {
+    const auto kept = [this, teams = *teams] {
         TournamentTeams::Keep(teams);
         OnClickBack();
-    });
+    };
+    Send(order.action, order.arguments, kept, &CArenaV1TournamentTeamSelection2DPanel::ReturnRefused);
 }
 
 void CArenaV1TournamentTeamSelection2DPanel::OnClickBack() {

@@ -76,8 +76,7 @@ void CPKAttackTeamSelection2DPanel::OnRefused(const Answer& answer) {
         return Dialogs::Tell("_main_titleNotEnoughTicket",
                              CLanguageManager::LoadKey("_main_contentNotEnoughTicket"));
     }
-    OnClickBack();
-    Dialogs::ShowRefusal(answer);
+    ReturnRefused(answer);
 }
 
 void CPKAttackTeamSelection2DPanel::OnClickBack() {
@@ -99,7 +98,7 @@ bool CPKDefenseTeamSelection2DPanel::OnLoadSelection() {
 
 void CPKDefenseTeamSelection2DPanel::_OnClickYes() {
     Send(EOnlineAction::ArenaV1SetDefend, {{"heroes", engine::Join(ListCharacterTeam(ETeam::Team_1), "_")}},
-         &CPKDefenseTeamSelection2DPanel::OnClickBack);
+         &CPKDefenseTeamSelection2DPanel::OnClickBack, &CPKDefenseTeamSelection2DPanel::ReturnRefused);
 }
 
 void CPKDefenseTeamSelection2DPanel::OnClickBack() { CArenaV1Panel::Open(CArenaV1Panel::EPanel::Single); }

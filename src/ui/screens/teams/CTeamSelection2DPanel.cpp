@@ -351,3 +351,8 @@ bool CTeamSelection2DPanel::CheckFullTeams() {
 }
 
 void CTeamSelection2DPanel::OnClickBack() { CUxManager::Instance()->GoBack(); }
+
+void CTeamSelection2DPanel::ReturnRefused(const Answer& answer) {
+    OnClickBack();
+    Dialogs::ShowRefusal(answer);
+}

@@ -54,6 +54,8 @@ protected:
     // The player is content with his teams, and none is empty.
     virtual void _OnClickYes() = 0;
     virtual void OnClickBack();
+    // The same, and he is told why.
+    void ReturnRefused(const Answer& answer);
 
     // For OnLoadBegin.
 

@@ -4,6 +4,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/Referee.h"
 #include "devserver/game/modes/Bouts.h"
+#include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
@@ -68,6 +69,20 @@ TEST_F(ArenaStories, ADefenceIsChosenAndStaysAfterANewLogIn) {
     player.Settle().LogIn();
     EnterRing();
     EXPECT_TRUE(isThere());
+}
+
+TEST_F(ArenaStories, ADefenceThatTheServerRefusesLeadsBackAllTheSame) {
+    EnterRing();
+    player.Tap("Setup").Tap("Characters/20");
+    engine::Json heroes = engine::JsonArray();
+    const auto exchangeHeroes = [&](devserver::Player& account) {
+        std::swap(account.profile["ListHero"], heroes);
+    };
+    player.Server().GameWorld().Change(Me().ID(), exchangeHeroes);
+    ExpectError("That team is not yours.");
+    player.Tap("Go").Tap("Yes").Settle().Picture("Refused");
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel+Dialog1ButtonPopup");
+    player.Server().GameWorld().Change(Me().ID(), exchangeHeroes);
 }
 
 TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
