@@ -94,9 +94,8 @@ constexpr Rule VictoryRules[] = {
     {.at = At(FifthNodeWon), .when = LacksThirdHero, .overlay = "Tut_UnlockHero_01"},
 };
 
-bool IsAfterBattle(const Moment& moment) {
-    const bool isInBattle = CUxManager::Instance()->GetCurrentUxScene()->kind == CUxScene::Kind::Battle;
-    return isInBattle && moment.note == "exit";
+bool IsAfterBattle(const Moment&) {
+    return CUxManager::Instance()->GetCurrentUxScene()->kind == CUxScene::Kind::Battle;
 }
 
 constexpr Rule LevelUpRules[] = {

@@ -38,7 +38,6 @@ constexpr Rule VictimRules[] = {
 
 }  // namespace
 
-// The mine's screen speaks for itself.
 std::span<const ScreenRules> OfModes() {
     static constexpr ScreenRules All[] = {
         {"AssaultV2Panel", AssaultRules},

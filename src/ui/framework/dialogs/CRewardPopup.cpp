@@ -34,11 +34,6 @@ engine::Sprite* TakeGemBackground() {
     return gem ? CGemSmall::RarityFrame(*gem) : nullptr;
 }
 
-void TellTutorial(CUxBase& popup, std::string_view note) {
-    const ZUserProfile* profile = ZUserProfile::Instance();
-    if (profile && profile->IsTutorial()) CTutorialManager::Instance()->LoadTutorialMainMenu(popup, note);
-}
-
 }  // namespace
 
 void CRewardPopup::OnInit() {
@@ -103,15 +98,12 @@ void CRewardPopup::FillSlots() {
     }
 }
 
-bool CRewardPopup::OnVisible() {
-    TellTutorial(*this, "enter");
-    return true;
-}
-
 void CRewardPopup::OnExit() {
-    TellTutorial(*this, "exit");
-    if (ZUserProfile* profile = ZUserProfile::Instance()) profile->ListNewGemID().clear();
     mAction = nullptr;
+    ZUserProfile* profile = ZUserProfile::Instance();
+    if (!profile) return;
+    if (profile->IsTutorial()) CTutorialManager::Instance()->LoadTutorialMainMenu(*this, "exit");
+    profile->ListNewGemID().clear();
 }
 
 void CRewardPopup::Dismiss() {

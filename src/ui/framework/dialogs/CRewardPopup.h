@@ -28,7 +28,6 @@ public:
 protected:
     void OnInit() override;
     void OnEnter() override;
-    bool OnVisible() override;
     void OnExit() override;
     void OnBack() override { Dismiss(); }
 

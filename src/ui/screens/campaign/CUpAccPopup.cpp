@@ -29,7 +29,6 @@ void CUpAccPopup::OnEnter() {
     Need<engine::Image>("Dim")->SetSprite(
         CUxAssetManager::LoadAtlas_General(isInBattle ? "Bottom_bar_ap" : "Bottom_bar"));
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->_RefreshLock();
-    Lobby::TellTutorial(*this, "enter");
 }
 
 bool CUpAccPopup::OnInvisible() {

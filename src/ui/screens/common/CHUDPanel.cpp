@@ -131,12 +131,11 @@ void CHUDPanel::OnUpdateUx(float seconds) {
 
 // Midnight brings tickets, quests and wares, and the server tells of them when it hears from the player.
 void CHUDPanel::GreetDay() {
-    if (mIsGreeting || !ZTimeManager::IsNewDay() || !ZAccount::IsLoggedIn()) return;
-    mIsGreeting = true;
-    SendQuietly(EOnlineAction::GameResume, {}, [this] {
-        mIsGreeting = false;
-        _ResetValue();
-    });
+    // Any answer brings the server's date, be it a refusal.
+    const bool isNewDay = ZTimeManager::IsNewDay();
+    const bool hasGreeted = std::exchange(mIsGreeting, isNewDay);
+    if (isNewDay && !hasGreeted && ZAccount::IsLoggedIn())
+        SendQuietly(EOnlineAction::GameResume, {}, &CHUDPanel::_ResetValue);
 }
 
 bool CHUDPanel::OnInvisible() {

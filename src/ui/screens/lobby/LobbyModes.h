@@ -16,7 +16,7 @@ struct Mode {
 std::span<const Mode> Modes();
 // 99 when the table does not name it.
 int RequiredLevel(const Mode& mode);
-// The player has the level, and the game has the screen.
+// The player has the level for it.
 bool IsOpen(const Mode& mode);
 // Of the war that the player's guild is fighting; 0 without one.
 int GuildWarSecondsLeft();

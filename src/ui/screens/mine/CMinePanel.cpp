@@ -43,7 +43,6 @@ void CMinePanel::OnEnter() {
 }
 
 bool CMinePanel::OnVisible() {
-    Lobby::TellTutorial(*this);
     Lobby::SaveTutorialCheckPoint("mine", /*isFlushRightNow=*/true, /*isHideTut=*/false);
     return true;
 }
