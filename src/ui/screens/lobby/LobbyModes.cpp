@@ -38,7 +38,8 @@ bool HasGuildWarNews() {
 
 bool HasBossNews() {
     const ZServerConfig* config = ZServerConfig::Instance();
-    if (!config || !Me().Guild().Boss.IsEnable || !CanUse(Me().BossTicket(), "BossTicket")) return false;
+    const bool isReady = IsInGuild() && Me().Guild().Boss.IsEnable;
+    if (!config || !isReady || !CanUse(Me().BossTicket(), "BossTicket")) return false;
     const ZServerConfig::PackageTime* open = config->GetCurrentBossPackagePack();
     return open && CDataManager::Instance()->GetBossPackageInfo(open->Pack);
 }
@@ -71,7 +72,8 @@ bool IsOpen(const Mode& mode) { return Me().Level() >= RequiredLevel(mode); }
 
 int GuildWarSecondsLeft() {
     const ZGuild::WarInfo& war = Me().Guild().War;
-    if (war._ID.empty() || war.State != "playing") return 0;
+    // Whoever leaves a guild still has the record of its war.
+    if (!IsInGuild() || war._ID.empty() || war.State != "playing") return 0;
     return std::max(engine::Saturate<int>((war.EndTime - GetServerTimeNow()) / 1000), 0);
 }
 

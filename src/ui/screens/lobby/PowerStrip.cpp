@@ -44,7 +44,12 @@ void PowerStrip::Update() {
         const auto rank = static_cast<size_t>(place->SiblingIndex());
         const auto card = rank < ids.size() ? cards->GetExistedUserVCard(ids[rank]) : nullptr;
         Show(place, card.get());
-        if (rank < ids.size() && !card && mAsked.insert(ids[rank]).second) wanted.push_back(ids[rank]);
+        if (card) {
+            // Cards grow old and go, and are asked for again.
+            mAsked.erase(card->_ID);
+        } else if (rank < ids.size() && mAsked.insert(ids[rank]).second) {
+            wanted.push_back(ids[rank]);
+        }
     }
     if (wanted.empty()) return;
     cards->QueryUserVCards(wanted, {this, [this](const ZVCardManager::Found<ZUserVCard>& found) {

@@ -9,8 +9,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
+#include "features/cards/ZVCardManager.h"
 #include "features/chat/ZChatManager.h"
 #include "model/guild/ZGuild.h"
+#include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ProfileRecords.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZServerManager.h"
@@ -86,6 +88,7 @@ TEST(MainMenu, ModesHaveNewsWhileTheirTicketsCanBeUsedOrSomethingHasHappened) {
         {"PK", [] { Me().Notice().Tournament = 1; }},
         {"GuildWar", [&] { Me().Guild().War.ManualUpdate("w1", inAnHour); }},
     };
+    Me().Guild()._ID = "g1";
     Me().Notice().Tournament = 2;
     for (const auto& [mode, happen] : cases) {
         EXPECT_FALSE(hasNews(mode)) << mode;
@@ -93,6 +96,10 @@ TEST(MainMenu, ModesHaveNewsWhileTheirTicketsCanBeUsedOrSomethingHasHappened) {
         EXPECT_TRUE(hasNews(mode)) << mode;
     }
     EXPECT_THAT(player.WaitFor("EndTime").Picture("War").Reads("EndTime"), HasSubstr("59:5"));
+    // The war of a guild that he has left is none of his.
+    const std::string guild = std::exchange(Me().Guild()._ID, "");
+    EXPECT_FALSE(player.Wait(1).Sees("EndTime") || hasNews("GuildWar"));
+    Me().Guild()._ID = guild;
     player.clock.Pass(3600);
     EXPECT_FALSE(player.Wait(1).Sees("EndTime") || hasNews("GuildWar"));
 }
@@ -125,6 +132,10 @@ TEST(MainMenu, AVideoGlowsWhenItIsThereAndPaysWhenItWasWatched) {
 TEST(MainMenu, ShowsTheStrongestPlayers) {
     Player player{Profile()};
     EXPECT_THAT(player.WaitFor("Rank_2").Reads("Rank_0"), testing::MatchesRegex(".+ VIP 1"));
+    // Old cards are thrown away.
+    for (const std::string& id : Me().Leaderboard().GetTeamPowerIDs(3))
+        ZServerManager::Find<ZVCardManager>()->RemoveUserVCard(id);
+    player.Wait(2).WaitFor("Rank_2");
 }
 
 TEST(MainMenu, WarnsOfASecondLoginAndLeaves) {
