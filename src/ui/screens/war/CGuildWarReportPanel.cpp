@@ -48,10 +48,10 @@ bool IsWarRunning() {
     return !war._ID.empty() && war.State != "idle" && ZTimeManager::GetServerTimeNow() < war.EndTime;
 }
 
-// By a retreat, or because all stars are taken.
-bool HasEndedEarly() {
+// The war that was shown last: its time is up, the guild retreated, or all stars are taken.
+bool IsShownWarOver() {
     const ZGuild::WarInfo& war = Me().Guild().War;
-    return war._ID == War()._ID && war.EndTime == 0;
+    return War().EndTime <= ZTimeManager::GetServerTimeNow() || (war._ID == War()._ID && war.EndTime == 0);
 }
 
 }  // namespace
@@ -76,7 +76,7 @@ void CGuildWarReportPanel::OnVisible() {
         own->ManualUpdateAvatar(Me().AvatarID());
         own->ManualUpdateFrame(Me().FrameID());
     }
-    if (HasEndedEarly()) War().Clear();
+    if (IsShownWarOver()) War().Clear();
     const bool hasRecord = !War()._ID.empty() && Commands() && Me().Guild().War.Rank != -1;
     if (IsWarRunning() || hasRecord) return _LoadWarReportScene();
     Lay(Scene::Empty);

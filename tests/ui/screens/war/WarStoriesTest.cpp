@@ -193,6 +193,9 @@ TEST_F(WarStories, WhoeverJoinsLaterTakesNoPart) {
     EXPECT_EQ(player.Reads("Title"), "YOU ONLY WATCH");
     player.Tap("Close").Settle();
     EXPECT_FALSE(player.CanTap("ScrollEnemy/Fight"));
+
+    player.Tap("HUDBack").Settle().clock.Pass(2 * Hour);
+    EXPECT_TRUE(OpenFort().Wait(3).Picture("Over").Sees("Matching/Find")) << "the war ended meanwhile";
 }
 
 }  // namespace
