@@ -1,7 +1,7 @@
 #include "engine/world/AudioSource.h"
 
 #include "engine/Frame.h"
-#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioDevice.h"
 #include "engine/world/Camera.h"
@@ -90,16 +90,6 @@ float AudioSource::Loudness() const {
     const float beyondNear = Distance(PlaceOfEars(*listener), Owner()->Position()) - nearDistance;
     const float faded = beyondNear / std::max(farDistance - nearDistance, 0.001f);
     return loudness * (1 - std::clamp(faded, 0.0f, 1.0f));
-}
-
-void AudioSource::Describe(ClassTable<AudioSource>& table) {
-    table.Field("Clip", &AudioSource::clip)
-        .Field("Group", &AudioSource::group)
-        .Field("Loop", &AudioSource::loop)
-        .Field("Mute", &AudioSource::mute)
-        .Field("Volume", &AudioSource::mVolume)
-        .Field("Near", &AudioSource::nearDistance)
-        .Field("Far", &AudioSource::farDistance);
 }
 
 }  // namespace engine

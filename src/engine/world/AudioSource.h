@@ -45,8 +45,6 @@ public:
     // 0 when it has stopped or ended.
     float Time() const { return mTime; }
 
-    static void Describe(ClassTable<AudioSource>& table);
-
 protected:
     void FrameStep(float seconds) override;
     void Disabled() override;

@@ -93,11 +93,7 @@ void CollectHits(std::span<SceneObject* const> objects, const Ray& ray, float di
 Vector3 Collider::Middle() const { return Owner()->ToWorld(center) + ShiftOf(*this); }
 
 void Collider::Describe(ClassTable<Collider>& table) {
-    table.Field("Shape", &Collider::shape)
-        .Field("Center", &Collider::center)
-        .Field("Size", &Collider::size)
-        .Field("Radius", &Collider::radius)
-        .Field("Height", &Collider::height);
+    table.Field("Center", &Collider::center).Field("Size", &Collider::size);
 }
 
 std::vector<RayHit> CastRayThrough(const Ray& ray, float distance, uint32_t layers) {

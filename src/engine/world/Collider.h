@@ -11,7 +11,6 @@ namespace engine {
 class Collider : public Component {
 public:
     enum class Shape { Box, Capsule };
-    BOOST_DESCRIBE_NESTED_ENUM(Shape, Box, Capsule)
 
     Shape shape = Shape::Box;
     Vector3 center;

@@ -210,10 +210,7 @@ void Figure::PaintBlow(Painter& painter, Vector2 chest, float scale) const {
 }
 
 void Figure::Describe(ClassTable<Figure>& table) {
-    table.Include<Skin>()
-        .Field("Look", &Figure::look)
-        .Field("Finery", &Figure::finery)
-        .Field("Side", &Figure::side);
+    table.Field("Look", &Figure::look).Field("Finery", &Figure::finery);
 }
 
 }  // namespace engine

@@ -3,8 +3,6 @@
 #include "engine/world/Crowd.h"
 #include "engine/world/Skin.h"
 
-#include <boost/describe/enum.hpp>
-
 #include <string>
 
 namespace engine {
@@ -18,7 +16,6 @@ struct Pose;
 class Figure : public Skin {
 public:
     enum class Side { Ours, Theirs, Nobodys };
-    BOOST_DESCRIBE_NESTED_ENUM(Side, Ours, Theirs, Nobodys)
 
     std::string look;  // a name of `Art/Figures`
     int finery = 0;    // how splendid its dress is

@@ -49,21 +49,20 @@ void GroundMark::PaintDrawn(Painter& painter, Vector2 center, float scale, float
 
 void GroundMark::PaintDisc(Painter& painter, Vector2 center, float scale, float flatness) const {
     const auto* system = Owner()->Get<ParticleSystem>();
-    const Color ink = system ? system->startColor : color;
+    if (!system) return;
     // Whole sizes, so that a mark that moves keeps its image.
-    const float across = std::round(scale * (system ? system->startSize / 2 : radius));
+    const float across = std::round(scale * system->startSize / 2);
     const Vector2 radii{across, std::round(across * flatness)};
     std::vector<Vector2> outline = EllipseAround(center, radii);
     if (hole > 0) {
         const std::vector<Vector2> inner = EllipseAround(center, radii * hole);
         outline.insert(outline.end(), inner.rbegin(), inner.rend());
     }
-    painter.Shape(outline, ink, ink);
+    painter.Shape(outline, system->startColor, system->startColor);
 }
 
 void GroundMark::Describe(ClassTable<GroundMark>& table) {
-    table.Field("Color", &GroundMark::color)
-        .Field("Radius", &GroundMark::radius)
+    table.Field("Radius", &GroundMark::radius)
         .Field("Hole", &GroundMark::hole)
         .Field("Drawing", &GroundMark::drawing)
         .Field("IsRound", &GroundMark::isRound);

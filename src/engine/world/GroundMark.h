@@ -7,17 +7,16 @@
 
 namespace engine {
 
-// What lies on the ground below its object: a shadow, a marker, the reach of a skill. It is a disc or a ring,
-// which has the size and the colour of a particle system on its object; or a drawing, which has the inks of
-// the nearest system and comes and goes with that one.
+// What lies on the ground below its object: a shadow, a marker, the reach of a skill. It is a drawing, which
+// has the inks of the nearest particle system and comes and goes with that one; or else a disc or a ring,
+// which has the size and the colour of the system on its object.
 class GroundMark : public WorldShape {
 public:
-    Color color;
-    float radius = 20;  // times the object's scale
-    float hole = 0;     // the share of the radius that stays clear
     // Seen from above, with a radius of 100 and its object facing right.
     std::string drawing;
+    float radius = 20;    // of the drawing, times the object's scale
     bool isRound = true;  // it looks the same whichever way it faces
+    float hole = 0;       // the share of a disc that stays clear
 
     void PaintShadow(Painter& painter, const Camera& camera) const override;
     void Paint(Painter&, const Camera&) const override {}

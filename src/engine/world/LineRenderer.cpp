@@ -141,11 +141,8 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
 }
 
 void LineRenderer::Describe(ClassTable<LineRenderer>& table) {
-    table.Field("Points", &LineRenderer::points)
-        .Field("StartWidth", &LineRenderer::startWidth)
+    table.Field("StartWidth", &LineRenderer::startWidth)
         .Field("EndWidth", &LineRenderer::endWidth)
-        .Field("StartColor", &LineRenderer::startColor)
-        .Field("EndColor", &LineRenderer::endColor)
         .Field("IsRay", &LineRenderer::isRay)
         .Field("Zigzag", &LineRenderer::zigzag)
         .Field("Material", &LineRenderer::material);

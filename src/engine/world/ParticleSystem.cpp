@@ -133,7 +133,6 @@ void ParticleSystem::Paint(Painter& painter, const Camera& camera) const {
 
 void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
     table.Field("StartSize", &ParticleSystem::startSize)
-        .Field("StartRotation", &ParticleSystem::startRotation)
         .Field("StaysUpright", &ParticleSystem::staysUpright)
         .Field("StartColor", &ParticleSystem::startColor)
         .Field("StartSpeed", &ParticleSystem::startSpeed)
@@ -146,9 +145,7 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("Duration", &ParticleSystem::duration)
         .Field("PerSecond", &ParticleSystem::perSecond)
         .Field("Burst", &ParticleSystem::burst)
-        .Field("PlaysByItself", &ParticleSystem::playsByItself)
-        .Call("Play", &ParticleSystem::Play)
-        .Call("Stop", &ParticleSystem::Stop);
+        .Field("PlaysByItself", &ParticleSystem::playsByItself);
 }
 
 }  // namespace engine

@@ -13,10 +13,4 @@ Skin* Skin::Of(const SceneObject& model) {
     return nullptr;
 }
 
-void Skin::Describe(ClassTable<Skin>& table) {
-    table.Field("Material", &Skin::material)
-        .Field("CastsShadow", &Skin::castsShadow)
-        .Field("ReceivesShadow", &Skin::receivesShadow);
-}
-
 }  // namespace engine

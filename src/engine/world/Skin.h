@@ -25,7 +25,6 @@ public:
     static Skin* Of(const SceneObject& model);
 
     void Paint(Painter&, const Camera&) const override {}
-    static void Describe(ClassTable<Skin>& table);
 };
 
 }  // namespace engine

@@ -51,7 +51,6 @@ void RegisterWorldClasses() {
     RegisterComponent<ParticleSystem>("ParticleSystem");
     RegisterComponent<SceneryFill>("SceneryFill");
     RegisterComponent<SceneryRow>("SceneryRow");
-    RegisterComponent<Skin>("Skin");
     RegisterAssetLoader(AssetKind::Clip, ".ogg", LoadClip);
     RegisterAssetLoader(AssetKind::Clip, ".wav", LoadClip);
     RegisterAssetLoader(AssetKind::Material, ".mat", LoadMaterial);
