@@ -27,9 +27,14 @@ void CCastleMainPanel::_SetChapter(int chapter) {
 }
 
 void CCastleMainPanel::_OnCastleGetOwnerLayout(const std::vector<int>& nodeIDs) {
+    // Castles without an answer show as nobody's, and the next visit asks again.
+    const auto refused = [this, nodeIDs] {
+        _Refresh();
+        for (const int nodeID : nodeIDs) ZCastleManager::Instance()->SetCastleOwnerUpdateTime(nodeID, 0);
+    };
     Send(EOnlineAction::CastleGetOwnerLayout,
          {{"nodeIDs", CGameUtility::ConvertArrayIntToString(nodeIDs, '|')}},
-         &CCastleMainPanel::_OnCastleGetOwnerLayoutComplete, &CCastleMainPanel::_Refresh);
+         &CCastleMainPanel::_OnCastleGetOwnerLayoutComplete, refused);
 }
 
 void CCastleMainPanel::_OnCastleGetOwnerLayoutComplete(const Answer& answer) {

@@ -32,6 +32,7 @@ namespace {
 
 constexpr int Marks = 5;
 constexpr float StartDelay = 2;
+constexpr int NoWar = 404;
 // Whom the guild would like to fight; servers choose by themselves.
 constexpr std::string_view TargetID = "000000000000000000000000";
 
@@ -139,7 +140,14 @@ void CGuildWarReportPanel::_LoadWarReportScene() {
     Need<CUxButton>("WarReport//Retreat")->SetUsable(Commands());
     if (!War()._ID.empty() && War()._ID == Me().Guild().War._ID) return _OnQuerryMembers();
     GuildHall::Requests().GuildWarBattleInfo(
-        AwaitAnswer(&CGuildWarReportPanel::TakeWar, &CGuildWarReportPanel::AwaitNextWar));
+        AwaitAnswer(&CGuildWarReportPanel::TakeWar, &CGuildWarReportPanel::OnWarRefused));
+}
+
+// Only the server knows that a war is over. After any other refusal the next visit asks again.
+void CGuildWarReportPanel::OnWarRefused(const Answer& answer) {
+    if (answer.Error == NoWar) return AwaitNextWar();
+    Lay(Scene::Empty);
+    UxWork::ShowRefusal(answer);
 }
 
 void CGuildWarReportPanel::AwaitNextWar() {
@@ -247,7 +255,7 @@ void CGuildWarReportPanel::Tick() {
     if (!ZGuildManager::IsNeedUpdateGuildWar()) return;
     ZGuildManager::JustUpdatedGuildWar();
     GuildHall::Requests().GuildWarBattleInfo(AwaitQuietly<const Answer*>([this](const Answer* answer) {
-        if (answer) answer->Error > 0 ? AwaitNextWar() : RefreshRows(*answer);
+        if (answer) answer->Error == NoWar ? AwaitNextWar() : RefreshRows(*answer);
     }));
 }
 

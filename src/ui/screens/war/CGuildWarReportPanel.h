@@ -29,6 +29,7 @@ private:
     void _LoadMatchingScene();
     void _LoadWarReportScene();
     void TakeWar(const Answer& answer);
+    void OnWarRefused(const Answer& answer);
     // The server knows of no war.
     void AwaitNextWar();
     void ForgetWar();

@@ -19,6 +19,8 @@
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
+#include "support/TestLog.h"
+#include "support/servers/RefusingLine.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
@@ -122,6 +124,16 @@ TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle().Wait(1).Picture("Taken");
     EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
     EXPECT_EQ(Me().CastleTicket(), 2);
+}
+
+TEST_F(CastleStories, LordsOfWhomNothingCouldBeHeardAreThereTheNextTime) {
+    ExpectError("These are no actions.");
+    {
+        const RefusingLine line;
+        EXPECT_FALSE(OpenCastles("Frozen Weirs").Sees("CastleItem/LordName"));
+    }
+    EXPECT_TRUE(
+        player.Tap("Yours").Settle().Tap("Frozen Weirs").Settle().Wait(1).Sees("CastleItem/LordName"));
 }
 
 TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {

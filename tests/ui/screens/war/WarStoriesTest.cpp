@@ -10,7 +10,9 @@
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/StorySteps.h"
+#include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
+#include "support/servers/RefusingLine.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -65,6 +67,14 @@ protected:
             player.WaitUntil(isThere, 120);
             for (CCharacter* defender : CAssaultV2Mode::Instance()->Defenders()) defender->SetHealth(0);
         }
+    }
+
+    void BeginWar() {
+        OnServer(player, [](Account& own) {
+            Guild guild(own.world, "g1");
+            devserver::EnterWars(guild);
+            GuildWar::Begin(guild, guild.LeaderId());
+        });
     }
 
     Player player{Veteran()};
@@ -182,12 +192,20 @@ TEST_F(WarStories, AnElderTakesRevengeAndCallsTheGuildBack) {
     EXPECT_TRUE(OpenFort().Wait(3).Sees("Matching/Find")) << "there is no war left to look at";
 }
 
+TEST_F(WarStories, AWarThatDidNotArriveGoesOn) {
+    JoinLamplighters();
+    BeginWar();
+    player.WaitFor("GuildWar/EndTime");
+    ExpectError("These are no actions.");
+    {
+        const RefusingLine line;
+        OpenFort().Tap("Close").Settle().Tap("HUDBack").Settle();
+    }
+    OpenFort().WaitFor("ScrollEnemy/Fight");
+}
+
 TEST_F(WarStories, WhoeverJoinsLaterTakesNoPart) {
-    OnServer(player, [](Account& own) {
-        Guild guild(own.world, "g1");
-        devserver::EnterWars(guild);
-        GuildWar::Begin(guild, guild.LeaderId());
-    });
+    BeginWar();
     JoinLamplighters();
     OpenFort().WaitFor("Close").Settle().Picture("Watching");
     EXPECT_EQ(player.Reads("Title"), "YOU ONLY WATCH");
