@@ -5,7 +5,6 @@
 #include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
-#include "engine/device/Input.h"
 #include "engine/device/OwnFolders.h"
 #include "match/CMatchManager.h"
 #include "match/modes/common/BattleMode.h"
@@ -109,7 +108,6 @@ int main(int count, char** words) {
     if (!bout) return 1;
     const engine::OwnFolders folders("referee");
     RegisterGame();
-    engine::Input::FeedScreen({2048, 1152}, 0);
     const std::optional<engine::Json> result = Fight(*bout);
     const bool isTold = result && engine::WriteFile(words[2], engine::WriteJson(*result));
     engine::Frame::Reset();

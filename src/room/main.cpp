@@ -4,7 +4,6 @@
 #include "engine/Frame.h"
 #include "engine/Singleton.h"
 #include "engine/Text.h"
-#include "engine/device/Input.h"
 #include "engine/device/OwnFolders.h"
 #include "engine/device/Parent.h"
 #include "realtime/server/ZServerComunicateCompoment.h"
@@ -114,7 +113,6 @@ int main(int count, char** words) {
     const engine::OwnFolders folders("room");
     RegisterGame();
     RegisterHostMode();
-    engine::Input::FeedScreen({2048, 1152}, 0);
     options->match.seed = static_cast<int>(std::random_device()() >> 1);
     const bool hasHosted = Host(*options);
     engine::Frame::Reset();
