@@ -2,7 +2,6 @@
 #include "core/ZFileHelper.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
-#include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/device/Files.h"
 #include "engine/device/OwnFolders.h"

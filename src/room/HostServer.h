@@ -1,6 +1,5 @@
 #pragma once
 
-#include "netstate/ZMessageBuffer.h"
 #include "realtime/server/ZFPSServer.h"
 
 // The server of a match that its host fights. It passes nothing on: what players send of the battle are their

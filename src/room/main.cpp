@@ -1,5 +1,4 @@
 #include "app/Registration.h"
-#include "core/web/ZHttpService.h"
 #include "engine/Clock.h"
 #include "engine/Frame.h"
 #include "engine/Singleton.h"

@@ -1,10 +1,10 @@
 #include "engine/art/ArtSprites.h"
 
-#include "engine/Numbers.h"
 #include "engine/art/Sheet.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Glyphs.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/figures/Puppet.h"
 

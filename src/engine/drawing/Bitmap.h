@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Painter.h"
+#include "engine/Math.h"
 
 #include <cstdint>
 #include <span>
@@ -11,7 +11,9 @@ struct SDL_Surface;
 // Shapes as pixels, drawn once and then copied by the painter.
 namespace engine {
 
+struct BoxStyle;
 struct LineImage;
+struct TextStyle;
 
 // Rows from the top; each pixel is 0xAARRGGBB, its colour not multiplied by its opacity.
 struct Bitmap {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/drawing/Grading.h"
+#include "engine/Math.h"
 
 #include <functional>
 #include <span>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -12,6 +11,7 @@ namespace engine {
 
 class Sprite;
 struct Bitmap;
+struct Grading;
 
 enum class Face { Regular, Bold, Black, Icons };
 

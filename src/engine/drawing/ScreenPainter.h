@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Grading.h"
 #include "engine/drawing/Painter.h"
 
 #include <array>

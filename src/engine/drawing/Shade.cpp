@@ -1,6 +1,7 @@
 #include "engine/drawing/Shade.h"
 
 #include "engine/Text.h"
+#include "engine/drawing/Grading.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 

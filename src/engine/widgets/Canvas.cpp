@@ -1,6 +1,7 @@
 #include "engine/widgets/Canvas.h"
 
 #include "engine/device/Input.h"
+#include "engine/drawing/Grading.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
 #include "engine/scene/ComponentClass.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/drawing/Sprite.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
+
+class Sprite;
 
 // Changes the colours of what the camera on its object sees.
 class ColorGrading : public Component {

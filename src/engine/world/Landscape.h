@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "engine/scene/Component.h"
 
 #include <string>

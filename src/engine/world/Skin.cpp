@@ -1,7 +1,6 @@
 #include "engine/world/Skin.h"
 
-#include "engine/drawing/Material.h"
-#include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
 

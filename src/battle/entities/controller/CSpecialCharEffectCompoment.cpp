@@ -5,6 +5,7 @@
 #include "core/CGameUtility.Scene.h"
 #include "data/CDlcUtility.h"
 #include "engine/Frame.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"

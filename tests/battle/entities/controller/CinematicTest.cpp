@@ -3,6 +3,7 @@
 #include "battle/entities/controller/BattleLayers.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 #include "engine/Frame.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "engine/world/Camera.h"
@@ -28,7 +29,8 @@ TEST(Cinematic, GreysTheFieldSlowsTimeAndPutsEverythingBack) {
     const auto& grading = *engine::Camera::Main()->Owner()->Get<engine::ColorGrading>();
     const auto layerOf = [&](const char* name) { return fight[name].SceneObject()->Layer(); };
     const auto isGrey = [&] {
-        return grading.blendAmount == 0 && grading.lookUpTexture && grading.lookUpTexture->Name() == "LUT_gray";
+        return grading.blendAmount == 0 && grading.lookUpTexture &&
+               grading.lookUpTexture->Name() == "LUT_gray";
     };
     EXPECT_FALSE(isGrey());
 
