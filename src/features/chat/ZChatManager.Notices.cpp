@@ -10,6 +10,7 @@
 #include "features/mail/ZEmailManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/castle/ZCastleNodeInfo.h"
+#include "model/castle/ZCastleOwner.h"
 #include "model/guild/ZGuildActivity.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
@@ -95,6 +96,15 @@ std::string NewsOfAttack(const Json& notice, const std::string& attacker) {
 }
 
 }  // namespace
+
+void ZChatManager::CatchUp() {
+    ZGuildManager::RemindUpdateGuildActivity();
+    ZGuildManager::RemindUpdateGuildWar();
+    ZTournamentManager::RemindUpdateTournamentGeneral();
+    ZServerManager::Find<ZEmailManager>()->Refresh(nullptr);
+    const ZCastleManager::Owners lords = ZCastleManager::Instance()->ListCastleOwner();
+    for (const auto& lord : lords) TellLordChange(lord->_ID);
+}
 
 void ZChatManager::RouteNotice(const std::string& text) {
     const engine::SharedJson message = engine::ParseShared(text);

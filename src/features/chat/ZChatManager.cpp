@@ -49,6 +49,7 @@ void ZChatManager::OnInit(std::string url) {
 }
 
 void ZChatManager::OnLoginComplete() {
+    mHasConnected = false;
     EndConnect();
     BeginConnect();
 }
@@ -132,6 +133,7 @@ void ZChatManager::Handle(const CMessage& message) {
 
 void ZChatManager::OnConnected(const std::string& sid) {
     Log("Connected SID: " + sid);
+    if (std::exchange(mHasConnected, true)) CatchUp();
     OnChatConnected.Raise();
     OnChatReceived.Raise(nullptr, EType::Connected, ERoom::Global);
     const ZUserProfile* player = ZUserProfile::Instance();

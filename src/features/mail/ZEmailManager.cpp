@@ -68,20 +68,18 @@ bool ZEmailMessage::IsGift() const {
     return std::ranges::count(Tag, "gift") > 0 && ExtraData && !engine::Members(*ExtraData).empty();
 }
 
-void ZEmailManager::Refresh(GameService::Completion callback) {
-    const auto onAnswer = [this](ZServerRequestTypeEnum, int, const std::string& answer) {
-        OnRefreshComplete(answer);
+void ZEmailManager::Refresh(const GameService::Completion& callback) {
+    const auto onAnswer = [this, callback](ZServerRequestTypeEnum, int, const std::string& answer) {
+        OnRefreshComplete(answer, callback);
     };
-    const bool isSent = ZServerConnector::GetInstance()->Request(
-        "/message", {{"service", "zmessage"}, {"method", "me"}}, {this, onAnswer});
-    if (isSent) mCurrentlyCallback = std::move(callback);
+    ZServerConnector::GetInstance()->Request("/message", {{"service", "zmessage"}, {"method", "me"}},
+                                             {this, onAnswer});
 }
 
-void ZEmailManager::OnRefreshComplete(const std::string& answer) {
+void ZEmailManager::OnRefreshComplete(const std::string& answer, const GameService::Completion& callback) {
     const std::shared_ptr<ZResponse> response = ZResponse::Parse(answer);
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZEMailManager] {0}", answer);
-    if (!response || !response->IsSuccess() || !response->DecodeDataAsList())
-        return mCurrentlyCallback(nullptr);
+    if (!response || !response->IsSuccess() || !response->DecodeDataAsList()) return callback(nullptr);
     NumberGiftCount = 0;
     ListMessage.clear();
     for (const Json& item : engine::Items(*response->Data)) {
@@ -93,7 +91,7 @@ void ZEmailManager::OnRefreshComplete(const std::string& answer) {
         if (mail->IsGift()) ++NumberGiftCount;
         ListMessage.push_back(std::move(mail));
     }
-    mCurrentlyCallback(response.get());
+    callback(response.get());
 }
 
 void ZEmailManager::UpdateNewsEmail(const Json& data) {
@@ -116,5 +114,4 @@ void ZEmailManager::OnAccountChanged() {
     ListMessageNews.clear();
     ListMessage.clear();
     NumberGiftCount = NumberGlobalGiftCount = 0;
-    mCurrentlyCallback = nullptr;
 }

@@ -31,9 +31,9 @@ public:
     };
     using Messages = std::vector<std::shared_ptr<ZEmailMessage>>;
 
-    // Fetches the own mails. The completion takes the place of an earlier one that still waits; it gets none
-    // for a failure, and is not called while nobody is logged in.
-    void Refresh(GameService::Completion callback);
+    // Fetches the own mails. The completion gets none for a failure, and is not called while nobody is logged
+    // in.
+    void Refresh(const GameService::Completion& callback);
     // From "GAME_CONFIG" itself, or from an object that has its text below "d".
     void UpdateNewsEmail(const engine::Json& data);
     // Chat has told of a mail that is not fetched yet.
@@ -51,7 +51,5 @@ public:
     int NumberGlobalGiftCount = 0;
 
 private:
-    void OnRefreshComplete(const std::string& answer);
-
-    GameService::Completion mCurrentlyCallback;
+    void OnRefreshComplete(const std::string& answer, const GameService::Completion& callback);
 };

@@ -219,6 +219,14 @@ TEST_F(Chat, TellsOfANewMail) {
     AwaitNetwork(player, [] { return The<ZEmailManager>().HasNewEmail(); });
 }
 
+TEST_F(Chat, TellsAlsoOfAMailThatCameDuringAPause) {
+    Connect();
+    engine::Frame::Pause(true);
+    SendMail({{"Gold", 1}});
+    engine::Frame::Pause(false);
+    AwaitNetwork(player, [] { return The<ZEmailManager>().HasNewEmail(); });
+}
+
 TEST_F(Chat, HandlesOneEventAFrameAndMostNoticesOnlyWithAListener) {
     Notice({{"t", "rob_end"}, {"attacker", "nobody"}, {"status", "win"}});
     Notice("ut");

@@ -6,11 +6,13 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Slider.h"
 #include "features/ZGuildManager.h"
+#include "features/chat/ZChatManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -62,6 +64,7 @@ CGuildWarReportPanel::CGuildWarReportPanel(CGuildWarPanel& screen, engine::Scene
     OnTap("Registration/Register", &CGuildWarReportPanel::OnClickGuildWarRegister);
     OnTap("Matching/Find", &CGuildWarReportPanel::OnClickGuildWarMatching);
     OnTap("WarReport//Retreat", &CGuildWarReportPanel::OnClickGuildWarRetreat);
+    ZServerManager::Find<ZChatManager>()->OnChatConnected.Add(this, &CGuildWarReportPanel::LookForWar);
     Lay(Scene::Empty);
 }
 
@@ -244,6 +247,15 @@ void CGuildWarReportPanel::OnUpdateUx(float seconds) {
     if (!mTimerDelayStart->IsDone()) return;
     mTimerDelayStart.reset();
     _LoadWarReportScene();
+}
+
+// The guild may have gone to war while the player was away.
+void CGuildWarReportPanel::LookForWar() {
+    if (!IsActive() || IsWarShown()) return;
+    ZGuildManager::JustUpdatedGuildWar();
+    GuildHall::Requests().GetGuild(AwaitQuietly<const Answer*>([this] {
+        if (IsActive() && !IsWarShown()) OnVisible();
+    }));
 }
 
 void CGuildWarReportPanel::Tick() {

@@ -33,6 +33,7 @@ private:
     // The server knows of no war.
     void AwaitNextWar();
     void ForgetWar();
+    void LookForWar();
 
     void OnClickGuildWarRegister();
     void OnClickGuildWarMatching();

@@ -2,6 +2,7 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/player/Player.h"
+#include "engine/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
@@ -105,6 +106,16 @@ TEST_F(GuildStories, HeTalksWishesAndReadsTheChronicle) {
     player.Tap("HUDBack").Settle().Tap("Guild").Settle();
     Open("History");
     EXPECT_THAT(player.Reads("TabHistory"), HasSubstr("notice"));
+}
+
+TEST_F(GuildStories, HeReadsWhatWasSaidWhileHeWasAway) {
+    JoinLamplighters();
+    engine::Frame::Pause(true);
+    ChangeGuild([](devserver::Guild& guild) {
+        guild.Tell("CHAT", {{"mid", guild.LeaderId()}, {"msg", "The soup is ready"}});
+    });
+    engine::Frame::Pause(false);
+    player.WaitFor("The soup is ready");
 }
 
 TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {

@@ -4,6 +4,7 @@
 #include "devserver/game/guilds/GuildWar.h"
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/Rivals.h"
+#include "engine/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
@@ -164,6 +165,25 @@ TEST_F(WarStories, WhoeverIsFoughtCannotBeAttackedAndAThirdAttackCostsDiamonds) 
     StormBasesOf("ScrollEnemy/Fight");
     player.WaitUntil([] { return CMatchManager::IsPlaying(); }, 60);
     EXPECT_EQ(Me().Diamond(), 480);
+}
+
+TEST_F(WarStories, WhoeverWasAwaySeesWhatHasHappenedMeanwhile) {
+    BuildBases();
+    JoinLamplighters();
+    OnServer(player, [](Account& own) { Guild(own.world, "g1").Notes()["warDay"] = own.world.Today(); });
+    EXPECT_TRUE(OpenFort().Sees("Matching/Find")) << "the leader rests today";
+    engine::Frame::Pause(true);
+    BeginWar();
+    engine::Frame::Pause(false);
+    player.WaitFor("ScrollEnemy/Fight").Settle();
+
+    engine::Frame::Pause(true);
+    OnServer(player, [](Account& own) {
+        Guild guild(own.world, "g1");
+        GuildWar(guild).Count(MemberId(own), 0, /*isWon=*/true);
+    });
+    engine::Frame::Pause(false);
+    player.WaitUntil([] { return Me().GuildWar().CurrentStar > 0; });
 }
 
 TEST_F(WarStories, AnElderTakesRevengeAndCallsTheGuildBack) {
