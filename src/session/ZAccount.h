@@ -42,6 +42,7 @@ public:
     // Waits for the next flush of anybody.
     void AddOnlineAction(EOnlineAction action, const engine::JsonObject& arguments);
     void AddOnlineAction(EOnlineAction action);
+    bool HasWaitingActions() const { return !mOnlineActionList.empty(); }
     // Sends all that wait as one batch, once. True when the server accepted it, and at once when none waits;
     // the profile has been updated by then. The reason of a refusal is logged as an error.
     void FlushAction(engine::Callback<bool> callback);

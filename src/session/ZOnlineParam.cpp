@@ -73,8 +73,10 @@ void ZOnlineParam::GetOnlineConfig(std::string id, Completion callback, bool isF
     if (isFlushNow) Flush();
 }
 
+// With nothing to send the session would answer at once, in place of the server that was asked before.
 void ZOnlineParam::Flush() {
-    ZAccount::Instance()->FlushAction({this, &ZOnlineParam::_OnServerRequestComplete});
+    ZAccount* account = ZAccount::Instance();
+    if (account->HasWaitingActions()) account->FlushAction({this, &ZOnlineParam::_OnServerRequestComplete});
 }
 
 void ZOnlineParam::Clear() {

@@ -16,7 +16,7 @@ public:
 
     // The key that it serves; "" while it is free.
     const std::string& ID() const { return mID; }
-    // All who ask for a key before its answer get that answer, if it is one of these that flushes.
+    // All who ask for a key before its answer get that answer. Only the Flush of a ZOnlineParam brings it.
     void GetOnlineConfig(std::string id, Completion callback, bool isFlushNow);
     void Flush();
     void Clear();

@@ -141,6 +141,8 @@ TEST_F(OnlineSession, OneBatchServesAllWhoAskedForConfigurations) {
     hub->GetOnlineConfig("GAME_CONFIG", noting("first "), false);
     hub->GetOnlineConfig("GAME_CONFIG", noting("second "), false);
     hub->Flush();
+    // The lobby does so every few seconds.
+    hub->Flush();
     player.Wait(1);
     EXPECT_THAT(got, testing::ElementsAre(R"(first {"a":1})", R"(second {"a":1})", R"(events {"b":2})"));
     EXPECT_FALSE(hub->GetOnlineParamater("GAME_CONFIG") || hub->GetOnlineParamater("EVENT_CONFIG"));
