@@ -5,6 +5,8 @@
 #include "features/ZIAPManager.h"
 #include "features/mail/ZEmailManager.h"
 #include "model/account/ZCustomerServices.h"
+#include "model/profile/ProfileRecords.h"
+#include "model/profile/ZUserProfile.h"
 #include "session/ZAccount.h"
 #include "session/ZGameManager.h"
 #include "session/ZServerManager.h"
@@ -25,17 +27,28 @@ void HandTo(const ZResponse& response) {
 struct Configuration {
     std::string_view key;
     void (*handOver)(const ZResponse& response);
+    int ZNotice::*hasChanged;
 };
 
 // Those that come with the profile, in the order in which they are delivered.
 constexpr Configuration Configurations[] = {
-    {"GAME_CONFIG", HandTo<ZGameManager>},
-    {"EVENT_CONFIG", HandTo<ZEventManager>},
-    {"IAP_CONFIG", HandTo<ZIAPManager>},
+    {"GAME_CONFIG", HandTo<ZGameManager>, &ZNotice::ConfigGame},
+    {"EVENT_CONFIG", HandTo<ZEventManager>, &ZNotice::ConfigEvent},
+    {"IAP_CONFIG", HandTo<ZIAPManager>, &ZNotice::ConfigIAP},
 };
 
 std::string HashKey(std::string_view key) { return CUserCache::GetSubID().append(key) + "_Hash"; }
 std::string DataKey(std::string_view key) { return CUserCache::GetSubID().append(key) + "_Data"; }
+
+// After a refusal, so that the lobby asks again for all that somebody waits for.
+void NoteAsChanged() {
+    const ZServerManager* hub = ZServerManager::Instance();
+    const ZUserProfile* player = ZUserProfile::Instance();
+    if (!hub || !player) return;
+    for (const Configuration& configuration : Configurations) {
+        if (hub->GetOnlineParamater(configuration.key)) player->Notice().*configuration.hasChanged = 1;
+    }
+}
 
 // The copy that has come, which the device keeps; or else the one that it has kept.
 Json Freshest(std::string_view key, const Json& entry) {
@@ -86,6 +99,7 @@ void ZOnlineParam::Clear() {
 
 void ZOnlineParam::_OnServerRequestComplete(bool) {
     const std::shared_ptr<ZResponse> answer = ZAccount::Instance()->LastFlushActionResponse;
+    if (answer && !answer->IsSuccess()) NoteAsChanged();
     const Json* entries = answer && answer->IsSuccess() ? answer->ProfilePart("OnlineConfig") : nullptr;
     if (!entries || !engine::Find(*entries, mID)) Clear();
     if (!entries) return;
@@ -115,7 +129,8 @@ void ZOnlineParam::FillLocalConfigHash(engine::JsonObject& configHash) {
 }
 
 void ZOnlineParam::DeliverAtLoad(const Json& onlineConfig) {
-    for (const auto& [key, handOver] : Configurations) {
-        if (const Json* entry = engine::Find(onlineConfig, key)) handOver(Receive(key, *entry));
+    for (const Configuration& configuration : Configurations) {
+        const Json* entry = engine::Find(onlineConfig, configuration.key);
+        if (entry) configuration.handOver(Receive(configuration.key, *entry));
     }
 }

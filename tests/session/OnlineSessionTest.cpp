@@ -11,6 +11,7 @@
 #include "session/ZServerConfig.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZServerConnector.h"
+#include "support/servers/RefusingLine.h"
 
 namespace {
 
@@ -146,6 +147,20 @@ TEST_F(OnlineSession, OneBatchServesAllWhoAskedForConfigurations) {
     player.Wait(1);
     EXPECT_THAT(got, testing::ElementsAre(R"(first {"a":1})", R"(second {"a":1})", R"(events {"b":2})"));
     EXPECT_FALSE(hub->GetOnlineParamater("GAME_CONFIG") || hub->GetOnlineParamater("EVENT_CONFIG"));
+}
+
+TEST_F(OnlineSession, AConfigurationThatWasRefusedIsAskedForAgain) {
+    world.ReplaceSetting("GAME_CONFIG", R"({"GuildWar": {"Generation": 4}})");
+    Profile().Notice().ConfigGame = 1;
+    ExpectError("These are no actions.");
+    {
+        const RefusingLine line;
+        The<ZGameManager>().Refresh(false, true);
+        player.Wait(1);
+    }
+    The<ZGameManager>().Refresh(false, true);
+    player.Wait(1);
+    EXPECT_EQ(ZServerConfig::Instance()->GuildWarGeneration(), 4);
 }
 
 TEST_F(OnlineSession, AnExpiredTokenLeadsBackToTheStart) {
