@@ -10,4 +10,5 @@ public:
 
 private:
     void OnInit() override { CloseWith({"Dim", "//Quit"}); }
+    void OnBack() override { Close(); }
 };

@@ -9,4 +9,5 @@ public:
 
 private:
     void OnInit() override { CloseWith({"Dim", "//Quit"}); }
+    void OnBack() override { Close(); }
 };

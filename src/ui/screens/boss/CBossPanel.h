@@ -40,4 +40,5 @@ private:
 // How the fight with him goes, and what it earns.
 class CBossRulePopup final : public CUxBase {
     void OnInit() override { CloseWith({"Dim", "//Exit"}); }
+    void OnBack() override { Close(); }
 };

@@ -127,6 +127,7 @@ void CGuildPanel::_SetTab(int tab) {
 }
 
 void CGuildPanel::RefreshNotitication() {
+    _LoadFeature();
     const auto today = GuildHall::MyDay();
     Need("Tabs/BG_Left/Member/Noti")
         .Show(!today || today->GuildAttendance > 0 || today->IsHasAttendenceReward());

@@ -26,7 +26,7 @@ public:
     CGuildMissionPanel& MissionPanel() const { return *mMissionPanel; }
     CGuildSettingPanel& SettingPanel() const { return *mSettingPanel; }
 
-    // Marks the tabs where something waits.
+    // Shows the tabs that the player's role opens, and marks those where something waits.
     void RefreshNotitication();
     void OnClickBack();
     // To what only members may ask. A lost line tells nothing about that.

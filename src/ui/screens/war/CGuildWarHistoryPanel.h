@@ -31,4 +31,5 @@ public:
 
 private:
     void OnInit() override;
+    void OnBack() override { Close(); }
 };

@@ -13,6 +13,7 @@ public:
 
 private:
     void OnInit() override;
+    void OnBack() override { Close(); }
     void _Refresh();
     void _OnGuildWarLoadDefenderComplete(const Answer& answer);
     void OnClickBase(int base);
@@ -37,5 +38,6 @@ private:
     };
 
     void OnInit() override;
+    void OnBack() override { Close(); }
     void _LoadInfo(std::vector<Fight> fights);
 };

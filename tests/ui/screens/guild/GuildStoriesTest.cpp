@@ -164,6 +164,8 @@ TEST_F(GuildStories, AFounderLeadsHisGuild) {
     player.Tap("Info/Avatar").Settle().Find("Scroll/Grid")->Child(1)->SetName("Kettle");
     player.Tap("Kettle").Tap("Save").Settle();
     EXPECT_EQ(player.Reads("Content"), "Your role in the guild does not allow that.");
+    player.PressBack().PressBack().Settle().Tap("Info/Refresh").Wait(4);
+    EXPECT_TRUE(player.Sees("BG_Left/Approval") && !player.Sees("BG_Left/Setting"));
 }
 
 TEST_F(GuildStories, AFounderChoosesHisPeople) {
