@@ -121,6 +121,7 @@ TEST_F(WarStories, AMembersLeaderGoesToWarAndHeWinsStars) {
     player.Tap("ScrollTeam/Player 1").Settle().Picture("Report");
     EXPECT_THAT(player.Reads("PopupGuildWarPersonalReport"), HasSubstr("+" + engine::ToText(stars)));
     player.PressBack().Settle();
+    EXPECT_EQ(player.Screen(), "GuildWarPanel");
 
     player.clock.Pass(2 * Hour);
     player.Wait(2).Settle();
