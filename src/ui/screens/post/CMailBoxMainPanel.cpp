@@ -120,12 +120,17 @@ void CMailBoxMainPanel::OnShowDetail(const EmailItem& item) {
 
 void CMailBoxMainPanel::OnClickClaimAll() {
     ZAccount* account = ZAccount::Instance();
+    bool hasRoom = true;
     for (const EmailItem& item : mListEmail) {
         if (item.mailType != mBoard || !item.Msg || !item.Msg->IsGift()) continue;
-        if (Letters::HasRoomFor(*item.Msg))
+        if (Letters::HasRoomFor(*item.Msg)) {
             account->AddOnlineAction(Letters::ClaimOf(*item.Msg), Letters::ArgumentsOf(*item.Msg));
+        } else {
+            hasRoom = false;
+        }
     }
-    account->FlushAction(Await<bool>(&CMailBoxMainPanel::_OnMailClaimAllComplete));
+    account->FlushAction(
+        Await<bool>([this, hasRoom](bool success) { _OnMailClaimAllComplete(success && hasRoom); }));
 }
 
 void CMailBoxMainPanel::_OnMailClaimAllComplete(bool success) {

@@ -88,7 +88,9 @@ TEST_F(PostStories, GemsLieThereUntilTheBoxHasRoom) {
     OpenMail();
     player.Tap("From the mine").Settle().Tap("Gift/Button").Settle().Picture("Full");
     EXPECT_EQ(player.Screen(), "MailBoxPanel+Dialog1ButtonPopup");
-    player.Tap("Close").Settle().PressBack().Settle().Tap("ClaimAll").Settle().Tap("Close").Settle();
+    player.Tap("Close").Settle().PressBack().Settle().Tap("ClaimAll").Settle();
+    EXPECT_EQ(player.Reads("Content"), "Not every reward could be claimed.");
+    player.Tap("Close").Settle();
     EXPECT_THAT(Letters(), AllOf(HasSubstr("From the mine"), Not(HasSubstr("Welcome to the valley"))));
 }
 
