@@ -34,6 +34,10 @@ std::shared_ptr<CUxBase> CUxManager::Enqueue(std::string_view popupName, PopupQu
     OnScreenOpens.Raise();
     std::shared_ptr<CUxBase> popup = CreatePopup(popupName);
     if (!popup) return nullptr;
+    // One that is leaving would stay in sight below the new one, because only the first is stepped.
+    for (const std::shared_ptr<CUxBase>& other : queue) {
+        if (place == Place::First && other->IsClosing()) other->ParentPanel.Hide();
+    }
     queue.insert(place == Place::First ? queue.begin() : queue.end(), popup);
     if (queue.front() == popup) popup->ParentPanel->MoveToLast();
     return popup;

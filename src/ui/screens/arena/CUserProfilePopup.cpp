@@ -36,6 +36,5 @@ void CUserProfilePopup::OnClickPK() {
 void CUserProfilePopup::Fight(const std::shared_ptr<ZUserProfile>& opponent) {
     CDataManager::Instance()->FakeProfileB = opponent;
     Close();
-    ParentPanel.Hide();  // a popup below another leaves only after it
     Lobby::ShowPopupOnTop("ArenaV1FightPopup");
 }

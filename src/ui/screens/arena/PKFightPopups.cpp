@@ -42,7 +42,6 @@ void CArenaV1MatchPopup::OnClickCheck() {
 void CArenaV1MatchPopup::ShowEnemy(const std::shared_ptr<ZUserProfile>& enemy) {
     CDataManager::Instance()->FakeProfileB = enemy;
     Close();
-    ParentPanel.Hide();  // a popup below another leaves only after it
     ShowPopupOnTop("ArenaV1FightPopup");
 }
 

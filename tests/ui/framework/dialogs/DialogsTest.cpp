@@ -63,6 +63,15 @@ TEST_F(Popups, ThatAreClosedNoLongerDraw) {
     EXPECT_EQ(done, "");
 }
 
+TEST_F(Popups, ThatAreLeavingAreNotSeenBelowAnother) {
+    Dialogs::Tell("First", {this, [] {
+                                const auto second = Ux().ShowPopupOnTop("Dialog1ButtonPopup");
+                                static_cast<CDialog1ButtonPopup&>(*second).SetContent("Second");
+                            }});
+    player.Settle().Tap("Close").Settle();
+    EXPECT_TRUE(player.Sees("Second") && !player.Sees("First"));
+}
+
 TEST_F(Popups, ThatAreUnknownOrNotInTheGameAreNone) {
     ExpectError("Wrong popup name: ShopPanel");
     EXPECT_FALSE(Ux().ShowPopup("ShopPanel"));
