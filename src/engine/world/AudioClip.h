@@ -2,27 +2,26 @@
 
 #include "engine/assets/Asset.h"
 
-struct Mix_Chunk;
-
 namespace engine {
 
-// A sound, ready to be played.
+// A sound. With a loudspeaker it is decoded beside the game, which waits for it only to play it at once.
 class AudioClip : public Asset {
 public:
     static constexpr AssetKind Kind = AssetKind::Clip;
 
     // None when the data is no sound.
-    static std::unique_ptr<AudioClip> Decode(std::string name, std::string_view data);
+    static std::unique_ptr<AudioClip> Decode(std::string name, std::string data);
     ~AudioClip() override;
 
     float Seconds() const { return mSeconds; }
 
 private:
     friend class AudioDevice;
-    AudioClip(std::string name, Mix_Chunk* chunk, float seconds);
+    struct Samples;
+    AudioClip(std::string name, float seconds, std::unique_ptr<Samples> samples);
 
-    Mix_Chunk* const mChunk;  // none without a loudspeaker: nobody would hear it
     const float mSeconds;
+    const std::unique_ptr<Samples> mSamples;  // none without a loudspeaker: nobody would hear them
 };
 
 }  // namespace engine

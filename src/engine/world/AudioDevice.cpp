@@ -13,6 +13,8 @@
 
 #include <algorithm>
 #include <array>
+#include <future>
+#include <mutex>
 #include <optional>
 
 namespace engine {
@@ -75,9 +77,26 @@ bool PrepareMixer() {
     return false;
 }
 
+// The library prepares itself for the first sound, so only one is decoded at a time.
+Mix_Chunk* DecodeSound(const std::string& file) {
+    static std::mutex oneAtATime;
+    const std::lock_guard guard(oneAtATime);
+    return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+}
+
 int MixVolume(float volume) { return Round(volume * MIX_MAX_VOLUME); }
 
 }  // namespace
+
+struct AudioClip::Samples {
+    explicit Samples(std::string file)
+        : chunk(std::async(std::launch::async, DecodeSound, std::move(file)).share()) {}
+    Samples(const Samples&) = delete;
+    // Frees the channels that play it first.
+    ~Samples() { Mix_FreeChunk(chunk.get()); }
+
+    const std::shared_future<Mix_Chunk*> chunk;
+};
 
 void AudioDevice::Open() {
     if (deviceOpen) return;
@@ -89,11 +108,12 @@ void AudioDevice::Open() {
 }
 
 int AudioDevice::Start(const AudioClip& clip, bool loop, float volume) {
-    if (!deviceOpen || !clip.mChunk || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
+    Mix_Chunk* const chunk = clip.mSamples ? clip.mSamples->chunk.get() : nullptr;
+    if (!deviceOpen || !chunk || (!loop && volume > 0 && HasJustBegun(clip))) return 0;
     const int channel = Mix_GroupAvailable(-1);
     if (channel < 0) return 0;
     Mix_Volume(channel, MixVolume(volume));
-    Mix_PlayChannel(channel, clip.mChunk, loop ? -1 : 0);
+    Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
     return soundOfChannel[static_cast<size_t>(channel)] = ++lastSound;
 }
 
@@ -115,21 +135,17 @@ void AudioDevice::Stop(int sound) {
     if (const std::optional<int> channel = ChannelOf(sound)) Mix_HaltChannel(*channel);
 }
 
-std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string_view data) {
+std::unique_ptr<AudioClip> AudioClip::Decode(std::string name, std::string data) {
     const std::optional<float> seconds = SecondsOfSound(data);
     if (!seconds) return nullptr;
-    Mix_Chunk* chunk = nullptr;
-    if (deviceOpen) {
-        chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1);
-        if (!chunk) return nullptr;
-    }
-    return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), chunk, *seconds));
+    std::unique_ptr<Samples> samples;
+    if (deviceOpen) samples = std::make_unique<Samples>(std::move(data));
+    return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), *seconds, std::move(samples)));
 }
 
-AudioClip::AudioClip(std::string name, Mix_Chunk* chunk, float seconds)
-    : Asset(std::move(name), Kind), mChunk(chunk), mSeconds(seconds) {}
+AudioClip::AudioClip(std::string name, float seconds, std::unique_ptr<Samples> samples)
+    : Asset(std::move(name), Kind), mSeconds(seconds), mSamples(std::move(samples)) {}
 
-// Frees the channels that play it first.
-AudioClip::~AudioClip() { Mix_FreeChunk(mChunk); }
+AudioClip::~AudioClip() = default;
 
 }  // namespace engine

@@ -22,7 +22,7 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Asset> LoadClip(const std::string& name, std::string content, std::string& why) {
-    std::unique_ptr<AudioClip> clip = AudioClip::Decode(name, content);
+    std::unique_ptr<AudioClip> clip = AudioClip::Decode(name, std::move(content));
     if (!clip) why = "it holds no sound that can be read";
     return clip;
 }

@@ -24,11 +24,6 @@ CDataManager& Data() { return *CDataManager::Instance(); }
 void StartMusic(std::string_view music) {
     CAudioManager* audio = CAudioManager::Instance();
     audio->ClearAllMusicClip();
-    // Decoding one of these takes most of a frame, which must not be that of the deciding blow.
-    for (const char* name : CDataManager::BGM_MISSION_VICTORY)
-        audio->LoadMusicClip(CDataManager::BGM_COMMON_BASE_PATH, name);
-    for (const char* name : CDataManager::BGM_MISSION_LOSE)
-        audio->LoadMusicClip(CDataManager::BGM_COMMON_BASE_PATH, name);
     const std::vector<std::string_view> clips = engine::Split(music, '|');
     if (clips.size() < 2) return;
     audio->StopMusic2D(true);
