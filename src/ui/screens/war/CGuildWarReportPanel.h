@@ -13,7 +13,7 @@ public:
     CGuildWarReportPanel(CGuildWarPanel& screen, engine::SceneObject* root);
 
     void SetActive(bool isActive);
-    bool IsActive() const { return Owner()->IsActive(); }
+    bool IsActive() const { return Owner() && Owner()->IsActive(); }
     bool IsWarShown() const { return IsActive() && Need("WarReport")->IsActive(); }
     void OnUpdateUx(float seconds);
     // The roll comes up by itself, once the news has sunk in.

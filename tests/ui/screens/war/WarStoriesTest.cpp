@@ -10,6 +10,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/LogIn.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
@@ -185,6 +186,10 @@ TEST_F(WarStories, WhoeverWasAwaySeesWhatHasHappenedMeanwhile) {
     });
     engine::Frame::Pause(false);
     player.WaitUntil([] { return Me().GuildWar().CurrentStar > 0; });
+
+    // Another evening the chat greets him before he has been to the fort.
+    StayAway(player, 60);
+    AwaitNetwork(player, [&] { return player.Reads("Chat_1") == "You have joined the chat."; });
 }
 
 TEST_F(WarStories, AnElderTakesRevengeAndCallsTheGuildBack) {
