@@ -59,8 +59,9 @@ void CAssaultV2LeaderboardPanel::SetActive(bool active) {
 bool CAssaultV2LeaderboardPanel::IsOutdated() const {
     if (CUserCache::GetAssaultV2LadderNoti() || ZTimeManager::GetServerTimeNow() > mNextQueryTime)
         return true;
+    // A player without a league is on no board.
     const Entry* me = mLeaderboardInfo ? mLeaderboardInfo->GetMe() : nullptr;
-    return me && me->Rank != Me().AssaultV2().LeagueRank;
+    return (me ? me->Rank : 0) != Me().AssaultV2().LeagueRank;
 }
 
 void CAssaultV2LeaderboardPanel::_LoadLeague() {

@@ -13,6 +13,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
+#include "support/servers/RefusingLine.h"
 #include "ui/framework/Screens.h"
 
 namespace {
@@ -154,6 +155,18 @@ TEST(AssaultStories, WhoeverSetsOutTooLateIsBackForTheNewSeason) {
     player.clock.Pass(61 * 60);
     player.Tap("Selection/Go").Settle().Wait(1).Settle().Picture("TooLate");
     EXPECT_EQ(player.Screen(), "AssaultV2Panel+AssaultV2EndLeaguePopup");
+}
+
+TEST(AssaultStories, TheLadderIsThereAsSoonAsHeHasALeague) {
+    ExpectError("These are no actions.");
+    Player player(Villager);
+    {
+        const RefusingLine line;
+        player.Tap("Assault").WaitFor("Close").Tap("Close").Settle().Tap("Tabs/BG/Ladder").Settle();
+    }
+    EXPECT_FALSE(player.Sees("Leaderboard/Scroll/Name"));
+    player.Tap("HUDBack").Settle().Tap("Assault").Settle().Tap("Tabs/BG/Ladder").Settle();
+    EXPECT_TRUE(player.Sees("Leaderboard/Scroll/Name"));
 }
 
 TEST(AssaultStories, WhoeverHasNoTicketBuysOneAtTheGate) {
