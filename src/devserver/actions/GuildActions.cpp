@@ -2,7 +2,6 @@
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/world/Mail.h"
 #include "devserver/game/world/Names.h"
-#include "engine/LettersAndDigits.h"
 
 // What members of guilds do, and what leads into one and out of it.
 namespace devserver {

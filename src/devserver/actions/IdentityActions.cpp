@@ -2,7 +2,6 @@
 #include "devserver/game/player/Views.h"
 #include "devserver/game/world/Cards.h"
 #include "devserver/game/world/Names.h"
-#include "engine/LettersAndDigits.h"
 
 // Who the player is: the first hero, the name, the picture and its frame; and the codes of gifts.
 namespace devserver {

@@ -1,7 +1,7 @@
 #include "ui/screens/account/CChangeNamePopup.h"
 
+#include "core/NameRules.h"
 #include "data/CLanguageManager.h"
-#include "engine/LettersAndDigits.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
 #include "model/account/ZStats.h"
@@ -22,8 +22,6 @@ using CLanguageManager::LoadKey;
 
 namespace {
 
-constexpr int ShortestName = 4;
-
 bool IsFirstChange() { return Me().Stats().Sum.CountRename == 0; }
 
 int Price() { return CDataManager::Instance()->GeneralInfo().Account.RenameDiamond; }
@@ -36,7 +34,7 @@ bool IsAnsweredAsFree(const ZClientV2::ZResponse& answer) {
 }  // namespace
 
 bool CChangeNamePopup::_CheckValidName(std::string_view text) {
-    return engine::HasOnlyLettersAndDigits(text, " -_[]");
+    return NameRules::HasOnlyAllowedLetters(text);
 }
 
 void CChangeNamePopup::OnInit() {
@@ -73,7 +71,7 @@ void CChangeNamePopup::SetStep(Step step) {
 
 void CChangeNamePopup::OnEndEditName(const std::string& text) {
     const bool isNew = text != Me().Name() && text != Me().Guild().Name();
-    SetStep(isNew && engine::Length16(text) >= ShortestName ? Step::Check : Step::Idle);
+    SetStep(isNew && engine::Length16(text) >= NameRules::Shortest ? Step::Check : Step::Idle);
 }
 
 void CChangeNamePopup::OnClickRandom() {
