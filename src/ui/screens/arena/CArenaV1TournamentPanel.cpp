@@ -281,12 +281,12 @@ void CArenaV1TournamentPanel::OnClickRound(int round) {
     isFresh ? ShowMatches() : _OnTournamentLoadMatches(round);
 }
 
-// Before the first round there are only the pairs.
+// Before the first round there are only the pairs, and until their names are asked for not even these.
 void CArenaV1TournamentPanel::ShowMatches() {
     Need("Notice/Refresh").Hide();
     const ZTournament::Matches* known = Cup().GetMatchesByRound(mSelectedRound);
     ZTournament::Matches matches = known ? *known : ZTournament::Matches();
-    if (mState == EState::WaitToStartTournament && Cup().MainTour) {
+    if (mState == EState::WaitToStartTournament && Cup().MainTour && mSelectedRound > 0) {
         matches.clear();
         const auto& players = Cup().MainTour->ListParticipant;
         for (size_t first = 0; first < players.size(); first += 2) {
