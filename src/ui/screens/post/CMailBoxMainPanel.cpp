@@ -62,8 +62,8 @@ void CMailBoxMainPanel::OnEnter() {
 }
 
 void CMailBoxMainPanel::_OnMailLoad(EBoardType board) {
-    mBoard = board;
-    if (mIsRequesting) return RefreshMailList();
+    const bool isAnother = std::exchange(mBoard, board) != board;
+    if (mIsRequesting && isAnother) return RefreshMailList();
     mIsRequesting = true;
     mListEmail.clear();
     mScrollView->RemoveAllItem();
@@ -142,10 +142,7 @@ void CMailBoxMainPanel::_OnMailClaimAllComplete(bool success) {
     Reload();
 }
 
-void CMailBoxMainPanel::Reload() {
-    mIsRequesting = false;
-    _OnMailLoad(mBoard);
-}
+void CMailBoxMainPanel::Reload() { _OnMailLoad(mBoard); }
 
 void CUxMailItem::Show(const EmailItem& item) {
     mExpiredTime = item.Msg && item.Msg->IsExpired ? item.Msg->ExpiredTime : 0;

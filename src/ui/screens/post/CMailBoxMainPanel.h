@@ -6,8 +6,8 @@
 
 class CUxScrollView;
 
-// The letters of one board, the newest first. All boards are loaded at once, when the mailbox is entered and
-// after a claim.
+// The letters of one board, the newest first. All boards are loaded at once: when the mailbox is entered,
+// after a claim and when the player asks for it.
 class CMailBoxMainPanel final : public UxPart {
 public:
     using EBoardType = CMailBoxLeftPanel::EBoardType;
@@ -24,6 +24,7 @@ public:
     CMailBoxMainPanel(engine::SceneObject* root, CMailBoxLeftPanel& leftPanel);
     // The next board is loaded anew.
     void OnEnter();
+    // The board that is shown already is loaded anew, with all others.
     void _OnMailLoad(EBoardType board);
 
 private:

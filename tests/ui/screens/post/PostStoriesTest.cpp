@@ -80,6 +80,13 @@ TEST_F(PostStories, ClaimAllEmptiesOnePigeonholeAndTheNewsIsReadOnce) {
                 StartsWith(player.Server().Address() + "/pages/almanac.html?"));
 }
 
+TEST_F(PostStories, ALetterThatArrivesMeanwhileIsThereAfterARefresh) {
+    OpenMail();
+    player.Server().GameWorld().Change(
+        Me().ID(), [](devserver::Player& own) { devserver::Mail(own, {.title = "From the ferry"}); });
+    EXPECT_THAT(player.Tap("LeftBar/Refresh").Settle().Reads("PanelMail"), HasSubstr("From the ferry"));
+}
+
 TEST_F(PostStories, GemsLieThereUntilTheBoxHasRoom) {
     player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
         own.AddItem("gem_fire", own.VipRow()["MaxGem"].Number());
