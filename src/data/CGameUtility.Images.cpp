@@ -30,7 +30,7 @@ std::filesystem::path CacheFile(const std::string& address) {
 void LoadImageFromURL(const std::string& _imageURL, TextureCallback tdd) {
     if (engine::Sprite* known = LoadTextureToFile(_imageURL)) return tdd({true, known});
     engine::OnlyComponent<ImageDownloads>("ImageDownloads")
-        ->StartRoutine(GetImageURL(_imageURL, std::move(tdd)), _imageURL);
+        ->StartRoutine(GetImageURL(_imageURL, std::move(tdd)));
 }
 
 engine::Routine GetImageURL(std::string _imageURL, TextureCallback tdd) {

@@ -75,17 +75,11 @@ float Animator::NormalizedTime() const {
 }
 
 void Animator::SetFloat(std::string_view parameter, float value) {
-    mParameters.insert_or_assign(std::string(parameter), value);
     for (const AnimatorState& state : mStates) {
         for (const AnimatorRule& rule : state.rules) {
             if (rule.parameter == parameter && rule.value == value) return Continue(state.name);
         }
     }
-}
-
-float Animator::Parameter(std::string_view parameter) const {
-    const auto found = mParameters.find(parameter);
-    return found == mParameters.end() ? 0 : found->second;
 }
 
 const AnimatorState* Animator::Find(std::string_view state) const {

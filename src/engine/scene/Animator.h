@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -57,10 +56,10 @@ public:
     float NormalizedTime() const;
     bool IsDone(std::string_view state) const { return mState == state && NormalizedTime() >= 1; }
 
+    // Continues with the first state that this value of a parameter leads to.
     void SetInteger(std::string_view parameter, int value) { SetFloat(parameter, static_cast<float>(value)); }
     void SetFlag(std::string_view parameter, bool value) { SetFloat(parameter, value); }
     void SetFloat(std::string_view parameter, float value);
-    float Parameter(std::string_view parameter) const;
 
     float speed = 1;
 
@@ -80,7 +79,6 @@ private:
     const AnimatorState* Find(std::string_view state) const;
 
     std::vector<AnimatorState> mStates;
-    std::map<std::string, float, std::less<>> mParameters;
     std::string mState;
     const AnimatorState* mCurrent = nullptr;  // none for an unknown state
     float mTime = 0;

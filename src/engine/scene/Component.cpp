@@ -12,11 +12,7 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::Destroy() { SceneWorld::Get().Destroy(this); }
 
-void Component::StartRoutine(Routine routine, std::string_view name) {
-    Routines::Start(this, std::move(routine), name);
-}
-
-void Component::StopRoutine(std::string_view name) { Routines::Stop(this, name); }
+void Component::StartRoutine(Routine routine) { Routines::Start(this, std::move(routine)); }
 
 void Component::StopRoutines() { Routines::StopAll(this); }
 

@@ -3,7 +3,6 @@
 #include "engine/Object.h"
 
 #include <cstdint>
-#include <string_view>
 
 namespace engine {
 
@@ -32,10 +31,8 @@ public:
     // Takes it off its object.
     void Destroy();
 
-    // Runs until it returns or its object is destroyed. A second one of the same name does not stop the
-    // first.
-    void StartRoutine(Routine routine, std::string_view name = "");
-    void StopRoutine(std::string_view name);
+    // Runs until it returns or its object is destroyed.
+    void StartRoutine(Routine routine);
     void StopRoutines();
 
 protected:

@@ -3,9 +3,9 @@
 #include "engine/Guard.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routines.h"
+#include "engine/scene/SceneObject.h"
 
 #include <list>
-#include <string>
 
 namespace engine {
 
@@ -13,7 +13,6 @@ namespace {
 
 struct Running {
     Ref<const Component> owner;
-    std::string name;
     Routine routine;
     bool resumed = false;  // on the stack: it must outlive its own stopping
     bool ended = false;
@@ -30,15 +29,9 @@ void ResumeRoutine(Running& running, float seconds) {
     if (running.ended) return;
     running.resumed = true;
     bool ended = true;
-    Guarded("routine " + running.name, [&] { ended = running.routine.Resume(seconds); });
+    Guarded(running.owner->Owner()->Name(), [&] { ended = running.routine.Resume(seconds); });
     running.resumed = false;
     running.ended |= ended;
-}
-
-void StopRoutines(const Component* owner, const std::string_view* name) {
-    for (Running& running : RunningRoutines()) {
-        if (running.owner == owner && (!name || running.name == *name)) running.ended = true;
-    }
 }
 
 }  // namespace
@@ -56,14 +49,13 @@ Wait Seconds(float seconds) {
     return {[left = seconds](float passed) mutable { return (left -= passed) <= 0; }};
 }
 
-void Routines::Start(Component* owner, Routine routine, std::string_view name) {
-    Running& running = RunningRoutines().emplace_back(Running{owner, std::string(name), std::move(routine)});
-    ResumeRoutine(running, 0);
+void Routines::Start(Component* owner, Routine routine) {
+    ResumeRoutine(RunningRoutines().emplace_back(Running{owner, std::move(routine)}), 0);
 }
 
-void Routines::Stop(const Component* owner, std::string_view name) { StopRoutines(owner, &name); }
-
-void Routines::StopAll(const Component* owner) { StopRoutines(owner, nullptr); }
+void Routines::StopAll(const Component* owner) {
+    for (Running& running : RunningRoutines()) running.ended |= running.owner == owner;
+}
 
 void Routines::Run(float seconds) {
     std::list<Running>& all = RunningRoutines();

@@ -15,15 +15,6 @@ namespace {
 
 float SafeInverse(float scale) { return scale == 0 ? 0 : 1 / scale; }
 
-template <class Fits>
-SceneObject* FindFirst(std::span<SceneObject* const> objects, const Fits& fits) {
-    for (SceneObject* object : objects) {
-        if (fits(*object)) return object;
-        if (SceneObject* found = FindFirst(object->Children(), fits)) return found;
-    }
-    return nullptr;
-}
-
 // Most objects are neither turned nor scaled, and a battle asks for hundreds of places in each step.
 bool IsUnturned(const Quaternion& rotation) {
     static constexpr Quaternion Unturned;
@@ -80,10 +71,20 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         if (above == this) return;  // nobody is below itself
     }
     if (mDestroyed || (parent && parent->mDestroyed)) return;
-    const bool keepsWorld = keep == Keep::World;
-    // Asking for a position may run the layout: only where it is needed.
-    const Vector3 position = keepsWorld ? Position() : Vector3(), scale = WorldScale();
-    const Quaternion rotation = Rotation();
+    if (keep == Keep::World) {
+        const Vector3 position = Position(), scale = WorldScale();
+        const Quaternion rotation = Rotation();
+        MoveBelow(parent);
+        SetPosition(position);
+        SetRotation(rotation);
+        mScale = parent ? Unscaled(scale, parent->WorldScale()) : scale;
+    } else {
+        MoveBelow(parent);
+    }
+    SceneWorld::Get().RefreshShown(this);
+}
+
+void SceneObject::MoveBelow(SceneObject* parent) {
     SceneWorld& world = SceneWorld::Get();
     AskForLayout();
     std::erase(world.SiblingsOf(this), this);
@@ -92,12 +93,6 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     world.SiblingsOf(this).push_back(this);
     AskForLayout();
     if (mRectangle && mRectangle->mStale) LayoutPass::Request(*this);
-    if (keepsWorld) {
-        SetPosition(position);
-        SetRotation(rotation);
-        mScale = parent ? Unscaled(scale, parent->WorldScale()) : scale;
-    }
-    world.RefreshShown(this);
 }
 
 // Not in the header: there they would cost every source that includes it a tenth of a second.
@@ -132,11 +127,11 @@ SceneObject* SceneObject::FindChild(std::string_view name) const {
 }
 
 SceneObject* SceneObject::FindDescendant(std::string_view name) const {
-    return FindFirst(mChildren, [name](const SceneObject& object) { return object.mName == name; });
-}
-
-SceneObject* SceneObject::FindTagged(std::string_view tag) const {
-    return FindFirst(mChildren, [tag](const SceneObject& object) { return object.mTag == tag; });
+    for (SceneObject* child : mChildren) {
+        if (child->mName == name) return child;
+        if (SceneObject* found = child->FindDescendant(name)) return found;
+    }
+    return nullptr;
 }
 
 SceneObject* SceneObject::FindPath(std::string_view path) const {

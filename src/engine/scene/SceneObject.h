@@ -63,7 +63,6 @@ public:
     SceneObject* FindChild(std::string_view name) const;
     // Depth first: an object before its descendants, they before its next sibling; never the object itself.
     SceneObject* FindDescendant(std::string_view name) const;
-    SceneObject* FindTagged(std::string_view tag) const;
     // "Time/Text" is a child of a child; "Board//Text" the first descendant of that name.
     SceneObject* FindPath(std::string_view path) const;
 
@@ -118,6 +117,8 @@ private:
 
     SceneObject() = default;
     ~SceneObject() = default;
+    // As the last of its children; none makes it a root.
+    void MoveBelow(SceneObject* parent);
     // Interface objects: their parent has to place its children again.
     void AskForLayout() const;
     // A component came or went.

@@ -133,8 +133,7 @@ TEST_F(SceneTest, FindsByNameAndPath) {
     EXPECT_EQ(root->FindPath("/Text"), text);
     EXPECT_EQ(root->FindDescendant("Root"), nullptr);
     text->SetTag("Clock");
-    EXPECT_EQ(root->FindTagged("Clock"), text);
-    EXPECT_EQ(text->FindTagged("Clock"), nullptr);
+    EXPECT_EQ(Scene::FindTagged("Clock"), text);
     EXPECT_EQ(Scene::Find("Root/Time//Text"), text);
     last->SetSiblingIndex(-5);
     EXPECT_EQ(root->Child(0), last);
