@@ -26,6 +26,11 @@ struct Message {
 std::mutex messagesLock;
 std::vector<Message> messages;
 
+std::vector<Message> TakeMessages() {
+    const std::lock_guard lock(messagesLock);
+    return std::exchange(messages, {});
+}
+
 template <class Visit>
 bool VisitAll(std::span<SceneObject* const> objects, const Visit& visit) {
     for (SceneObject* object : objects) {
@@ -118,12 +123,7 @@ void Scene::Send(std::string object, std::string operation, std::string argument
 }
 
 void Scene::DeliverMessages() {
-    std::vector<Message> arrived;
-    {
-        const std::lock_guard lock(messagesLock);
-        arrived.swap(messages);
-    }
-    for (const Message& message : arrived) {
+    for (const Message& message : TakeMessages()) {
         if (SceneObject* receiver = Find(message.object)) {
             Call(*receiver, message.operation, message.argument);
         } else {
@@ -133,6 +133,7 @@ void Scene::DeliverMessages() {
 }
 
 void Scene::Clear() {
+    TakeMessages();
     pendingScenes.clear();
     sceneName.clear();
     SceneWorld::Get().DestroyEverything();

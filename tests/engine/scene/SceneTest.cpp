@@ -207,6 +207,12 @@ TEST_F(SceneTest, MessagesOfOtherThreadsComeWithTheNextFrame) {
     EXPECT_EQ(Taken(), "");
     Frame::Advance(0.01f);
     EXPECT_EQ(Taken(), "paid ");
+    Scene::Send("Bridge", "Say", "late");
+    Frame::Reset();
+    SceneObject::Create("Bridge")->Add<Walker>()->SetEnabled(false);
+    Taken();
+    Frame::Advance(0.01f);
+    EXPECT_EQ(Taken(), "") << "it was meant for the game that has ended";
 }
 
 TEST_F(SceneTest, PlacesFollowTheirParents) {
