@@ -43,14 +43,6 @@ struct BoxStyle {
     bool operator==(const BoxStyle&) const = default;
 };
 
-// How much of a picture is drawn, and from where.
-struct PictureFill {
-    enum class From { Left, Right, Bottom, Top, Clock };
-
-    float amount = 1;
-    From from = From::Left;
-};
-
 struct PaintVertex {
     Vector2 position;
     Color color;
@@ -67,7 +59,7 @@ public:
     // An icon by its name, or a colour glyph, around a point.
     virtual void Icon(Vector2 center, std::string_view name, float size, Color color,
                       bool shadow = false) = 0;
-    virtual void Picture(const Rect& place, const Sprite& sprite, Color tint = {}, PictureFill fill = {}) = 0;
+    virtual void Picture(const Rect& place, const Sprite& sprite, Color tint = {}) = 0;
     // An image with its `left` and `top` at a point. `draw` is told how many pixels a unit of it takes, and
     // is asked only for a key and a size that the painter has not kept.
     virtual void Stamp(Vector2 place, float size, std::string_view key,

@@ -29,37 +29,6 @@ void AddToKey(std::string& key, const Value& value) {
     }
 }
 
-// The part of a clock's face that is filled, beginning at the top.
-std::vector<Vector2> ClockOutline(int width, int height, float amount) {
-    const Vector2 middle{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
-    const float radius = static_cast<float>(width + height);
-    std::vector<Vector2> outline{middle};
-    const int steps = std::max(1, Ceil(amount * 16));
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = amount * FullTurn * static_cast<float>(i) / static_cast<float>(steps);
-        outline.push_back(middle + Vector2{std::sin(angle), -std::cos(angle)} * radius);
-    }
-    return outline;
-}
-
-void CutToFill(Bitmap& bitmap, PictureFill fill) {
-    const auto width = static_cast<float>(bitmap.width);
-    const auto height = static_cast<float>(bitmap.height);
-    const auto keep = [&](float left, float top, float right, float bottom) {
-        const Vector2 outline[] = {{left, top}, {right, top}, {right, bottom}, {left, bottom}};
-        bitmap.Cut(DrawCover(bitmap.width, bitmap.height, outline));
-    };
-    switch (fill.from) {
-        case PictureFill::From::Left: keep(0, 0, width * fill.amount, height); break;
-        case PictureFill::From::Right: keep(width * (1 - fill.amount), 0, width, height); break;
-        case PictureFill::From::Top: keep(0, 0, width, height * fill.amount); break;
-        case PictureFill::From::Bottom: keep(0, height * (1 - fill.amount), width, height); break;
-        case PictureFill::From::Clock:
-            bitmap.Cut(DrawCover(bitmap.width, bitmap.height,
-                                 ClockOutline(bitmap.width, bitmap.height, fill.amount)));
-    }
-}
-
 }  // namespace
 
 std::vector<Vector2> EllipseIn(const Rect& place) {
@@ -129,23 +98,18 @@ void ScreenPainter::Icon(Vector2 center, std::string_view name, float size, Colo
     if (!letter.empty()) Text(center + IconStart(letter) * size, letter, style);
 }
 
-void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) {
-    if (!IsVisible(place, 1) || fill.amount <= 0) return;
+void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint) {
+    if (!IsVisible(place, 1)) return;
     const PixelRect pixels = Pixels(place);
     if (pixels.width <= 0 || pixels.height <= 0) return;
-    // Steps of a pixel, so that a slowly filling picture is not drawn anew in every frame.
-    const int steps = fill.from == PictureFill::From::Clock ? 256 : std::max(pixels.width, pixels.height);
-    const int filled = NearestPixel(fill.amount * static_cast<float>(steps));
-    const bool whole = filled >= steps;
     const auto draw = [&] {
         Bitmap bitmap = DrawPicture(sprite, pixels.width, pixels.height);
         Grade(bitmap);
-        if (!whole) CutToFill(bitmap, {static_cast<float>(filled) / static_cast<float>(steps), fill.from});
         return bitmap;
     };
-    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height, whole};
-    Copy(Keep(draw, size, 'P', sprite.Number(), whole ? 0 : filled, fill.from, mGradings.back()),
-         {place.x, place.Top()}, size.scale, Shown(tint));
+    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height, true};
+    Copy(Keep(draw, size, 'P', sprite.Number(), mGradings.back()), {place.x, place.Top()}, size.scale,
+         Shown(tint));
 }
 
 void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,

@@ -42,7 +42,7 @@ public:
     void Box(const Rect& whole, const BoxStyle& style) override;
     void Text(Vector2 place, std::string_view text, const TextStyle& style) override;
     void Icon(Vector2 center, std::string_view name, float size, Color color, bool shadow) override;
-    void Picture(const Rect& place, const Sprite& sprite, Color tint, PictureFill fill) override;
+    void Picture(const Rect& place, const Sprite& sprite, Color tint) override;
     void Stamp(Vector2 place, float size, std::string_view key,
                const std::function<Bitmap(float scale)>& draw) override;
     void Shape(std::span<const Vector2> outline, Color top, Color bottom) override;

@@ -28,19 +28,6 @@ BoxStyle Tinted(BoxStyle style, Color tint) {
     return style;
 }
 
-// What a partly filled box leaves of its place.
-Rect Filled(Rect place, float amount, PictureFill::From from) {
-    const float width = place.width * amount, height = place.height * amount;
-    switch (from) {
-        case PictureFill::From::Left: return {place.x, place.y, width, place.height};
-        case PictureFill::From::Right: return {place.Right() - width, place.y, width, place.height};
-        case PictureFill::From::Bottom: return {place.x, place.y, place.width, height};
-        case PictureFill::From::Top: return {place.x, place.Top() - height, place.width, height};
-        case PictureFill::From::Clock: return place;
-    }
-    return place;
-}
-
 }  // namespace
 
 void PaintBox(Painter& painter, const Rect& place, const BoxLook& look, Color tint, bool pressed) {
@@ -69,15 +56,17 @@ void Image::SetFillAmount(float amount) { mFill = std::clamp(amount, 0.0f, 1.0f)
 void Image::Paint(Painter& painter, const Rect& place) {
     if (mFill <= 0 || (!mSprite && !mLook)) return;
     const Shade shade(painter, material.Get());
+    const Rect filled{place.x, place.y, place.width * mFill, place.height};
     if (mSprite) {
-        painter.Picture(place, *mSprite, color * shade.tint, {mFill, fillFrom});
+        if (mFill < 1) painter.PushClip(filled);
+        painter.Picture(place, *mSprite, color * shade.tint);
+        if (mFill < 1) painter.PopClip();
         return;
     }
     const Button* button = Owner() && Owner()->Rect() ? Owner()->Rect()->GetParts().button : nullptr;
     const bool isLighter = button && button->interactable && button->IsHighlighted();
     const Color light = isLighter ? Highlight : Color();
-    PaintBox(painter, Filled(place, mFill, fillFrom), *mLook, color * shade.tint * light,
-             button && button->IsPressed());
+    PaintBox(painter, filled, *mLook, color * shade.tint * light, button && button->IsPressed());
 }
 
 float Image::WantedWidth() const { return mSprite ? mSprite->Size().x : 0; }

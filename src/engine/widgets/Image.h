@@ -15,11 +15,10 @@ class Image : public Widget {
 public:
     Color color;
     Ref<Material> material;
-    PictureFill::From fillFrom = PictureFill::From::Left;
 
     Sprite* GetSprite() const { return mSprite.Get(); }
     void SetSprite(Sprite* sprite);
-    // How much of it is drawn, 0 to 1.
+    // How much of it is drawn, 0 to 1, from the left.
     float FillAmount() const { return mFill; }
     void SetFillAmount(float amount);
     void SetLook(const BoxLook& look) { mLook = std::make_unique<BoxLook>(look); }

@@ -6,6 +6,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/widgets/Image.h"
 
 #include <boost/json.hpp>
 
@@ -81,28 +82,17 @@ TEST(Sprite, MayBeTiny) {
     }
 }
 
-TEST(Sprite, FillsFromASide) {
+TEST(Sprite, IsFilledFromTheLeft) {
     const std::unique_ptr<Sprite> tile = MakeSprite("", "#FF0000");
-    struct Case {
-        PictureFill::From from;
-        Vector2 filled;
-        Vector2 empty;
-    };
-    const Case cases[] = {{PictureFill::From::Left, {20, 100}, {180, 100}},
-                          {PictureFill::From::Right, {180, 100}, {20, 100}},
-                          {PictureFill::From::Bottom, {100, 180}, {100, 20}},
-                          {PictureFill::From::Top, {100, 20}, {100, 180}},
-                          {PictureFill::From::Clock, {150, 40}, {30, 60}}};
-    for (const Case& test : cases) {
-        const Bitmap picture = PaintPicture(2048, 1152, [&](Painter& painter) {
-            painter.Picture({0, 952, 200, 200}, *tile, {}, {0.4f, test.from});
-        });
-        const auto red = [&picture](Vector2 at) {
-            return picture.Row(static_cast<int>(at.y))[static_cast<int>(at.x)] >> 16 & 255;
-        };
-        EXPECT_GT(red(test.filled), 100u) << static_cast<int>(test.from);
-        EXPECT_EQ(red(test.empty), 0u) << static_cast<int>(test.from);
-    }
+    Image image;
+    image.SetSprite(tile.get());
+    image.SetFillAmount(0.4f);
+    const Bitmap picture = PaintPicture(2048, 1152, [&](Painter& painter) {
+        image.Paint(painter, {0, 952, 200, 200});
+    });
+    const auto red = [&picture](int column) { return picture.Row(100)[column] >> 16 & 255; };
+    EXPECT_GT(red(20), 100u);
+    EXPECT_EQ(red(180), 0u);
 }
 
 }  // namespace
