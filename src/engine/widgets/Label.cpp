@@ -7,7 +7,6 @@
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shade.h"
 #include "engine/scene/ComponentClass.h"
-#include "engine/widgets/Rectangle.h"
 
 #include <algorithm>
 #include <limits>
@@ -35,11 +34,6 @@ float RoomLeftOf(Align align, float spare) {
 
 Label::Label() : mStyle(Look::Text()) { hitTest = false; }
 
-void Label::Created() {
-    Widget::Created();
-    Changed();
-}
-
 void Label::SetText(std::string text) {
     if (text == mText) return;
     const float before = mMeasured && !mWraps ? mWantedWidth : -1;
@@ -47,13 +41,13 @@ void Label::SetText(std::string text) {
     mText = std::move(text);
     mMeasured = false;
     // A clock that runs needs no new place each second.
-    if (before < 0 || WantedWidth() != before || LinesAt(Endless).size() != lines) Changed();
+    if (before < 0 || WantedWidth() != before || LinesAt(Endless).size() != lines) Relayout();
 }
 
 void Label::SetStyle(const TextStyle& style) {
     mStyle = style;
     mMeasured = false;
-    Changed();
+    Relayout();
 }
 
 void Label::SetFont(const Font* font) {
@@ -72,18 +66,7 @@ void Label::SetSize(float size) {
 void Label::SetWraps(bool wraps) {
     mWraps = wraps;
     mLinesWidth = -1;
-    Changed();
-}
-
-void Label::SetFitsText(bool fits) {
-    mFitsText = fits;
-    Changed();
-}
-
-void Label::Changed() {
     Relayout();
-    if (mFitsText && Owner() && Owner()->Rect())
-        Owner()->Rect()->SetSize({WantedWidth(), HeightAt(WantedWidth())});
 }
 
 void Label::Measure() const {
@@ -114,20 +97,26 @@ float Label::HeightAt(float width) const {
     return static_cast<float>(LinesAt(width).size()) * LineHeight(mStyle);
 }
 
-void Label::PaintLine(Painter& painter, const TextLine& line, Vector2 place, Color tint) const {
-    TextStyle style = mStyle;
-    style.color = Palette::Readable(mStyle.color) * tint;
+const std::string& Label::Letters() const {
+    Measure();
+    return mMarked.text;
+}
+
+void Label::PaintLetters(Painter& painter, size_t begin, size_t end, Vector2 place, const TextStyle& usual,
+                         Color tint) const {
+    TextStyle style = usual;
+    style.color = Palette::Readable(usual.color) * tint;
     auto change = mMarked.changes.begin();
-    for (size_t at = line.begin; at < line.end;) {
-        for (; change != mMarked.changes.end() && change->at <= at; ++change) {
-            const Color marked = change->color.WithAlpha(change->color.a * mStyle.color.a);
-            style.color = Palette::Readable(change->own ? marked : mStyle.color) * tint;
+    while (begin < end) {
+        for (; change != mMarked.changes.end() && change->at <= begin; ++change) {
+            const Color marked = change->color.WithAlpha(change->color.a * usual.color.a);
+            style.color = Palette::Readable(change->own ? marked : usual.color) * tint;
         }
-        const size_t end = change == mMarked.changes.end() ? line.end : std::min(change->at, line.end);
-        const std::string_view piece = std::string_view(mMarked.text).substr(at, end - at);
+        const size_t next = change == mMarked.changes.end() ? end : std::min(change->at, end);
+        const std::string_view piece = std::string_view(mMarked.text).substr(begin, next - begin);
         painter.Text(place, piece, style);
-        if (end < line.end) place.x += TextWidth(piece, style);
-        at = end;
+        if (next < end) place.x += TextWidth(piece, style);
+        begin = next;
     }
 }
 
@@ -139,7 +128,7 @@ void Label::Paint(Painter& painter, const Rect& place) {
     float baseline = place.Center().y + height * static_cast<float>(lines.size()) / 2 - TextAscent(mStyle);
     for (const TextLine& line : lines) {
         const float left = place.x + RoomLeftOf(mAlign, place.width - line.width);
-        PaintLine(painter, line, {left, baseline}, shade.tint);
+        PaintLetters(painter, line.begin, line.end, {left, baseline}, mStyle, shade.tint);
         if (strike) {
             const Rect through{left - 4, baseline + mStyle.size * 0.22f, line.width + 8, 4};
             painter.Box(through, {Palette::Red, Palette::Red, 2});
@@ -153,7 +142,6 @@ void Label::Describe(ClassTable<Label>& table) {
         .Field("Align", &Label::mAlign)
         .Field("Strike", &Label::strike)
         .Field("Wraps", &Label::mWraps)
-        .Field("FitsText", &Label::mFitsText)
         .Field("HitTest", &Label::hitTest)
         .Field("Material", &Label::material);
 }

@@ -37,8 +37,6 @@ public:
     // Lines that are too long break at blanks and between Chinese characters.
     bool Wraps() const { return mWraps; }
     void SetWraps(bool wraps);
-    // Its rectangle is always as large as its text.
-    void SetFitsText(bool fits);
 
     void Paint(Painter& painter, const Rect& place) override;
     float WantedWidth() const override;
@@ -47,19 +45,20 @@ public:
     static void Describe(ClassTable<Label>& table);
 
 protected:
-    void Created() override;
+    // Its text without the markup.
+    const std::string& Letters() const;
+    // Some of these, in the colours of the markup; `place` is the left end of their baseline.
+    void PaintLetters(Painter& painter, size_t begin, size_t end, Vector2 place, const TextStyle& usual,
+                      Color tint = {}) const;
 
 private:
     void Measure() const;
-    void Changed();
     const std::vector<TextLine>& LinesAt(float width) const;
-    void PaintLine(Painter& painter, const TextLine& line, Vector2 place, Color tint) const;
 
     std::string mText;
     TextStyle mStyle;
     Align mAlign = Align::Middle;
     bool mWraps = false;
-    bool mFitsText = false;
 
     // Read and measured when somebody asks, and kept until the text changes.
     mutable bool mMeasured = false;

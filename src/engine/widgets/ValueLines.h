@@ -3,8 +3,6 @@
 #include "engine/drawing/Look.h"
 #include "engine/widgets/Label.h"
 
-#include <vector>
-
 namespace engine {
 
 // The strip that a name and its value stand on.
@@ -16,22 +14,6 @@ class ValueLines : public Label {
 public:
     void Paint(Painter& painter, const Rect& place) override;
     float HeightAt(float width) const override;
-
-private:
-    struct Piece {
-        std::string text;
-        Color color;
-    };
-    struct Row {
-        std::vector<Piece> name, value;  // one for each colour
-
-        float Height() const;
-    };
-
-    const std::vector<Row>& Rows() const;
-
-    mutable std::string mRead;  // the text that the rows come from
-    mutable std::vector<Row> mRows;
 };
 
 }  // namespace engine
