@@ -10,6 +10,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Scene.h"

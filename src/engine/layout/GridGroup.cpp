@@ -28,7 +28,7 @@ int GridGroup::FittingCells(Axis axis) const {
     const float spacing = across ? mSpacing.x : mSpacing.y;
     const float pitch = (across ? mCellSize.x : mCellSize.y) + spacing;
     if (pitch <= 0) return std::numeric_limits<int>::max();
-    const float room = SizeOf(axis) - (across ? mPadding.Horizontal() : mPadding.Vertical());
+    const float room = SizeOf(axis) - mPadding.Along(axis);
     return std::max(1, Floor((room + spacing + 0.001f) / pitch));
 }
 

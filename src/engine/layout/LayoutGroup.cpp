@@ -51,8 +51,7 @@ float LayoutGroup::SizeOf(Axis axis) const {
 
 float LayoutGroup::StartOffset(Axis axis, float length) const {
     const bool across = axis == Horizontal;
-    const float padding = across ? mPadding.Horizontal() : mPadding.Vertical();
-    const float spare = SizeOf(axis) - length - padding;
+    const float spare = SizeOf(axis) - length - mPadding.Along(axis);
     return (across ? mPadding.left : mPadding.top) + spare * (across ? mAlignment.x : mAlignment.y);
 }
 

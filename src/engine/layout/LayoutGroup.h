@@ -8,15 +8,15 @@ namespace engine {
 
 class Rectangle;
 
+enum class Axis { Horizontal, Vertical };
+
 struct Padding {
     float left = 0, right = 0, top = 0, bottom = 0;
 
     float Horizontal() const { return left + right; }
     float Vertical() const { return top + bottom; }
-    bool operator==(const Padding&) const = default;
+    float Along(Axis axis) const { return axis == Axis::Horizontal ? Horizontal() : Vertical(); }
 };
-
-enum class Axis { Horizontal, Vertical };
 
 // Places the children of its object by a rule of its own. A pass reports the width that it needs, then the
 // height, then places the children horizontally, then vertically. A changed child, size or setting only asks
@@ -31,7 +31,6 @@ public:
     };
 
     const Padding& GetPadding() const { return mPadding; }
-    void SetPadding(const Padding& padding) { Set(mPadding, padding); }
     // Where the block of children lies when there is room: 0, 0.5 or 1 from the left and from the top.
     void SetChildAlignment(Vector2 alignment) { Set(mAlignment, alignment); }
 

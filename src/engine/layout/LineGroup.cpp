@@ -14,22 +14,19 @@ void LineGroup::ReportAlong(Axis axis) {
         length = axis == Along() ? length + need : std::max(length, need);
     }
     if (axis == Along() && !children.empty()) length += mSpacing * static_cast<float>(children.size() - 1);
-    length += axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
+    length += mPadding.Along(axis);
     SetReport(axis, {length, length, -1});
 }
 
 void LineGroup::PlaceAlong(Axis axis) {
-    const float padding = axis == Horizontal ? mPadding.Horizontal() : mPadding.Vertical();
-    const float inner = SizeOf(axis) - padding;
-    float at = StartOffset(axis, GetReport(axis).preferred - padding);
+    float at = StartOffset(axis, GetReport(axis).preferred - mPadding.Along(axis));
     for (Rectangle* child : LaidOut()) {
         const float need = NeedOf(*child, axis);
         if (axis == Along()) {
             PlaceChild(*child, axis, at, need);
             at += need + mSpacing;
         } else {
-            const float length = mStretches ? inner : need;
-            PlaceChild(*child, axis, StartOffset(axis, length), length);
+            PlaceChild(*child, axis, StartOffset(axis, need), need);
         }
     }
 }
@@ -37,7 +34,6 @@ void LineGroup::PlaceAlong(Axis axis) {
 void LineGroup::Describe(ClassTable<LineGroup>& table) {
     table.Field("Spacing", &LineGroup::mSpacing)
         .Field("Vertical", &LineGroup::mVertical)
-        .Field("Stretches", &LineGroup::mStretches)
         .Include<LayoutGroup>();
 }
 

@@ -11,9 +11,6 @@ public:
     void SetSpacing(float spacing) { Set(mSpacing, spacing); }
     bool IsVertical() const { return mVertical; }
     void SetVertical(bool vertical) { Set(mVertical, vertical); }
-    // Whether every child is as wide as the column, or as high as the row.
-    bool Stretches() const { return mStretches; }
-    void SetStretches(bool stretches) { Set(mStretches, stretches); }
 
     void ReportWidth() override { ReportAlong(Horizontal); }
     void ReportHeight() override { ReportAlong(Vertical); }
@@ -29,7 +26,6 @@ private:
 
     float mSpacing = 0;
     bool mVertical = false;
-    bool mStretches = false;
 };
 
 }  // namespace engine

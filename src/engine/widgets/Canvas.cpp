@@ -116,8 +116,6 @@ void Canvas::FitScreen() {
     Owner()->SetLocalPosition({screen.x * rectangle.Pivot().x, screen.y * rectangle.Pivot().y, 0});
 }
 
-void Canvas::Describe(ClassTable<Canvas>& table) {
-    table.Field("Order", &Canvas::order).Field("ReferenceSize", &Canvas::referenceSize);
-}
+void Canvas::Describe(ClassTable<Canvas>& table) { table.Field("Order", &Canvas::order); }
 
 }  // namespace engine

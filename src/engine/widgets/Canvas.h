@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Input.h"
+#include "engine/Math.h"
 #include "engine/scene/Component.h"
 
 #include <vector>
@@ -14,8 +14,6 @@ class Canvas : public Component {
 public:
     // Canvases of a higher order lie over the others.
     int order = 0;
-    // What screens are designed for. Wider or higher windows show more.
-    Vector2 referenceSize = Input::UsualScreen;
 
     // Those that are shown, in the order of drawing.
     static std::vector<Canvas*> InOrder();

@@ -5,7 +5,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Rectangle.h"
-#include "engine/widgets/ScrollRect.h"
 #include "engine/widgets/Scrolling.h"
 
 #include <algorithm>
@@ -122,8 +121,6 @@ void Release() {
 
 void Scroll(float steps) {
     for (SceneObject* at = pointer.under.Get(); at; at = at->Parent()) {
-        if (!at->Rect()) continue;
-        if (ScrollRect* list = at->Rect()->GetParts().scrollRect) return list->Wheel(steps);
         if (auto* list = at->Get<ScrollListener>()) return list->Wheeled({0, steps});
     }
 }

@@ -8,7 +8,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
-#include "engine/widgets/ScrollRect.h"
 
 namespace engine {
 
@@ -153,7 +152,6 @@ const Rectangle::Parts& Rectangle::GetParts() const {
         collect(mParts.draggables, component.get());
         note(mParts.button, component.get());
         note(mParts.canvasGroup, component.get());
-        note(mParts.scrollRect, component.get());
         note(mParts.layoutGroup, component.get());
     }
     return mParts;

@@ -14,7 +14,6 @@ class CanvasGroup;
 class DragListener;
 class LayoutGroup;
 class PointerListener;
-class ScrollRect;
 class Widget;
 
 // The place of an interface object on its canvas. Its pivot is the object's position; its size is in canvas
@@ -36,8 +35,6 @@ public:
     void SetPivot(Vector2 pivot);
 
     // The part of the parent that the edges follow, lower left and upper right corner, each 0 to 1.
-    Vector2 AnchorMin() const { return mAnchorMin; }
-    Vector2 AnchorMax() const { return mAnchorMax; }
     void SetAnchors(Vector2 lower, Vector2 upper);
     // From the anchors' middle (weighted by the pivot) to the pivot.
     Vector2 AnchoredPosition() const;
@@ -58,7 +55,6 @@ public:
         std::vector<Widget*> widgets;
         Button* button = nullptr;
         CanvasGroup* canvasGroup = nullptr;
-        ScrollRect* scrollRect = nullptr;
         LayoutGroup* layoutGroup = nullptr;
         std::vector<PointerListener*> listeners;
         std::vector<DragListener*> draggables;

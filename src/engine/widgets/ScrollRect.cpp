@@ -4,8 +4,6 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Tween.h"
 #include "engine/widgets/Rectangle.h"
-#include "engine/widgets/ScrollBar.h"
-#include "engine/widgets/Scrolling.h"
 
 #include <algorithm>
 
@@ -36,12 +34,6 @@ struct ScrollRect::Room {
         return {std::clamp(place.x, Lowest().x, Highest().x), std::clamp(place.y, Lowest().y, Highest().y)};
     }
 };
-
-void ScrollRect::Started() {
-    FindParts();
-    if (horizontalBar) horizontalBar->onChange.Add(this, [this](float) { FollowBars(); });
-    if (verticalBar) verticalBar->onChange.Add(this, [this](float) { FollowBars(); });
-}
 
 bool ScrollRect::FindParts() {
     if (!viewport) viewport = Owner()->GetOrAdd<Rectangle>();
@@ -79,8 +71,6 @@ void ScrollRect::Place(const Room& room, Vector2 corner) {
     const Vector3 scale = content->Owner()->Parent()->WorldScale();
     content->Scroll({way.x * room.scale / scale.x, way.y * room.scale / scale.y});
     mSettled = false;
-    ShowBars();
-    onScroll.Raise();
 }
 
 Vector2 ScrollRect::Position() const {
@@ -119,11 +109,11 @@ void ScrollRect::StopMoving() {
     mVelocity = {};
 }
 
-void ScrollRect::Wheel(float steps) {
+void ScrollRect::Wheeled(Vector2 steps) {
     if (!IsActiveNow() || !FindParts()) return;
     StopMoving();
     const Room room = Measure();
-    const Vector2 way = vertical ? Vector2{0, -steps * WheelStep} : Vector2{steps * WheelStep, 0};
+    const Vector2 way = vertical ? Vector2{0, -steps.y * WheelStep} : Vector2{steps.y * WheelStep, 0};
     Place(room, room.Clamped(room.corner + way));
 }
 
@@ -165,7 +155,6 @@ void ScrollRect::LateStep(float) {
     mSettledFor = free;
     mSettled = true;
     Glide(Frame::RealSeconds());
-    ShowBars();
 }
 
 void ScrollRect::Glide(float seconds) {
@@ -184,29 +173,11 @@ void ScrollRect::Glide(float seconds) {
     Place(room, {glide(room.corner.x, end.x, mVelocity.x), glide(room.corner.y, end.y, mVelocity.y)});
 }
 
-void ScrollRect::ShowBars() {
-    if ((!horizontalBar && !verticalBar) || mShowingBars) return;
-    mShowingBars = true;
-    const Room room = Measure();
-    const Vector2 position = Position();
-    if (horizontalBar) horizontalBar->Show(position.x, room.view.x / std::max(room.content.x, 1.0f));
-    if (verticalBar) verticalBar->Show(position.y, room.view.y / std::max(room.content.y, 1.0f));
-    mShowingBars = false;
-}
-
-void ScrollRect::FollowBars() {
-    if (mShowingBars) return;
-    SetPosition({horizontalBar ? horizontalBar->Value() : Position().x,
-                 verticalBar ? verticalBar->Value() : Position().y});
-}
-
 void ScrollRect::Describe(ClassTable<ScrollRect>& table) {
     table.Field("Horizontal", &ScrollRect::horizontal)
         .Field("Vertical", &ScrollRect::vertical)
         .Field("Content", &ScrollRect::content)
         .Field("Viewport", &ScrollRect::viewport)
-        .Field("HorizontalBar", &ScrollRect::horizontalBar)
-        .Field("VerticalBar", &ScrollRect::verticalBar)
         .Field("Padding", &ScrollRect::padding);
 }
 

@@ -1,31 +1,25 @@
 #pragma once
 
-#include "engine/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/widgets/Pointer.h"
+#include "engine/widgets/Scrolling.h"
 
 #include <optional>
 
 namespace engine {
 
 class Rectangle;
-class ScrollBar;
 
 // A window on something larger, which the player drags, wheels and flings. The normalised positions are 0 at
 // the left and 1 at the right end; 1 at the top and 0 at the bottom. Pulled beyond an end, they pass it.
-class ScrollRect : public Component, public DragListener {
+class ScrollRect : public Component, public DragListener, public ScrollListener {
 public:
-    // Raised when the content moves.
-    Event<> onScroll;
-
     bool horizontal = false;
     bool vertical = true;
     // What moves, and what it is seen through: the only child, and the object itself, where a template names
     // none.
     Ref<Rectangle> content;
     Ref<Rectangle> viewport;
-    Ref<ScrollBar> horizontalBar;
-    Ref<ScrollBar> verticalBar;
     // Free room between the viewport's edges and the content's ends.
     float padding = 0;
 
@@ -40,7 +34,7 @@ public:
     // It stays where it is.
     void StopMoving();
 
-    void Wheel(float steps);
+    void Wheeled(Vector2 steps) override;
     bool CanBeDragged() const override { return IsActiveNow() && (horizontal || vertical); }
     void DragBegan(const PointerEvent& event) override;
     void Dragged(const PointerEvent& event) override;
@@ -49,7 +43,7 @@ public:
     static void Describe(ClassTable<ScrollRect>& table);
 
 protected:
-    void Started() override;
+    void Started() override { FindParts(); }
     void LateStep(float seconds) override;
     void Disabled() override;
 
@@ -62,8 +56,6 @@ private:
     // The content's lower left corner, from the viewport's.
     void Place(const Room& room, Vector2 corner);
     void Glide(float seconds);
-    void ShowBars();
-    void FollowBars();
 
     std::optional<Vector2> mAwaited;  // the position that it gets once it has a size
     Vector2 mVelocity;                // in units a second
@@ -73,7 +65,6 @@ private:
     Vector2 mSettledFor;  // the room that was left when the content came to rest
     bool mSettled = false;
     bool mDragging = false;
-    bool mShowingBars = false;
 };
 
 }  // namespace engine

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// A component that scrolls something by rules of its own. It follows drags as a DragListener.
+// A component that scrolls something. It follows drags as a DragListener.
 class ScrollListener {
 public:
     virtual ~ScrollListener() = default;
 
     // The pointer came down on it, or on something below it, and may begin to drag.
-    virtual void Touched() = 0;
+    virtual void Touched() {}
     // The wheel turned over it; y is upwards.
     virtual void Wheeled(Vector2 steps) = 0;
 };

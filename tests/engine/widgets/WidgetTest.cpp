@@ -231,12 +231,11 @@ TEST_F(WidgetTest, GroupsPlaceTheirChildren) {
     auto* line = column->Add<LineGroup>();
     column->Rect()->SetSize({200, 300});
     line->SetVertical(true);
-    line->SetStretches(true);
     line->SetSpacing(5);
     fill(column, 2);
     column->Child(0)->Add<LayoutElement>()->SetMinimum({0, 40});
-    column->Child(1)->Add<LayoutElement>()->SetMinimum({0, 60});
-    EXPECT_EQ(placeOf(column, 1), (Rect{0, 195, 200, 60}));
+    column->Child(1)->Add<LayoutElement>()->SetMinimum({80, 60});
+    EXPECT_EQ(placeOf(column, 1), (Rect{0, 195, 80, 60}));
 }
 
 }  // namespace

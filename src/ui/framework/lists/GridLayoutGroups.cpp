@@ -1,9 +1,7 @@
 #include "ui/framework/lists/GridLayoutGroups.h"
 
+#include "engine/device/Input.h"
 #include "engine/scene/ComponentClass.h"
-#include "engine/scene/Scene.h"
-#include "engine/templates/Template.h"
-#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Rectangle.h"
 
 using engine::Vector2;
@@ -21,12 +19,8 @@ void DesignedGrid::PlaceHorizontally() {
 void DesignedGrid::TakeDesign() {
     constexpr Vector2 Middle{0.5f, 0.5f};
     Owner()->Rect()->SetAnchors(isStretch ? Vector2{0, 0} : Middle, isStretch ? Vector2{1, 1} : Middle);
-    Vector2 cell = fakeCellSize;
-    if (fillHorizontal || fillVertical) {
-        const Vector2 screen = engine::May<engine::Canvas>(engine::Scene::Find("Canvas"), "")->referenceSize;
-        cell = {fillHorizontal ? screen.x : cell.x, fillVertical ? screen.y : cell.y};
-    }
-    SetCellSize(cell);
+    const Vector2 screen = engine::Input::UsualScreen;
+    SetCellSize({fillHorizontal ? screen.x : fakeCellSize.x, fillVertical ? screen.y : fakeCellSize.y});
 }
 
 void DesignedGrid::Describe(engine::ClassTable<DesignedGrid>& table) {
