@@ -5,12 +5,16 @@
 #include <chrono>
 #include <thread>
 
-bool AdvanceUntil(const std::function<bool()>& done) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+bool AwaitInRealTime(const std::function<bool()>& done, const std::function<void()>& step) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(15);
     while (!done()) {
         if (std::chrono::steady_clock::now() > end) return false;
-        engine::Frame::Advance(engine::Frame::FixedSeconds());
+        if (step) step();
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     return true;
+}
+
+bool AdvanceUntil(const std::function<bool()>& done) {
+    return AwaitInRealTime(done, [] { engine::Frame::Advance(engine::Frame::FixedSeconds()); });
 }

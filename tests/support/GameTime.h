@@ -22,6 +22,8 @@ public:
     int64_t utc = engine::FromUnixMilliseconds(1'700'000'000'000);
 };
 
-// Runs frames of one fixed step each until `done`. The game's time passes; of real time only what sockets
-// need. False when it takes unreasonably long.
+// Lets real time pass until `done`, for sockets and other threads, with a step of the test's own in between.
+// False when it takes unreasonably long.
+bool AwaitInRealTime(const std::function<bool()>& done, const std::function<void()>& step = nullptr);
+// The same with frames of one fixed step each.
 bool AdvanceUntil(const std::function<bool()>& done);

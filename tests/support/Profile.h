@@ -30,7 +30,7 @@ public:
     Profile& Learning(int progress);
     // A key of the profile, as JSON: Set("Exp", "5").
     Profile& Set(std::string key, std::string json);
-    // Anything else, with the verbs of devserver/game/Player.h.
+    // Anything else, with the verbs of devserver/game/player/Player.h.
     Profile& With(Change change);
 
     void ApplyTo(devserver::Player& player) const;

@@ -2,19 +2,14 @@
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/device/PartFile.h"
+#include "support/GameTime.h"
 #include "support/servers/WebServer.h"
 
 namespace {
 
 using namespace engine;
 
-void WaitUntil(const std::function<bool()>& done) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!done() && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(done());
-}
+void WaitUntil(const std::function<bool()>& done) { EXPECT_TRUE(AwaitInRealTime(done)); }
 
 std::shared_ptr<HttpRequest> Fetch(HttpQuery query) {
     std::shared_ptr<HttpRequest> request = StartHttp(std::move(query));

@@ -1,19 +1,13 @@
 #include "support/servers/PlainClient.h"
 
 #include "engine/device/Files.h"
-
-#include <chrono>
-#include <thread>
+#include "support/GameTime.h"
 
 using namespace engine;
 
 std::shared_ptr<HttpRequest> PlainClient::Fetch(HttpQuery query) {
     std::shared_ptr<HttpRequest> request = StartHttp(std::move(query));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!request->Done() && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-    EXPECT_TRUE(request->Done());
+    EXPECT_TRUE(AwaitInRealTime([&] { return request->Done(); }));
     return request;
 }
 
