@@ -3,7 +3,6 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "engine/device/Input.h"
-#include "engine/widgets/Rectangle.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
 #include "model/campaign/ZCampaign.h"
@@ -91,7 +90,7 @@ void Beginner::Follow(const Spotlight& lesson) {
 }
 
 void Beginner::TapOn(const engine::SceneObject& control) {
-    const engine::Vector2 place = control.Rect()->OnCanvas().Center();
+    const engine::Vector2 place = Sight::MiddleOf(control);
     for (const bool isDown : {true, false}) {
         engine::Input::FeedPointer(place, isDown);
         Step();

@@ -24,7 +24,6 @@ public:
     static const Spotlight* Lesson();
     // Its overlay, or "".
     static std::string LessonName();
-    void LeavePopup();
 
     // The overlays whose light he has followed, and the fights between them ("fight").
     std::vector<std::string> steps;
@@ -36,6 +35,7 @@ private:
     void Fight();
     void FindNextFight();
     void FormTeam();
+    void LeavePopup();
     // Until his energy is back.
     void Rest();
     void TapOn(const engine::SceneObject& control);

@@ -26,9 +26,7 @@
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
 
-#include <chrono>
 #include <cstdlib>
-#include <thread>
 
 using namespace engine;
 
@@ -39,15 +37,13 @@ constexpr float FrameSeconds = 1.0f / 40;
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
 
-Vector2 MiddleOf(const SceneObject& object) { return object.Rect()->OnCanvas().Center(); }
-
 // One step, if it lies outside of a list.
 void WheelTowards(const SceneObject& object) {
-    const Vector2 middle = MiddleOf(object);
+    const Vector2 middle = Sight::MiddleOf(object);
     for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
         const auto* list = above->Get<ScrollRect>();
         if (!list || above->Rect()->OnCanvas().Contains(middle)) continue;
-        const Vector2 center = MiddleOf(*above);
+        const Vector2 center = Sight::MiddleOf(*above);
         const bool liesBefore = list->vertical ? middle.y > center.y : middle.x < center.x;
         Input::FeedPointer(center, false);
         Input::FeedWheel(liesBefore ? 1 : -1);
@@ -104,10 +100,7 @@ Player::~Player() {
 }
 
 void Player::AwaitOtherThreads() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while ((IsHttpUnderWay() || ZCore::ZThread::IsBusy()) && std::chrono::steady_clock::now() < end) {
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
+    AwaitInRealTime([] { return !IsHttpUnderWay() && !ZCore::ZThread::IsBusy(); });
 }
 
 void Player::Step() { Step(FrameSeconds); }
@@ -237,7 +230,7 @@ bool Player::CanTap(std::string_view what) const {
 
 std::optional<Vector2> Player::Locate(std::string_view what) {
     if (!Await([&] { return Sees(what); }, Patience, Quoted(what) + " is not there.")) return std::nullopt;
-    return MiddleOf(*Find(what));
+    return Sight::MiddleOf(*Find(what));
 }
 
 std::optional<Vector2> Player::Reach(std::string_view what) {
@@ -248,7 +241,7 @@ std::optional<Vector2> Player::Reach(std::string_view what) {
     };
     if (!Await(comesInReach, Patience, Quoted(what) + " cannot be tapped.")) return std::nullopt;
     if (Screen() != mPictured) Picture(Screen());
-    return MiddleOf(*FindReachable(what));
+    return Sight::MiddleOf(*FindReachable(what));
 }
 
 std::string Player::Reads(std::string_view what) {

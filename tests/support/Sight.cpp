@@ -86,16 +86,6 @@ Objects Matching(Objects objects, std::string_view what) {
     return objects;
 }
 
-bool IsAtOrBelow(const SceneObject* object, const SceneObject* above) {
-    while (object && object != above) object = object->Parent();
-    return object != nullptr;
-}
-
-bool Listens(const SceneObject& object) {
-    return object.Rect() &&
-           std::ranges::any_of(object.Rect()->GetParts().listeners, &engine::PointerListener::Listens);
-}
-
 }  // namespace
 
 Objects Find(std::string_view what) {
@@ -131,11 +121,9 @@ std::string UntranslatedText() {
     return "";
 }
 
-bool IsReachable(const SceneObject& object) {
-    const SceneObject* hit = engine::EventSystem::HitTest(object.Rect()->OnCanvas().Center());
-    while (hit && !Listens(*hit)) hit = hit->Parent();
-    return hit && (IsAtOrBelow(hit, &object) || IsAtOrBelow(&object, hit));
-}
+engine::Vector2 MiddleOf(const SceneObject& object) { return object.Rect()->OnCanvas().Center(); }
+
+bool IsReachable(const SceneObject& object) { return engine::EventSystem::WhoHearsTapOn(object); }
 
 std::string ScreenName() {
     const CUxManager* manager = CUxManager::Existing();

@@ -28,7 +28,9 @@ std::string TextOf(const engine::SceneObject& object);
 // What stands on the screen in place of a text: a language key, or a place that was not filled. "" without
 // one.
 std::string UntranslatedText();
-// Whether a finger on its middle would reach it, or the button that it belongs to.
+// On the canvas.
+engine::Vector2 MiddleOf(const engine::SceneObject& object);
+// Whether a finger there would reach it, or the button that it belongs to.
 bool IsReachable(const engine::SceneObject& object);
 // "MainMenuPanel", "MainMenuPanel+RewardPopup"; the scene's name when there is no panel.
 std::string ScreenName();

@@ -4,8 +4,8 @@
 #include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/widgets/Rectangle.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/Sight.h"
 
 #include <boost/json.hpp>
 
@@ -16,7 +16,7 @@ namespace {
 engine::Vector2 PlaceOf(Player& player, std::string_view what) {
     const bool isInReach = player.WaitFor(what).CanTap(what);
     EXPECT_TRUE(isInReach) << what;
-    return isInReach ? player.Find(what)->Rect()->OnCanvas().Center() : engine::Vector2();
+    return isInReach ? Sight::MiddleOf(*player.Find(what)) : engine::Vector2();
 }
 
 }  // namespace

@@ -67,10 +67,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
-    for (const SceneObject* above = parent; above; above = above->mParent) {
-        if (above == this) return;  // nobody is below itself
-    }
-    if (mDestroyed || (parent && parent->mDestroyed)) return;
+    if (mDestroyed || (parent && (parent->mDestroyed || parent->IsWithin(*this)))) return;
     if (keep == Keep::World) {
         const Vector3 position = Position(), scale = WorldScale();
         const Quaternion rotation = Rotation();
@@ -99,6 +96,12 @@ void SceneObject::MoveBelow(SceneObject* parent) {
 std::span<SceneObject* const> SceneObject::Children() const { return mChildren; }
 std::span<SceneObject* const> SceneObject::Boxes() const { return mBoxes; }
 std::span<const std::unique_ptr<Component>> SceneObject::Components() const { return mComponents; }
+
+bool SceneObject::IsWithin(const SceneObject& other) const {
+    const SceneObject* at = this;
+    while (at && at != &other) at = at->mParent;
+    return at != nullptr;
+}
 
 SceneObject* SceneObject::Child(int index) const {
     return index >= 0 && index < ChildCount() ? mChildren[static_cast<size_t>(index)] : nullptr;

@@ -51,6 +51,8 @@ public:
     std::span<SceneObject* const> Children() const;
     std::span<SceneObject* const> Boxes() const;
     bool IsBox() const { return mIsBox; }
+    // Whether it is that object, or lies somewhere below it.
+    bool IsWithin(const SceneObject& other) const;
     // None when there is no such child.
     SceneObject* Child(int index) const;
     int ChildCount() const { return static_cast<int>(mChildren.size()); }

@@ -49,8 +49,7 @@ void PaintParts(Painter& painter, const SceneObject& object, Vector2 pivot) {
 // `origin` is the place of the parent's pivot.
 void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     if (!object.IsActive()) return;
-    const Rectangle::Parts none;
-    const Rectangle::Parts& parts = object.Rect() ? object.Rect()->GetParts() : none;
+    const Rectangle::Parts& parts = Rectangle::PartsOf(object);
     const bool gray = parts.button && parts.button->gray;
     float opacity = gray ? GrayOpacity : 1;
     if (parts.canvasGroup && parts.canvasGroup->IsEnabled()) opacity *= parts.canvasGroup->opacity;

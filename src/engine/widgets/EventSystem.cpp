@@ -31,7 +31,7 @@ PointerState pointer;
 // The object itself, or the nearest one above it.
 SceneObject* FindUpwards(SceneObject* from, bool (*wanted)(const Rectangle::Parts& parts)) {
     for (SceneObject* at = from; at; at = at->Parent()) {
-        if (at->Rect() && wanted(at->Rect()->GetParts())) return at;
+        if (wanted(Rectangle::PartsOf(*at))) return at;
     }
     return nullptr;
 }
@@ -146,6 +146,12 @@ void EventSystem::Run(float seconds) {
 }
 
 bool EventSystem::IsPointerOverInterface() { return HitTest(Input::PointerPosition()) != nullptr; }
+
+SceneObject* EventSystem::WhoHearsTapOn(const SceneObject& object) {
+    SceneObject* listener = FindUpwards(HitTest(object.Rect()->OnCanvas().Center()), Listens);
+    const bool belongsToIt = listener && (listener->IsWithin(object) || object.IsWithin(*listener));
+    return belongsToIt ? listener : nullptr;
+}
 
 float EventSystem::DragThreshold() { return pointer.dragThreshold; }
 void EventSystem::SetDragThreshold(float distance) { pointer.dragThreshold = distance; }

@@ -16,6 +16,9 @@ public:
     // The topmost object that the pointer would meet there, or none.
     static SceneObject* HitTest(Vector2 place);
     static bool IsPointerOverInterface();
+    // Who would hear a tap on the middle of an object: something on it, itself, or what it belongs to. None
+    // where something else covers it.
+    static SceneObject* WhoHearsTapOn(const SceneObject& object);
 
     // How far the pointer moves, in canvas units, before a press becomes a drag.
     static float DragThreshold();

@@ -25,8 +25,7 @@ SceneObject* FindHit(SceneObject& object, Vector2 place) {
     const Vector3 scale = object.LocalScale();
     if (!object.IsActive() || scale.x == 0 || scale.y == 0) return nullptr;
     const Rectangle* rectangle = object.Rect();  // a bare object has none, but holds others
-    const Rectangle::Parts none;
-    const Rectangle::Parts& parts = rectangle ? rectangle->GetParts() : none;
+    const Rectangle::Parts& parts = Rectangle::PartsOf(object);
     if (parts.canvasGroup && parts.canvasGroup->IsEnabled() && !parts.canvasGroup->hitTest) return nullptr;
 
     const Vector3 at = object.LocalPosition();

@@ -63,7 +63,7 @@ void Image::Paint(Painter& painter, const Rect& place) {
         if (mFill < 1) painter.PopClip();
         return;
     }
-    const Button* button = Owner() && Owner()->Rect() ? Owner()->Rect()->GetParts().button : nullptr;
+    const Button* button = Owner() ? Rectangle::PartsOf(*Owner()).button : nullptr;
     const bool isLighter = button && button->interactable && button->IsHighlighted();
     const Color light = isLighter ? Highlight : Color();
     PaintBox(painter, filled, *mLook, color * shade.tint * light, button && button->IsPressed());

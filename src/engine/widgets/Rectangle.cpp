@@ -157,6 +157,11 @@ const Rectangle::Parts& Rectangle::GetParts() const {
     return mParts;
 }
 
+const Rectangle::Parts& Rectangle::PartsOf(const SceneObject& object) {
+    static const Parts None;
+    return object.Rect() ? object.Rect()->GetParts() : None;
+}
+
 void Rectangle::Arrange(const Rect& place) {
     if (!mSizedByCode) Resize({place.width, place.height});
     if (mPlacedByCode) return;

@@ -60,6 +60,8 @@ public:
         std::vector<DragListener*> draggables;
     };
     const Parts& GetParts() const;
+    // An object of the 3D world has none of them.
+    static const Parts& PartsOf(const SceneObject& object);
 
     static void Describe(ClassTable<Rectangle>& table);
 

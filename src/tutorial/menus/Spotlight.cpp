@@ -83,16 +83,6 @@ SceneObject* FindControl(std::string_view path) {
     return FindPart(*screen->ParentPanel, path.substr(name.size() + 1));
 }
 
-bool Listens(const SceneObject& object) {
-    return object.Rect() &&
-           std::ranges::any_of(object.Rect()->GetParts().listeners, &engine::PointerListener::Listens);
-}
-
-bool IsAtOrBelow(const SceneObject* object, const SceneObject* above) {
-    while (object && object != above) object = object->Parent();
-    return object != nullptr;
-}
-
 Rect Around(const Rect& place, float width) {
     return {place.x - width, place.y - width, place.width + 2 * width, place.height + 2 * width};
 }
@@ -108,7 +98,7 @@ void BringIntoView(const SceneObject& control) {
         auto* list = at->Get<CUxScrollView>();
         if (!list || at->Rect()->OnCanvas().Contains(middle)) continue;
         const auto& rows = list->GetListItems();
-        const auto holds = [&](const auto& item) { return item && IsAtOrBelow(&control, item.Get()); };
+        const auto holds = [&](const auto& item) { return item && control.IsWithin(*item); };
         const auto found = std::ranges::find_if(rows, holds);
         list->MoveToIndexInstance(static_cast<int>(found - rows.begin()));
     }
@@ -183,11 +173,9 @@ SceneObject* Spotlight::FindTarget(std::string_view aim) const {
     if (!mHasLit) BringIntoView(*control);
     // What it covers itself does not count.
     mGroup->hitTest = false;
-    const SceneObject* hit = engine::EventSystem::HitTest(control->Rect()->OnCanvas().Center());
-    while (hit && !Listens(*hit)) hit = hit->Parent();
-    const auto* button = hit ? hit->Get<engine::Button>() : nullptr;
-    const bool answers = hit && (!button || button->interactable);
-    return answers && (IsAtOrBelow(hit, control) || IsAtOrBelow(control, hit)) ? control : nullptr;
+    const SceneObject* listener = engine::EventSystem::WhoHearsTapOn(*control);
+    const auto* button = listener ? listener->Get<engine::Button>() : nullptr;
+    return listener && (!button || button->interactable) ? control : nullptr;
 }
 
 bool Spotlight::IsOnlyPointing() const {

@@ -3,7 +3,6 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/widgets/Rectangle.h"
 #include "engine/world/Camera.h"
 #include "support/Finger.h"
 #include "support/Sight.h"
@@ -43,8 +42,6 @@ constexpr Key EditingKeys[] = {Key::Return, Key::Erase, Key::Delete, Key::Left,
 
 }  // namespace
 
-Vector2 Gestures::MiddleOf(const engine::SceneObject& object) { return object.Rect()->OnCanvas().Center(); }
-
 Vector2 Gestures::Anywhere() {
     const Vector2 screen = Input::ScreenSize();
     return {mDice.Between(0.0f, screen.x), mDice.Between(0.0f, screen.y)};
@@ -62,7 +59,7 @@ bool Gestures::TapIfThere(std::string_view what) {
     mDice.Shuffle(found);
     for (const engine::SceneObject* object : found) {
         if (!Sight::IsReachable(*object)) continue;
-        Press(MiddleOf(*object));
+        Press(Sight::MiddleOf(*object));
         return true;
     }
     return false;

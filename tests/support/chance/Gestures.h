@@ -7,9 +7,6 @@
 #include <string_view>
 
 class Dice;
-namespace engine {
-class SceneObject;
-}
 
 // A careless hand. Unlike a Player's, it waits for nothing, and does not mind when nothing comes of it.
 class Gestures {
@@ -17,7 +14,6 @@ public:
     // `frame` lets one pass.
     Gestures(std::function<void()> frame, Dice& dice) : mFrame(std::move(frame)), mDice(dice) {}
 
-    static engine::Vector2 MiddleOf(const engine::SceneObject& object);
     engine::Vector2 Anywhere();
 
     void Press(engine::Vector2 place, int frames = 1);

@@ -339,7 +339,7 @@ Vector2 Monkey::ChooseButton() {
             if (!Sight::IsReachable(*control)) continue;
             ++mUses[kind];
             engine::LogInfo(PathOf(*control));
-            return Gestures::MiddleOf(*control);
+            return Sight::MiddleOf(*control);
         }
     }
     return mHand.Anywhere();
