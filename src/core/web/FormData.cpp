@@ -12,11 +12,4 @@ void FormData::Set(std::string_view name, Value value) {
     }
 }
 
-const std::string* FormData::Get(std::string_view name) const {
-    for (const auto& [field, value] : mFields) {
-        if (field == name) return value ? &*value : nullptr;
-    }
-    return nullptr;
-}
-
 }  // namespace ZClientV2

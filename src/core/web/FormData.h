@@ -21,8 +21,6 @@ public:
 
     // Replaces the value that the field has.
     void Set(std::string_view name, Value value);
-    // None when the field is missing or has no value.
-    const std::string* Get(std::string_view name) const;
 
     auto begin() const { return mFields.begin(); }
     auto end() const { return mFields.end(); }

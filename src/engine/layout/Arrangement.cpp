@@ -8,6 +8,10 @@ namespace engine {
 
 namespace {
 
+constexpr float Endless = 1e9f;
+// The bars at the upper and lower end of a screen's overlay.
+constexpr float LeastBarHeight = 96;
+
 // What can be narrower than it would like.
 bool GivesWay(const LayoutItem& item) {
     return item.words.width == 0 && RowOf(item.words.kind).Is(KindRow::GivesWay);
@@ -234,7 +238,7 @@ float Arrangement::RestWidth() const {
     const Flow flow = FlowNow();
     for (LayoutItem* item : mRest) {
         const float wanted = item->WantedWidth();
-        const bool alone = flow == Flow::Column || (flow == Flow::Lines && item->IsAlone(1e9f));
+        const bool alone = flow == Flow::Column || (flow == Flow::Lines && item->IsAlone(Endless));
         together = alone ? -mGap : together + mGap + wanted;
         widest = std::max({widest, wanted, together});
     }
@@ -265,7 +269,7 @@ LayoutItem::Heights Arrangement::RestHeightsAt(float width) const {
         }
         heights.least = heights.wanted;
     } else if (FlowNow() == Flow::Grid) {
-        const Cells cells = GridCellsAt(width, 1e9f);
+        const Cells cells = GridCellsAt(width, Endless);
         const auto heightOf = [&](int rows, float scale) {
             return static_cast<float>(rows) * cells.height * scale + Gaps(static_cast<size_t>(rows), mGap);
         };
@@ -295,8 +299,8 @@ LayoutItem::Heights Arrangement::StripHeights(const Strip& strip, float width) c
         heights.least = std::max(heights.least, line.least);
     }
     if (mContainer.words.kind == Kind::Hud && !strip.IsEmpty()) {
-        heights.wanted = std::max(heights.wanted, 96.0f);
-        heights.least = std::max(heights.least, 96.0f);
+        heights.wanted = std::max(heights.wanted, LeastBarHeight);
+        heights.least = std::max(heights.least, LeastBarHeight);
     }
     return heights;
 }

@@ -52,21 +52,19 @@ void Animator::SetStates(std::vector<AnimatorState> states) {
     mStates = std::move(states);
     mCurrent = nullptr;
     mState.clear();
-    if (IsActiveNow() && !mStates.empty()) Enter(mStates.front().name);
+    if (IsActiveNow() && !mStates.empty()) Play(mStates.front().name);
 }
 
 void Animator::Created() { Animators().push_back(this); }
 
 void Animator::Enabled() {
-    if (!std::exchange(mIsHeld, false) && !mStates.empty()) Enter(mStates.front().name);
+    if (!std::exchange(mIsHeld, false) && !mStates.empty()) Play(mStates.front().name);
 }
 
 void Animator::Disabled() { mIsHeld = !IsEnabled() && mCurrent; }
 
-void Animator::Play(std::string_view state) { Enter(state); }
-
 void Animator::Continue(std::string_view state) {
-    if (mState != state) Enter(state);
+    if (mState != state) Play(state);
 }
 
 float Animator::NormalizedTime() const {
@@ -88,7 +86,7 @@ const AnimatorState* Animator::Find(std::string_view state) const {
     return found == mStates.end() ? nullptr : &*found;
 }
 
-void Animator::Enter(std::string_view state) {
+void Animator::Play(std::string_view state) {
     mState = std::string(state);  // the text may be our own
     mCurrent = Find(mState);
     mTime = 0;
@@ -129,7 +127,7 @@ void Animator::Step(float seconds) {
     }
     // The last event may stand at the very end of its state.
     if (!isOver) RaiseEvents(before, mTime >= length ? std::nextafter(length, length + 1) : mTime);
-    if (goesOn() && mTime >= length && !playing->next.empty()) Enter(playing->next);
+    if (goesOn() && mTime >= length && !playing->next.empty()) Play(playing->next);
 }
 
 void Animator::Run(float seconds, float realSeconds) {

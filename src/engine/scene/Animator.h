@@ -74,7 +74,6 @@ private:
     static void Run(float seconds, float realSeconds);
 
     void Step(float seconds);
-    void Enter(std::string_view state);
     void RaiseEvents(float from, float to);
     const AnimatorState* Find(std::string_view state) const;
 

@@ -108,13 +108,12 @@ std::vector<SceneObject*> Scene::FindAllTagged(std::string_view tag) {
     return tagged;
 }
 
-bool Scene::Call(SceneObject& object, std::string_view operation, std::string_view argument) {
+void Scene::Call(SceneObject& object, std::string_view operation, std::string_view argument) {
     for (const auto& component : object.Components()) {
         const ComponentClass* described = FindComponentClass(*component);
-        if (described && described->Call(*component, operation, argument)) return true;
+        if (described && described->Call(*component, operation, argument)) return;
     }
     LogWarning(object.Name() + " has no operation " + std::string(operation));
-    return false;
 }
 
 void Scene::Send(std::string object, std::string operation, std::string argument) {

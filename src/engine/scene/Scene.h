@@ -43,8 +43,8 @@ public:
     static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
 
     // Calls an operation by its name on the first component of the object that offers it, with a text or
-    // none. False, and a line in the log, when nobody does.
-    static bool Call(SceneObject& object, std::string_view operation, std::string_view argument = "");
+    // none. The log tells when nobody does.
+    static void Call(SceneObject& object, std::string_view operation, std::string_view argument = "");
     // The same for the device's own code, from any thread: when the next frame begins, by the object's name.
     static void Send(std::string object, std::string operation, std::string argument = "");
 
