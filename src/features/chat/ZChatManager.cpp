@@ -49,8 +49,8 @@ void ZChatManager::OnInit(std::string url) {
 }
 
 void ZChatManager::OnLoginComplete() {
-    mHasConnected = false;
     EndConnect();
+    mIsBehind = false;
     BeginConnect();
 }
 
@@ -67,7 +67,10 @@ void ZChatManager::BeginConnect() {
     Log("Begin Connect: " + URL + name);
 }
 
-void ZChatManager::EndConnect() { mSocket = nullptr; }
+void ZChatManager::EndConnect() {
+    mSocket = nullptr;
+    mIsBehind = true;
+}
 
 void ZChatManager::Emit(std::string_view name, const Json& argument) {
     if (mSocket) mSocket->Emit(name, argument);
@@ -123,9 +126,11 @@ void ZChatManager::Handle(const CMessage& message) {
         case EEventType::System: return Log("System: " + text);
         case EEventType::Notice: RouteNotice(text); return Log("Notice: " + text);
         case EEventType::Disconnect:
+            mIsBehind = true;
             OnChatReceived.Raise(nullptr, EType::Disconnected, ERoom::Global);
             return LogError("Disconnect");
         case EEventType::Error:
+            mIsBehind = true;
             if (message.Argument) OnError(text);
             return;
     }
@@ -133,7 +138,7 @@ void ZChatManager::Handle(const CMessage& message) {
 
 void ZChatManager::OnConnected(const std::string& sid) {
     Log("Connected SID: " + sid);
-    if (std::exchange(mHasConnected, true)) CatchUp();
+    if (std::exchange(mIsBehind, false)) CatchUp();
     OnChatConnected.Raise();
     OnChatReceived.Raise(nullptr, EType::Connected, ERoom::Global);
     const ZUserProfile* player = ZUserProfile::Instance();

@@ -66,7 +66,7 @@ private:
     void OnLine(const std::string& text, ZChatInfo::ERoom room, std::string_view kind);
     void OnError(const std::string& text);
 
-    // Asks for what notices have told while the connection was broken: nobody repeats them.
+    // Asks for what notices have told while there was no connection: nobody repeats them.
     static void CatchUp();
     void RouteNotice(const std::string& text);
     static void ProcessNoticeType1(std::string_view msgContent);
@@ -76,6 +76,6 @@ private:
 
     std::unique_ptr<SocketIOClient> mSocket;
     std::deque<CMessage> mEventQueue;
-    bool mHasConnected = false;    // since the log-in
+    bool mIsBehind = false;        // notices may have been missed since the log-in
     engine::SharedJson NoticeDic;  // the latest attack on the player, which waits for the attacker's card
 };

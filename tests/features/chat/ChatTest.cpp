@@ -220,11 +220,14 @@ TEST_F(Chat, TellsOfANewMail) {
 }
 
 TEST_F(Chat, TellsAlsoOfAMailThatCameDuringAPause) {
-    Connect();
-    engine::Frame::Pause(true);
-    SendMail({{"Gold", 1}});
-    engine::Frame::Pause(false);
-    AwaitNetwork(player, [] { return The<ZEmailManager>().HasNewEmail(); });
+    for (const bool hasBeenConnected : {true, false}) {
+        hasBeenConnected ? Connect() : chat.OnLoginComplete();
+        engine::Frame::Pause(true);
+        The<ZEmailManager>().OnAccountChanged();
+        SendMail({{"Gold", 1}});
+        engine::Frame::Pause(false);
+        AwaitNetwork(player, [] { return The<ZEmailManager>().HasNewEmail(); });
+    }
 }
 
 TEST_F(Chat, HandlesOneEventAFrameAndMostNoticesOnlyWithAListener) {
