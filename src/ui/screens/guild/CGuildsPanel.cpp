@@ -58,7 +58,12 @@ bool CGuildsPanel::OnVisible() {
     return true;
 }
 
-void CGuildsPanel::OnExit() { Lobby::TellTutorial(*this, "exit"); }
+void CGuildsPanel::OnExit() {
+    Lobby::TellTutorial(*this, "exit");
+    // The way back does not lead whoever has found a guild to the choice again.
+    CUxManager* screens = CUxManager::Instance();
+    if (Lobby::IsInGuild() && screens->CheckFlowExist(Name)) screens->PopFlow(Name);
+}
 
 void CGuildsPanel::OnBack() { GuildHall::GoBack(*this); }
 

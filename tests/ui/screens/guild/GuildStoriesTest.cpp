@@ -138,6 +138,12 @@ TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {
     EXPECT_THAT(player.Reads("PanelMail"), HasSubstr("The work is done"));
 }
 
+TEST_F(GuildStories, WhoeverHasJoinedIsNotLedBackToTheChoice) {
+    player.Tap("Shop").Tap("HUDMenu").Tap("Dock/Guild").Tap("Scroll/Apply").Settle();
+    Open("Shop");
+    EXPECT_NE(player.Tap("HUDBack").Screen(), "GuildsPanel");
+}
+
 TEST_F(GuildStories, AFounderLeadsHisGuild) {
     player.Tap("Guild").Settle().Tap("Create").Settle().Picture("Found").Tap("Panel/Create").Settle();
     ASSERT_EQ(player.Screen(), "GuildPanel");
