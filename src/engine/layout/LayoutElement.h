@@ -10,14 +10,9 @@ class LayoutElement : public Component {
 public:
     // The group leaves it alone.
     bool ignored = false;
-
-    Vector2 Minimum() const { return mMinimum; }
-    void SetMinimum(Vector2 size);
+    Vector2 minimum;
 
     static void Describe(ClassTable<LayoutElement>& table);
-
-private:
-    Vector2 mMinimum;
 };
 
 }  // namespace engine

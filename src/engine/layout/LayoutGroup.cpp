@@ -71,7 +71,7 @@ void LayoutGroup::PlaceChild(Rectangle& child, Axis axis, float offset, float le
 float LayoutGroup::NeedOf(const Rectangle& child, Axis axis) {
     float need = 0;
     if (const auto* element = child.Owner()->Get<LayoutElement>()) {
-        need = axis == Horizontal ? element->Minimum().x : element->Minimum().y;
+        need = axis == Horizontal ? element->minimum.x : element->minimum.y;
     }
     for (const Widget* widget : child.GetParts().widgets) {
         need = std::max(need, axis == Horizontal ? widget->WantedWidth() : widget->HeightAt(child.mSize.x));

@@ -233,8 +233,8 @@ TEST_F(WidgetTest, GroupsPlaceTheirChildren) {
     line->SetVertical(true);
     line->SetSpacing(5);
     fill(column, 2);
-    column->Child(0)->Add<LayoutElement>()->SetMinimum({0, 40});
-    column->Child(1)->Add<LayoutElement>()->SetMinimum({80, 60});
+    column->Child(0)->Add<LayoutElement>()->minimum = {0, 40};
+    column->Child(1)->Add<LayoutElement>()->minimum = {80, 60};
     EXPECT_EQ(placeOf(column, 1), (Rect{0, 195, 80, 60}));
 }
 

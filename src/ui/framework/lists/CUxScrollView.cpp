@@ -19,7 +19,7 @@ Vector2 PositionAt(float percent) { return {percent, 1 - percent}; }
 
 Vector2 LeastSizeOf(const SceneObject& item) {
     const auto* element = item.Get<engine::LayoutElement>();
-    return element ? element->Minimum() : item.Rect()->Size();
+    return element ? element->minimum : item.Rect()->Size();
 }
 
 }  // namespace
