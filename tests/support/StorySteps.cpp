@@ -1,9 +1,12 @@
 #include "support/StorySteps.h"
 
 #include "devserver/DevServer.h"
+#include "devserver/Referee.h"
 #include "devserver/game/player/Player.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "match/CMatchManager.h"
+#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Sight.h"
 
@@ -23,6 +26,16 @@ engine::Vector2 PlaceOf(Player& player, std::string_view what) {
 
 void OnServer(Player& player, const Profile::Change& change) {
     player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), change);
+}
+
+void EmployReferee(Player& player) {
+    devserver::World& world = player.Server().GameWorld();
+    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+}
+
+Player& WaitForReplay(Player& player) {
+    return player.WaitUntil(
+        [] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
 }
 
 Profile::Change Grown(std::string id, std::string key, int value) {

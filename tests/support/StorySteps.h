@@ -8,6 +8,11 @@
 // Looks at the player's account on the server, or changes it behind the client's back.
 void OnServer(Player& player, const Profile::Change& change);
 
+// Battles of rivals, which nobody sees, are fought on the server and can be watched.
+void EmployReferee(Player& player);
+// Until the recorded battle begins that he wants to see.
+Player& WaitForReplay(Player& player);
+
 // Sets one figure of a hero's record: "Star", "Grade".
 Profile::Change Grown(std::string id, std::string key, int value);
 

@@ -2,16 +2,14 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
-#include "devserver/Referee.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
-#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -166,7 +164,7 @@ TEST_F(ArenaStories, ABoutAmongGuildmatesIsNewsInTheirHall) {
     player.Tap("HUDBack").Settle().Tap("Guild").Settle().Picture("News");
     EXPECT_EQ(player.Reads("GuildActivityPKReport/Message"), "I only came to borrow a candle.");
     player.Tap("GuildActivityPKReport/Replay");
-    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    WaitForReplay(player);
     player.Tap("Pause").Tap("PopupPause/Quit").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel");
 }
@@ -199,11 +197,10 @@ TEST(ArenaNews, ReachesWhoeverIsThereAtOnce) {
 
 // The referee has fought it as players fight.
 TEST_F(ArenaAtHome, AChallengeThatNobodySawCanBeWatched) {
-    devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    EmployReferee(player);
     OpenLastChallenge();
-    player.Tap("Replay").WaitUntil(
-        [] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    player.Tap("Replay");
+    WaitForReplay(player);
     player.WaitFor("Fight!").Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");
 }

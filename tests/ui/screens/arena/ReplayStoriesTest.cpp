@@ -9,7 +9,7 @@
 #include "match/IMatchMode.h"
 #include "match/replay/CReplayManager.h"
 #include "match/replay/CReplayViewerInfo.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -78,7 +78,7 @@ TEST_F(ReplayStories, AReplayIsPausedAndPlayedAgainAndTheNextBattleIsReal) {
     player.WaitFor("Chiến!").Wait(6).Tap("Pause").Wait(1).Picture("Pause").Tap("PopupPause/Exit");
     EXPECT_TRUE(CMatchManager::IsPlaying());
     player.Tap("Pause").Tap("PopupPause/Play").Settle();
-    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    WaitForReplay(player);
     EXPECT_TRUE(Fallen().empty());
     player.Wait(3).Tap("Pause").Tap("PopupPause/Quit").Settle();
     EXPECT_EQ(player.Screen(), "ArenaV1Panel");

@@ -1,14 +1,11 @@
 // The Lantern Cup, as it is played.
 #include "devserver/DevServer.h"
-#include "devserver/Referee.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/modes/Cup.h"
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
 #include "engine/scene/SceneObject.h"
 #include "features/ZTournamentManager.h"
-#include "match/CMatchManager.h"
-#include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
 #include "session/ZServerManager.h"
@@ -90,13 +87,12 @@ TEST_F(TournamentStories, TheRoundsAreFoughtAndTheirBattlesListed) {
 }
 
 TEST_F(TournamentStories, HisOwnBattleIsWatchedAndLeadsBackToTheCup) {
-    devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    EmployReferee(player);
     Enter(10);
     player.clock.Pass(3 * Minute);
     player.Wait(40);
     player.Tap("Round 1").Wait(2).Tap("Detail").Settle().Tap("Replay");
-    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    WaitForReplay(player);
     player.Wait(6).Picture("Watched").Tap("Pause").Tap("PopupPause/Quit").Settle();
     EXPECT_TRUE(player.Sees("Tournament/Notice"));
 }

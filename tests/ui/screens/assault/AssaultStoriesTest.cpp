@@ -2,7 +2,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
-#include "devserver/Referee.h"
 #include "devserver/game/modes/Assault.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/player/Player.h"
@@ -122,7 +121,7 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     EXPECT_EQ(player.Reads("Items/Revival/Amount"), "0/1");
 
     player.Tap("Tabs/BG/History").Settle().Tap("Attacks").Settle().Wait(1).Tap("Scroll/Replay");
-    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    WaitForReplay(player);
     player.WaitUntil([&] { return player.Screen() != "PlayPanel"; }, 60).Settle();
     EXPECT_EQ(player.Screen(), "PlayPanel+StatisticalDamagePopup") << "nobody stops for potions again";
     player.Tap("PopupStatisticalDamage_V2/Quit").WaitFor("TabHistory/TabAttack");
@@ -216,10 +215,9 @@ TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
 TEST(AssaultStories, AnAssaultThatNobodySawCanBeWatched) {
     Player player(Villager);
     OpenAssault(player);
-    devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    EmployReferee(player);
     ComeBackAfter(player, 6).Tap("Tabs/BG/History").Settle().Wait(1).Tap("Scroll/Replay");
-    player.WaitUntil([] { return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel(); });
+    WaitForReplay(player);
     player.Wait(6).Picture("Watched").Tap("Pause").Tap("Quit").WaitFor("TabHistory").Settle();
 }
 

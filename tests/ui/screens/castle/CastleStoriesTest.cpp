@@ -3,7 +3,6 @@
 #include "battle/entities/character/CCharacter.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
-#include "devserver/Referee.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/modes/Campaign.h"
 #include "devserver/game/modes/Castles.h"
@@ -214,12 +213,10 @@ TEST_F(CastleStories, ASiegeThatTheRefereeFoughtIsWatched) {
         devserver::Castle(account.world, "22016")
             .Crown(account, {{"h2"}, {"h3"}, {"h18"}}, account.world.Now());
     });
-    devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    EmployReferee(player);
     LetRivalsCome();
-    OpenCastles("Yours").Tap("Tabs/BG/History").Settle().Wait(1).Tap("Replay").WaitUntil([] {
-        return CMatchManager::IsReplayMode() && CMatchManager::Mode()->PlayPanel();
-    });
+    OpenCastles("Yours").Tap("Tabs/BG/History").Settle().Wait(1).Tap("Replay");
+    WaitForReplay(player);
     player.Wait(8).Picture("Gate").WaitFor("Round 2", LongestBattle).Wait(8).Picture("Bailey");
     player.WaitFor("Damage dealt", LongestBattle).Picture("Watched").Tap("Close").Settle().Wait(1);
     EXPECT_EQ(player.Screen(), "CastlePanel");

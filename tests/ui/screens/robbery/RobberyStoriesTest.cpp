@@ -2,7 +2,7 @@
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/DevServer.h"
-#include "devserver/Referee.h"
+#include "devserver/game/modes/Bouts.h"
 #include "devserver/game/player/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
@@ -198,8 +198,7 @@ TEST_F(RobberyStories, NewsThatDidNotArriveIsFetchedAtTheNextVisit) {
 // The referee has fought it as players fight.
 TEST_F(RobberyStories, ANightThatNobodySawCanBeWatched) {
     LetARobberCome();
-    devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    EmployReferee(player);
     OpenLarder();
     OpenHistory();
     if (player.Sees("PopupRobberyStatistics")) player.Tap("Confirm").Settle();
