@@ -97,7 +97,8 @@ bool TeamDuelMode::LoadTeam(ETeam team) {
     const std::vector<std::string> ids = TeamOf(*player);
     return mLoader.OneByOne(std::min(ids.size(), places.size()), [&](size_t place) {
         const auto owned = player->GetCharacter(ids[place]);
-        if (owned) Fighters::LoadOwned(*owned, place, places[place], {.team = team, .castsByItself = true});
+        if (owned)
+            Fighters::LoadOwned(*owned, place + 1, places[place], {.team = team, .castsByItself = true});
     });
 }
 
