@@ -4,12 +4,23 @@
 #include "engine/device/RewardedVideo.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "engine/scene/Routine.h"
+#include "presentation/audio/CAudioManager.h"
 
 namespace {
 
 engine::RewardedVideo& Video() { return *engine::RewardedVideo::Instance(); }
 
 engine::AdRequest CreateAdRequest() { return {}; }
+
+// The video has the sound to itself.
+void MuteSoundFX(bool mute) {
+    CAudioManager* audio = CAudioManager::Instance();
+    audio->MuteMusic2D(mute);
+    audio->MuteMusic3D(mute);
+    audio->MuteAllSFX2D(mute);
+    audio->MuteAllSFX3D(mute);
+    audio->MuteAllVoice2D(mute);
+}
 
 }  // namespace
 
@@ -19,7 +30,7 @@ void CAdsManager::Started() {
     Video().OnLoaded.Add(this, &CAdsManager::HandleRewardBasedVideoLoaded);
     Video().OnFailedToLoad.Add(this, &CAdsManager::HandleRewardBasedVideoFailedToLoad);
     Video().OnRewarded.Add(this, &CAdsManager::HandleRewardBasedVideoRewarded);
-    Video().OnClosed.Add(this, [this] { adClosedAction(); });
+    Video().OnClosed.Add(this, [] { MuteSoundFX(false); });
 }
 
 void CAdsManager::RequestRewardBasedVideo(const std::string& adUnit, float waitingSeconds) {
@@ -36,5 +47,7 @@ engine::Routine CAdsManager::WaitAndRequest(float seconds, std::string adUnit) {
 bool CAdsManager::IsRewardBasedVideoLoaded() const { return Video().IsLoaded(); }
 
 void CAdsManager::ShowRewardBasedVideo() {
-    if (IsRewardBasedVideoLoaded()) Video().Show();
+    if (!IsRewardBasedVideoLoaded()) return;
+    MuteSoundFX(true);
+    Video().Show();
 }

@@ -11,7 +11,7 @@ public:
 
     void RequestRewardBasedVideo(const std::string& adUnit, float waitingSeconds);
     bool IsRewardBasedVideoLoaded() const;
-    // Does nothing without a loaded video.
+    // Does nothing without a loaded video. The game is silent until the player has left it.
     void ShowRewardBasedVideo();
 
     // Hears whether a video could be loaded.
@@ -20,8 +20,6 @@ public:
     void SetAdRewardedAction(const engine::Callback<const std::string&, double>& action) {
         adRewardedAction = action.Weak();
     }
-    // Hears that the player has left one, watched or not.
-    void SetAdClosedAction(const engine::Callback<>& action) { adClosedAction = action.Weak(); }
 
 protected:
     void Started() override;
@@ -36,5 +34,4 @@ private:
 
     engine::Callback<bool> adLoadedAction;
     engine::Callback<const std::string&, double> adRewardedAction;
-    engine::Callback<> adClosedAction;
 };

@@ -116,7 +116,6 @@ void CMainMenuPanel::OnInit() {
     for (CUxButton* slot : ranks->GetAllBelow<CUxButton>()) OnTap(slot, OnClickLeaderboard);
     CAdsManager::Instance()->SetAdLoadedAction({this, &CMainMenuPanel::AdLoadedAction});
     CAdsManager::Instance()->SetAdRewardedAction({this, &CMainMenuPanel::AdRewardedAction});
-    CAdsManager::Instance()->SetAdClosedAction({this, [this] { isAdClosed = true; }});
 }
 
 void CMainMenuPanel::OnEnter() {
@@ -138,7 +137,6 @@ void CMainMenuPanel::OnEnter() {
     if (ZServerConfig::Instance()) _UpdateLeaderboard();
     CUserCache::SetDoShowGetItemFlow(false);
     CheckAdsAvailable(true);
-    isAdClosed = false;
 }
 
 bool CMainMenuPanel::OnVisible() {
@@ -152,11 +150,7 @@ bool CMainMenuPanel::OnVisible() {
 }
 
 void CMainMenuPanel::OnUpdateUx(float) {
-    ZServerManager* hub = ZServerManager::Instance();
-    if (!hub || !ZUserProfile::Instance()) return;
-    RunNextJob();
-    // The video has had the sound to itself.
-    if (std::exchange(isAdClosed, false)) hub->UpdateSetting();
+    if (ZServerManager::Instance() && ZUserProfile::Instance()) RunNextJob();
 }
 
 void CMainMenuPanel::OnExit() {

@@ -64,5 +64,4 @@ private:
     int mCountFrame = 0;
     std::bitset<8> mDueJobs;
     bool mIsSameAccountLoginShowed = false;  // during this stay
-    bool isAdClosed = false;
 };

@@ -8,7 +8,6 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/CAdsManager.h"
-#include "presentation/audio/CAudioManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
@@ -30,16 +29,6 @@ void TellMainMenu() {
     CUxManager* screens = CUxManager::Instance();
     auto* menu = screens->GetPanel<CMainMenuPanel>("MainMenuPanel");
     if (menu && screens->CheckIsPanelCurrent("MainMenuPanel")) menu->CheckAdsAvailable(false);
-}
-
-// The video has the sound to itself. The main menu gives it back.
-void MuteSoundFX() {
-    CAudioManager* audio = CAudioManager::Instance();
-    audio->MuteMusic2D(true);
-    audio->MuteMusic3D(true);
-    audio->MuteAllSFX2D(true);
-    audio->MuteAllSFX3D(true);
-    audio->MuteAllVoice2D(true);
 }
 
 }  // namespace
@@ -100,7 +89,6 @@ void CWatchAdsRewardPopup::OnClickShowAds() {
         return Dialogs::TellWithButton("_main_titleVideoAdsOff", LoadKey("_main_contentVideoAdsOff"),
                                        "_ex_btnOK");
     if (!CAdsManager::Instance()->IsRewardBasedVideoLoaded()) return;
-    MuteSoundFX();
     Close();
     CAdsManager::Instance()->ShowRewardBasedVideo();
 }

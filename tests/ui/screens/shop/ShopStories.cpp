@@ -6,8 +6,10 @@
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/world/AudioSource.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
 #include "support/servers/PlainClient.h"
@@ -32,6 +34,11 @@ Profile Shopper() {
 void OpenStall(Player& player, std::string_view stall) {
     if (player.Screen() != "ShopPanel") player.Tap("Shop").Settle();
     player.Tap(engine::Format("LeftBar/{0}", stall)).Settle();
+}
+
+ptrdiff_t MutedSounds() {
+    return std::ranges::count_if(CAudioManager::Instance()->Owner()->GetAllBelow<engine::AudioSource>(),
+                                 &engine::AudioSource::mute);
 }
 
 int Figure(Player& player, std::string_view what) {
@@ -228,7 +235,10 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
 
     player.Tap("Ads").Settle().Picture("Video");
     const int diamonds = Me().Diamond();
-    player.Tap("ShowAds").Picture("TitleCard").Wait(4).Settle();
+    player.Tap("ShowAds").Picture("TitleCard");
+    EXPECT_GT(MutedSounds(), 0);
+    player.Wait(4).Settle();
+    EXPECT_EQ(MutedSounds(), 0) << "The game stays silent after the video.";
     EXPECT_EQ(Me().Diamond(), diamonds + 5);
     player.PressBack().Settle().Tap("Ads").Settle().Picture("Rest");
     EXPECT_TRUE(player.Sees("CountdownText"));
