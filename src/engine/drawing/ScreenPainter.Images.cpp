@@ -39,6 +39,10 @@ ScreenPainter::~ScreenPainter() {
 }
 
 void ScreenPainter::End() {
+    // The screen may have been left before its pictures were ready.
+    std::erase_if(mDrawnAside, [&](const auto& entry) {
+        return mFrame - entry.second.lastFrame > StaleFrames && entry.second.IsReady();
+    });
     // Whatever this frame has drawn stays, however much it is.
     const size_t room = static_cast<size_t>(mWidth) * mHeight * KeptScreens;
     if (mKeptPixels > room) mLatest.clear();
@@ -96,10 +100,11 @@ Bitmap ScreenPainter::DrawPicture(const Sprite& sprite, int width, int height) {
     if (job == mDrawnAside.end()) {
         const std::function<Bitmap()> drawing = sprite.DrawAside(width, height);
         if (!drawing) return sprite.Draw(width, height);
-        job = mDrawnAside.emplace(key, std::async(std::launch::async, drawing)).first;
+        job = mDrawnAside.emplace(key, DrawnAside{std::async(std::launch::async, drawing)}).first;
     }
-    mIsComing = job->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-    return mIsComing ? Bitmap() : mDrawnAside.extract(job).mapped().get();
+    job->second.lastFrame = mFrame;
+    mIsComing = !job->second.IsReady();
+    return mIsComing ? Bitmap() : mDrawnAside.extract(job).mapped().bitmap.get();
 }
 
 ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {

@@ -5,6 +5,7 @@
 #include "engine/drawing/Painter.h"
 
 #include <array>
+#include <chrono>
 #include <functional>
 #include <future>
 #include <limits>
@@ -145,7 +146,12 @@ private:
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
     std::string mKey;
-    std::map<std::array<int64_t, 3>, std::future<Bitmap>> mDrawnAside;  // by sprite, width and height
+    struct DrawnAside {
+        std::future<Bitmap> bitmap;
+        int lastFrame = 0;  // that asked for it
+        bool IsReady() const { return bitmap.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    };
+    std::map<std::array<int64_t, 3>, DrawnAside> mDrawnAside;  // by sprite, width and height
     bool mIsComing = false;
     double mPatience = std::numeric_limits<double>::infinity();
     double mSpent = 0;
