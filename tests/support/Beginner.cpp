@@ -59,11 +59,11 @@ Beginner& Beginner::Arrive(std::string_view firstHero) {
 }
 
 Beginner& Beginner::LearnUntil(int progress) {
-    int steps = 0, last = Progress();
+    int inVain = 0, last = Progress();
     while (Progress() < progress && !testing::Test::HasFailure()) {
         GoOn();
-        steps = std::exchange(last, Progress()) == Progress() ? steps + 1 : 0;
-        if (steps > MostStepsToProgress) ADD_FAILURE() << "He gets no further than " << Progress();
+        inVain = std::exchange(last, Progress()) == Progress() ? inVain + 1 : 0;
+        if (inVain > MostStepsToProgress) ADD_FAILURE() << "He gets no further than " << Progress();
     }
     return *this;
 }

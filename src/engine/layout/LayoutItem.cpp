@@ -91,20 +91,20 @@ float LayoutItem::WantedWidth() {
     if (const auto* label = IsText(words.kind) ? object->Get<Label>() : nullptr) {
         return wantedWidth = label->WantedWidth();
     }
-    float content = Arrangement(*this).WantedWidth() + 2 * measures.side;
+    float inner = Arrangement(*this).WantedWidth() + 2 * measures.side;
     // What code has put on a container counts, too.
     if (words.kind == Kind::Plain) {
         for (const Widget* widget : object->Rect()->GetParts().widgets) {
-            content = std::max(content, widget->WantedWidth());
+            inner = std::max(inner, widget->WantedWidth());
         }
     }
-    if (IsFloatingBoard()) return wantedWidth = std::clamp(content, NarrowestBoard, WidestBoard);
-    return wantedWidth = std::max(content, measures.width);
+    if (IsFloatingBoard()) return wantedWidth = std::clamp(inner, NarrowestBoard, WidestBoard);
+    return wantedWidth = std::max(inner, measures.width);
 }
 
 LayoutItem::Heights LayoutItem::HeightsAt(float width) {
-    for (const Heights& known : heights) {
-        if (known.width == width) return known;
+    for (const Heights& before : heights) {
+        if (before.width == width) return before;
     }
     heights[1] = heights[0];
     Heights answer{width};
