@@ -34,6 +34,8 @@ public:
     // It stays where it is.
     void StopMoving();
 
+    // A list that glides stops under the finger.
+    void Touched() override { mVelocity = {}; }
     void Wheeled(Vector2 steps) override;
     bool CanBeDragged() const override { return IsActiveNow() && (horizontal || vertical); }
     void DragBegan(const PointerEvent& event) override;

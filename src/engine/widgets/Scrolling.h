@@ -10,7 +10,7 @@ public:
     virtual ~ScrollListener() = default;
 
     // The pointer came down on it, or on something below it, and may begin to drag.
-    virtual void Touched() {}
+    virtual void Touched() = 0;
     // The wheel turned over it; y is upwards.
     virtual void Wheeled(Vector2 steps) = 0;
 };

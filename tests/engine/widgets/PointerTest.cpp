@@ -154,7 +154,22 @@ TEST_F(PointerTest, AListTakesTheDragFromItsButtons) {
     Point(200, 340, false);
     EXPECT_EQ(Heard(), "");
 
-    scroll->StopMoving();
+    const auto wave = [](float y, bool down) {
+        Input::FeedPointer({200, y}, down);
+        Frame::Advance(0.02f);
+    };
+    for (const float y : {50.0f, 80.0f, 110.0f, 140.0f}) wave(y, true);
+    wave(140, false);
+    const float flung = scroll->Vertical();
+    wave(140, false);
+    EXPECT_LT(scroll->Vertical(), flung) << "it glides on";
+    wave(50, true);
+    const float touched = scroll->Vertical();
+    wave(50, true);
+    EXPECT_EQ(scroll->Vertical(), touched) << "and stops under the finger";
+    wave(50, false);
+    Heard();
+
     scroll->SetVertical(0);
     Point(200, 50, true);
     Point(200, 100, true);
