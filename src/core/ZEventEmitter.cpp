@@ -25,15 +25,19 @@ void ZEventEmitter::UnRegister(int eventName, const Handler& callback) {
 void ZEventEmitter::Emit(int eventName, const Value& param) {
     const auto found = m_EventDB.find(eventName);
     if (found == m_EventDB.end()) return;
-    std::vector<Handler>& handlers = found->second;
-    const engine::Ref<ZEventEmitter> self(this);  // a handler may end its life
+    // A handler may end the emitter's life, or throw.
+    struct Emission {
+        engine::Ref<ZEventEmitter> emitter;
+        std::vector<Handler>& handlers;
+
+        ~Emission() {
+            if (!emitter || --emitter->mEmitting > 0) return;
+            std::erase_if(handlers, [](const Handler& handler) { return !handler; });
+        }
+    } emission{this, found->second};
     ++mEmitting;
-    const size_t count = handlers.size();
-    for (size_t i = 0; i < count; ++i) {
-        handlers[i](param);
-        if (!self) return;
-    }
-    if (--mEmitting == 0) std::erase_if(handlers, [](const Handler& handler) { return !handler; });
+    const size_t count = emission.handlers.size();
+    for (size_t i = 0; i < count && emission.emitter; ++i) emission.handlers[i](param);
 }
 
 void ZEventEmitter::EmitDelay(int eventName, Value param) {
