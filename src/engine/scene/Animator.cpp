@@ -37,13 +37,14 @@ void Act(const AnimatorAction& action, const Animator& animator, float seconds) 
     SceneObject* object =
         action.object.empty() ? animator.Owner() : animator.Owner()->FindPath(action.object);
     if (!object) return;
-    const bool fades =
-        action.kind == AnimatorAction::Kind::FadeIn || action.kind == AnimatorAction::Kind::FadeOut;
-    const bool shows =
-        action.kind == AnimatorAction::Kind::Show || action.kind == AnimatorAction::Kind::FadeIn;
-    if (!fades || shows) object->SetActive(shows);
-    if (shows && !fades) Unfade(*object);
-    if (fades) Fade(*object, shows ? 0.0f : 1.0f, shows ? 1.0f : 0.0f, animator, seconds);
+    switch (action.kind) {
+        case AnimatorAction::Kind::Show: object->SetActive(true); return Unfade(*object);
+        case AnimatorAction::Kind::Hide: return object->SetActive(false);
+        case AnimatorAction::Kind::FadeIn:
+            object->SetActive(true);
+            return Fade(*object, 0, 1, animator, seconds);
+        case AnimatorAction::Kind::FadeOut: return Fade(*object, 1, 0, animator, seconds);
+    }
 }
 
 }  // namespace
