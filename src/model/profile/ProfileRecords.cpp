@@ -50,7 +50,9 @@ std::optional<ParseError> ZNotice::LoadJSON(const Json& data) {
 void ZNotice::StoreHistoryFlags(const Json& data) {
     if (engine::Get<int>(data, "castle_notice") == 1) CUserCache::SetCastleHistoryNoti(1);
     if (engine::Get<int>(data, "rob") == 1) CUserCache::SetRobberyHistoryNoti(1);
-    if (engine::Get<int>(data, "as2h") == 1) CUserCache::SetAssaultV2LadderNoti(1);
+    if (engine::Get<int>(data, "as2h") != 1) return;
+    CUserCache::SetAssaultV2HistoryNoti(1);
+    CUserCache::SetAssaultV2LadderNoti(1);  // whoever was beaten has lost places, too
 }
 
 void ZGlobalGift::LoadJSON(const Json& data) {

@@ -117,7 +117,7 @@ TEST(ProfileDocument, ABadValueCostsOnlyItsKeyOrElement) {
 
 TEST(ProfileDocument, AnOpponentsLeavesThePlayerUntouched) {
     constexpr char Reaching[] = R"({"Gold": 1, "_Stat": {"_sum": {"dailyBonus": 9}}, "gemid": ["gem7"],
-        "Training": {"Lv": 4}, "TrainValue": {"HP": 12}, "_notice": {"rob": 1},
+        "Training": {"Lv": 4}, "TrainValue": {"HP": 12}, "_notice": {"rob": 1, "as2h": 1},
         "ListHero": [{"_ID": "h2", "Level": 30, "GemTablet": {"_v": 1, "Tablet": {"_id": "rcp1", "level": 6}}}]})";
     ZUserProfile& player = LogInWith(Ann);
     const auto state = [&] {
@@ -128,6 +128,7 @@ TEST(ProfileDocument, AnOpponentsLeavesThePlayerUntouched) {
                                 CUserCache::GetDailyBonus(0),
                                 CUserCache::CheckHasNewGem(),
                                 CUserCache::GetRobberyHistoryNoti(),
+                                CUserCache::GetAssaultV2HistoryNoti(),
                                 ZTraining::Instance()->TrainingLevel,
                                 ZTraining::Instance()->TrainHP > 0};
     };
@@ -139,7 +140,7 @@ TEST(ProfileDocument, AnOpponentsLeavesThePlayerUntouched) {
     EXPECT_EQ(opponent->Notice().RobberyHistory, 1);
 
     Receive(Reaching);
-    EXPECT_THAT(state(), ElementsAre(1, 30, 6, 9, true, true, 4, true));
+    EXPECT_THAT(state(), ElementsAre(1, 30, 6, 9, true, true, true, 4, true));
     LogInWith("{}");
     EXPECT_EQ(ZTraining::Instance()->TrainHP, 0);
 }
