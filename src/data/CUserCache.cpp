@@ -21,9 +21,8 @@ bool IsCredential(std::string_view key) {
 void ProtectOldCredential(std::string_view key) {
     if (!Has(key)) return;
     engine::Secrets::Set(key, GetText(key));
-    // On disk in its new place before it leaves the old one.
-    Save();
-    Delete(key);
+    // It leaves its old place once it is on disk in the new one.
+    if (engine::Secrets::Save()) Delete(key);
 }
 
 void SetVolume(std::initializer_list<const char*> groups, float volume) {
