@@ -65,7 +65,7 @@ struct Climb {
     int day;
     std::vector<int> nodes;
 };
-const Climb Climbs[] = {{2, {18}}, {3, {19, 20}}, {4, {21}}, {5, {22, 23, 24}}};
+const Climb Climbs[] = {{2, {18}}, {3, {19, 20}}, {4, {21}}, {5, {22, 23}}, {6, {24}}};
 
 // A first hero, and the others of its role.
 const std::pair<const char*, std::vector<const char*>> Roles[] = {
