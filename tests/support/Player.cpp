@@ -25,6 +25,7 @@
 #include "support/NewDevice.h"
 #include "support/Sight.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/UxView.h"
 
 #include <cstdlib>
 
@@ -235,7 +236,7 @@ std::optional<Vector2> Player::Locate(std::string_view what) {
 
 std::optional<Vector2> Player::Reach(std::string_view what) {
     const auto comesInReach = [&] {
-        if (FindReachable(what)) return true;
+        if (const SceneObject* object = FindReachable(what)) return UxWork::TakesTaps(object);
         if (const SceneObject* object = Find(what)) WheelTowards(*object);
         return false;
     };

@@ -1,6 +1,7 @@
 #include "ui/framework/CUxBase.h"
 
 #include "data/CDlcUtility.h"
+#include "engine/Clock.h"
 #include "engine/scene/Scene.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "ui/framework/CUxManager.h"
@@ -9,6 +10,9 @@
 using engine::SceneObject;
 
 namespace {
+
+// Two taps that follow each other faster are one double tap.
+constexpr double DoubleTapSeconds = 0.25;
 
 // Stands on the root of a screen. That of a popup serves the next one of its kind only when the last one is
 // gone, so that a late answer never writes into a successor's widgets.
@@ -34,6 +38,10 @@ CUxBase* CUxBase::Holding(const SceneObject* part) {
         if (const auto* mark = part->Get<ScreenMark>()) return mark->holder.Get();
     }
     return nullptr;
+}
+
+bool CUxBase::TakesTaps() const {
+    return IsOpen() && engine::SecondsSinceStart() - mEnteredAt >= DoubleTapSeconds;
 }
 
 void CUxBase::Close() {
@@ -88,6 +96,7 @@ void CUxBase::Step(float seconds) {
             ParentPanel.Show();
             // Several panels may share it.
             ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
+            mEnteredAt = engine::SecondsSinceStart();
             if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
             OnEnter();
             State = UxState::OnVisible;

@@ -33,6 +33,8 @@ public:
     // Entered, and not closing.
     bool IsOpen() const { return State == UxState::OnVisible || State == UxState::OnUpdateUx; }
     bool IsClosing() const { return !IsOpen() && State != UxState::OnEnter; }
+    // While it is open, but not the second tap of the double tap that opened it.
+    bool TakesTaps() const override;
     // Nothing happens when it is closing already.
     void Close();
     void SetNextScene(std::string nextScene, std::string nextPanel);
@@ -82,5 +84,6 @@ private:
     void Step(float seconds);
     void PutAway();
     void Unload();
-    bool TakesTaps() const override { return IsOpen(); }
+
+    double mEnteredAt = 0;  // by engine::SecondsSinceStart
 };

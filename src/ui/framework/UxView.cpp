@@ -51,9 +51,9 @@ engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tap
     return button;
 }
 
-bool IsScreenOpen(const engine::SceneObject* part) {
+bool TakesTaps(const engine::SceneObject* part) {
     const CUxBase* screen = CUxBase::Holding(part);
-    return !screen || screen->IsOpen();
+    return !screen || screen->TakesTaps();
 }
 
 engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,

@@ -41,7 +41,8 @@ using Answer = ZClientV2::ZResponse;
 // What lies there becomes a button, unless it is one.
 CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path);
 engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped);
-bool IsScreenOpen(const engine::SceneObject* part);
+// Whether the screen on which it lies does.
+bool TakesTaps(const engine::SceneObject* part);
 
 ServerAnswered Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
                     engine::Callback<const Answer&> refused);
@@ -149,8 +150,8 @@ protected:
         return nullptr;
     }
 
-    // Whether the screen that it belongs to is open.
-    virtual bool TakesTaps() const { return UxWork::IsScreenOpen(this->Owner()); }
+    // Whether the screen that it belongs to does.
+    virtual bool TakesTaps() const { return UxWork::TakesTaps(this->Owner()); }
 
 private:
     engine::Bound<CUxButton> BindTap(CUxButton* button, const engine::Callback<>& action) {

@@ -72,6 +72,12 @@ TEST_F(Popups, ThatAreLeavingAreNotSeenBelowAnother) {
     EXPECT_TRUE(player.Sees("Second") && !player.Sees("First"));
 }
 
+TEST_F(Popups, AreNotClosedByTheDoubleTapThatOpensThem) {
+    Dialogs::Tell("First");
+    player.Wait(0.1f).Find("Button_1")->Get<CUxButton>()->onClick.Raise(nullptr);
+    EXPECT_TRUE(player.Settle().Sees("First"));
+}
+
 TEST_F(Popups, ThatAreUnknownOrNotInTheGameAreNone) {
     ExpectError("Wrong popup name: ShopPanel");
     EXPECT_FALSE(Ux().ShowPopup("ShopPanel"));
