@@ -12,8 +12,10 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/AskServer.h"
+#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
+#include "session/connection/ZServerConnector.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
@@ -32,6 +34,8 @@ constexpr Dialogs::Refusal Refusals[] = {
     {4092, "_main_txtMissingStoreInfoConfiguration"},
     {4093, "_main_txtDoubleCheckFailed"},
 };
+
+int LoginNumber() { return ZClientV2::ZServerConnector::GetInstance()->LoginNumber(); }
 
 int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
 
@@ -69,11 +73,13 @@ void CIAPManager::PurchaseProcessingResult(const std::string& orderID) {
     if (!engine::ParseShared(orderID) || !StoreInfo) return Fail("_main_txtPaymentNotAvailable");
     cacheOrderID = engine::Replace(orderID, "orderId", "orderID");
     mOrdered = StoreInfo;
+    mPayer = ZAccount::Instance()->_ID();
     SendReceipt();
 }
 
 void CIAPManager::SendReceipt() {
     if (!CUxManager::Instance()->IsShowLoading()) CUxManager::Instance()->ShowLoading();
+    mSentUnder = LoginNumber();
     mCurVIPLevel = VIPLevel();
     mCurBankChestLevel = 0;
     CheckBankChestLevel(true);
@@ -85,6 +91,12 @@ void CIAPManager::SendReceipt() {
 void CIAPManager::ResetPayment() {
     countTry = 0;
     cacheOrderID.clear();
+    mPayer.clear();
+}
+
+void CIAPManager::ResumePayment() {
+    const bool isOwn = !mPayer.empty() && mPayer == ZAccount::Instance()->_ID();
+    if (isOwn && mSentUnder != LoginNumber()) SendReceipt();
 }
 
 void CIAPManager::OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer) {
@@ -107,6 +119,7 @@ void CIAPManager::TryAgain() {
 
 engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
     co_await engine::Seconds(1);
+    if (mSentUnder != LoginNumber()) co_return;  // it goes on when the player is back
     if (cacheOrderID == orderID) {
         SendReceipt();
     } else if (cacheOrderID.empty()) {
@@ -115,6 +128,7 @@ engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
 }
 
 void CIAPManager::Fail(std::string_view key) {
+    mPayer.clear();
     CUxManager::Instance()->HideLoading();
     Dialogs::Tell(CLanguageManager::LoadKey(key));
 }

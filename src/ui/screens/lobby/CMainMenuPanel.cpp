@@ -15,6 +15,7 @@
 #include "model/tasks/ZNotification.h"
 #include "platform/CAdsManager.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "platform/publisher/CIAPManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
@@ -141,6 +142,7 @@ void CMainMenuPanel::OnEnter() {
 
 bool CMainMenuPanel::OnVisible() {
     if (!ZUserProfile::Instance()) return true;
+    CIAPManager::Instance()->ResumePayment();
     Lobby::TellTutorial(*this);
     ZPopupManager* promotions = ZPopupManager::Instance();
     if (!CTutorialManager::Instance()->IsShowTutorial() && promotions->CheckAvailableShow())

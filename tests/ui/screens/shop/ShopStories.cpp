@@ -11,7 +11,9 @@
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/StorySteps.h"
+#include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 
@@ -244,6 +246,19 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     EXPECT_TRUE(player.Sees("CountdownText"));
     ExpectAgreement(player);
     ExpectAgreementAfterRestart(player);
+}
+
+TEST(ShopStories, WhoHasPaidGetsItAlsoAfterALostConnection) {
+    ExpectError("No answer from");
+    PlayMoney game(Profile().Level(20));
+    Player& player = game.player;
+    player.Tap("Diamond").Settle().Wait(1);
+    const int before = Me().Diamond();
+    ZClientV2::ZServerConnector::GetInstance()->SetServer("http", "127.0.0.1:1");
+    player.Tap("Scroll/Buy_0").WaitFor("CONNECTION LOST").Tap("Close").LogIn();
+    player.WaitUntil([&] { return player.Screen() == "MainMenuPanel+RewardPopup"; }).Settle();
+    EXPECT_EQ(Me().Diamond(), before + 100);
+    ExpectAgreement(player);
 }
 
 TEST(ShopStories, TheMonthlyCardPaysEachDay) {
