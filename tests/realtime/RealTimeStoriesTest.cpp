@@ -9,6 +9,7 @@
 #include "match/ZMultiMatchInfo.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "realtime/CClientController.h"
+#include "session/connection/ZServerConnector.h"
 #include "support/Finger.h"
 #include "support/NewDevice.h"
 #include "support/Player.h"
@@ -103,7 +104,8 @@ struct OwnRoom : Program {
 
 TEST(RealTimeStories, FromTheChatToTheResultAndHome) {
     Sparring player;
-    player.AskForRoom().Tap("Matching").WaitFor("HeroPickItem");
+    player.AskForRoom().Tap("Diamond").WaitFor("IAPPanel").Settle().Tap("HUDBack").WaitFor("Matching");
+    player.Tap("Matching").WaitFor("HeroPickItem");
     // By their names, the cells are all alike.
     int place = 0;
     for (engine::SceneObject* cell : Sight::Find("HeroPickItem"))
@@ -152,6 +154,19 @@ TEST(RealTimeStories, OrdersReachTheHostAndItsBattleTheScreen) {
     EXPECT_FALSE(hero.IsFuryFull());
     player.Picture("Ultimate");
     player.FightToTheEnd();
+}
+
+TEST(RealTimeStories, AfterALostConnectionARoomCanBeAskedForAgain) {
+    ExpectError("No answer from");
+    AllowErrors("pk_matching_res");
+    Player player(Profile().Level(10));
+    Surroundings::Begin()->pause = 25ms;
+    const auto ask = [&] { player.Tap("ChatBox").Type("PopupChat/ChatBox", "!pvpmatch").Tap("Send"); };
+    ZClientV2::ZServerConnector::GetInstance()->SetServer("http", "127.0.0.1:1");
+    ask();
+    player.WaitFor("CONNECTION LOST").Tap("Close").LogIn().Wait(10).Settle();
+    ask();
+    player.WaitFor("TestMPPanel/Update");
 }
 
 TEST(RealTimeStories, ALonePlayerMeetsHisOwnTeamAgainAndAgain) {

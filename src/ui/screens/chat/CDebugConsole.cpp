@@ -41,7 +41,7 @@ class RoomSearch : public engine::Singleton<RoomSearch>, public engine::Object {
 public:
     void Begin() {
         if (std::exchange(mIsSearching, true)) return;
-        ++mSearch;
+        WaitForAWhile();
         ZServerManager::Find<ZChatManager>()->OnPKMatchingResult.Add(this, &RoomSearch::OnFound);
         Screens().ShowLoading();
         ZServerManager::Find<ZPVPMatching>()->FindRoom({this, &RoomSearch::OnAnswer});
@@ -50,10 +50,12 @@ public:
 private:
     static constexpr float Patience = 10;
 
-    void OnAnswer(bool isSearching) {
-        if (!isSearching) return End();
-        const auto giveUp = [this, search = mSearch](const Value&) {
-            if (search == mSearch) End();
+    void OnAnswer(bool isSearching) { isSearching ? WaitForAWhile() : End(); }
+
+    // First for the answer, which a lost connection never brings, then for the room.
+    void WaitForAWhile() {
+        const auto giveUp = [this, wait = ++mWaits](const Value&) {
+            if (wait == mWaits) End();
         };
         ZCore::ZSystemScheduler::SetTimeOut(Patience, {this, giveUp});
     }
@@ -74,7 +76,7 @@ private:
     }
 
     bool mIsSearching = false;
-    int mSearch = 0;  // counts them: a later one has its own time
+    int mWaits = 0;  // counts them: a later one has its own time
 };
 
 void PlayReplay(const Words& words) {

@@ -89,7 +89,9 @@ void CTestMP::OnEnter() {
     mDebugText->SetText("");
     const auto& heroes = Lobby::Me().ListHero();
     mHeroInfo->SetText(CUserCache::GetCustomData("TestMPHERO", heroes.empty() ? "" : heroes.front()->_ID()));
-    SetScreenState(SceneState::Waiting);
+    // Whoever looks in at another screen keeps his place in the room.
+    const bool isInRoom = room->GetStatus() == ClientStatus::Connected;
+    SetScreenState(isInRoom ? SceneState::Connected : SceneState::Waiting);
     CUxManager::Instance()->PushFlow(this);
     TakeAddress();
 }
