@@ -1,7 +1,9 @@
 #include "platform/publisher/CIAPManager.h"
 
 #include "data/CLanguageManager.h"
+#include "data/CUserCache.h"
 #include "engine/Log.h"
+#include "engine/device/Preferences.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "engine/scene/Routine.h"
 #include "features/ZEventManager.Events.h"
@@ -12,7 +14,6 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/AskServer.h"
-#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "session/connection/ZServerConnector.h"
@@ -36,6 +37,16 @@ constexpr Dialogs::Refusal Refusals[] = {
 };
 
 int LoginNumber() { return ZClientV2::ZServerConnector::GetInstance()->LoginNumber(); }
+
+// What the player has paid for is kept until it is settled, also when the game ends.
+std::string OrderKey() { return CUserCache::GetSubID() + "UnsettledOrder"; }
+
+void Remember(const std::string& order, const ZStoreInfo& offer) {
+    engine::Secrets::Set(OrderKey(), engine::WriteJson({{"Order", order},
+                                                        {"StoreInfoID", offer.StoreInfoID},
+                                                        {"ProductInfoID", offer.ProductInfoID},
+                                                        {"RewardID", offer.RewardID}}));
+}
 
 int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
 
@@ -73,7 +84,7 @@ void CIAPManager::PurchaseProcessingResult(const std::string& orderID) {
     if (!engine::ParseShared(orderID) || !StoreInfo) return Fail("_main_txtPaymentNotAvailable");
     cacheOrderID = engine::Replace(orderID, "orderId", "orderID");
     mOrdered = StoreInfo;
-    mPayer = ZAccount::Instance()->_ID();
+    Remember(cacheOrderID, *mOrdered);
     SendReceipt();
 }
 
@@ -91,12 +102,18 @@ void CIAPManager::SendReceipt() {
 void CIAPManager::ResetPayment() {
     countTry = 0;
     cacheOrderID.clear();
-    mPayer.clear();
+    engine::Secrets::Delete(OrderKey());
 }
 
 void CIAPManager::ResumePayment() {
-    const bool isOwn = !mPayer.empty() && mPayer == ZAccount::Instance()->_ID();
-    if (isOwn && mSentUnder != LoginNumber()) SendReceipt();
+    if (mSentUnder == LoginNumber()) return;
+    const engine::SharedJson kept = engine::ParseShared(engine::Secrets::Get(OrderKey()));
+    if (!kept) return;
+    const auto offer = std::make_shared<ZStoreInfo>();
+    offer->LoadJSON(*kept);
+    mOrdered = offer;
+    cacheOrderID = engine::Get<std::string>(*kept, "Order");
+    SendReceipt();
 }
 
 void CIAPManager::OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer) {
@@ -128,7 +145,7 @@ engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
 }
 
 void CIAPManager::Fail(std::string_view key) {
-    mPayer.clear();
+    engine::Secrets::Delete(OrderKey());
     CUxManager::Instance()->HideLoading();
     Dialogs::Tell(CLanguageManager::LoadKey(key));
 }

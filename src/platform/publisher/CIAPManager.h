@@ -24,7 +24,7 @@ public:
     void PurchaseProcessingResult(const std::string& orderID);
     // Forgets the order that is not settled yet.
     void ResetPayment();
-    // The player stands in the lobby. When a lost connection has left his order unsettled, it goes out again.
+    // The player stands in the lobby. An order that an earlier log-in has left unsettled goes out again.
     void ResumePayment();
     // Where a subscription's daily reward is claimed.
     void GoJournal();
@@ -53,9 +53,7 @@ private:
     std::string cacheOrderID;
     std::shared_ptr<const ZStoreInfo> mOrdered;
     int countTry = 0;
-    // The account that waits for it, or none, and the log-in under which it was sent last.
-    std::string mPayer;
-    int mSentUnder = 0;
+    int mSentUnder = 0;  // the log-in under which it was sent last
     // As they were when the receipt was sent.
     int mCurVIPLevel = 0;
     int mCurBankChestLevel = 0;

@@ -199,9 +199,8 @@ public:
         : player(profile, [this] {
               PlayVideos();
               engine::SetGameDevice(&mDesktop);
-          }) {
-        player.Server().GameWorld().isPlayMoney = true;
-    }
+              player.Server().GameWorld().isPlayMoney = true;
+          }) {}
     ~PlayMoney() { engine::SetGameDevice(nullptr); }
 
     // In the Counting House.
@@ -248,14 +247,14 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     ExpectAgreementAfterRestart(player);
 }
 
-TEST(ShopStories, WhoHasPaidGetsItAlsoAfterALostConnection) {
+TEST(ShopStories, WhoHasPaidGetsItAlsoWhenTheConnectionBreaksAndTheGameEnds) {
     ExpectError("No answer from");
     PlayMoney game(Profile().Level(20));
     Player& player = game.player;
     player.Tap("Diamond").Settle().Wait(1);
     const int before = Me().Diamond();
     ZClientV2::ZServerConnector::GetInstance()->SetServer("http", "127.0.0.1:1");
-    player.Tap("Scroll/Buy_0").WaitFor("CONNECTION LOST").Tap("Close").LogIn();
+    player.Tap("Scroll/Buy_0").WaitFor("CONNECTION LOST").Restart();
     player.WaitUntil([&] { return player.Screen() == "MainMenuPanel+RewardPopup"; }).Settle();
     EXPECT_EQ(Me().Diamond(), before + 100);
     ExpectAgreement(player);
