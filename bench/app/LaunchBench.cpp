@@ -8,6 +8,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Rectangle.h"
 #include "match/modes/assault/CAssaultV2UsingItemPopup.h"
