@@ -59,7 +59,7 @@ bool WaitFor(std::string_view name) {
         Step();
         const CUxManager* screens = CUxManager::Existing();
         const CUxBase* panel = screens && screens->IsAtRest() ? screens->GetCurrentUxBase() : nullptr;
-        if (panel && panel->Name == name) return true;
+        if (panel && panel->Name == name && panel->TakesTaps()) return true;
     }
     return false;
 }
