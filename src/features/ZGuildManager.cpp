@@ -1,5 +1,6 @@
 #include "features/ZGuildManager.h"
 
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZServerConnector.h"
 

@@ -1,6 +1,7 @@
 #include "features/ZTournamentManager.h"
 
 #include "engine/Singleton.h"
+#include "session/OnlineActionTypes.h"
 
 #include <boost/json.hpp>
 

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/Callback.h"
-#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
+
+enum class EOnlineAction;
 
 // Gets the answer, also a refusal; none when there was no envelope. After a lost connection it is never
 // called: the hub tells the player.

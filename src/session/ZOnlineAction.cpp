@@ -1,5 +1,6 @@
 #include "session/ZOnlineAction.h"
 
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 
 #include <boost/json.hpp>

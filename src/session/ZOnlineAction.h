@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/Json.h"
-#include "session/OnlineActionTypes.h"
+
+enum class EOnlineAction;
 
 // One thing that the player asks of the game server.
 class ZOnlineAction {

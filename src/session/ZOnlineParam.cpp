@@ -7,6 +7,7 @@
 #include "model/account/ZCustomerServices.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZGameManager.h"
 #include "session/ZServerManager.h"

@@ -3,6 +3,7 @@
 #include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/connection/GameService.h"
 #include "session/connection/ZResponse.h"

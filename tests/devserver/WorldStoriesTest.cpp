@@ -5,6 +5,7 @@
 #include "engine/Text.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"

@@ -5,6 +5,7 @@
 #include "features/replays/ZArenaReplayManager.h"
 #include "match/replay/CReplayManager.h"
 #include "model/account/ZUserVCard.h"
+#include "session/OnlineActionTypes.h"
 #include "session/OnlineFixture.h"
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"

@@ -12,6 +12,7 @@
 #include "model/tasks/ZPopupInfo.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
+#include "session/OnlineActionTypes.h"
 #include "session/OnlineFixture.h"
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"

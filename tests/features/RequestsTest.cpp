@@ -2,6 +2,7 @@
 #include "features/ZCastleManager.h"
 #include "features/ZGuildManager.h"
 #include "model/castle/ZCastleOwner.h"
+#include "session/OnlineActionTypes.h"
 #include "session/SessionFixture.h"
 #include "session/connection/ZResponse.h"
 #include "support/OfflineAccount.h"

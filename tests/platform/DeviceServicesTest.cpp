@@ -12,6 +12,7 @@
 #include "platform/analytics/CAnalyticReportHandler.h"
 #include "platform/analytics/CAnalyticReportManager.h"
 #include "platform/publisher/CIAPManager.h"
+#include "session/OnlineActionTypes.h"
 #include "session/OnlineFixture.h"
 #include "session/ZTimeManager.h"
 #include "support/Documents.h"

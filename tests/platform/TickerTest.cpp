@@ -54,7 +54,7 @@ TEST(Ticker, TellsOfTheTournamentInLocalTimeAndOfCastlesThatAreHeld) {
     ZCastleManager::Instance()->SetCastleOwnerData(22008, JsonOf(lord).get());
 
     player.clock.Pass(CheckSeconds);
-    player.WaitFor(Format("The tournament begins at {0:D2}:00.", (start.hour + 7) % 24), 2);
+    player.WaitFor(Format("The Lantern Cup begins at {0:D2}:00.", (start.hour + 7) % 24), 2);
     player.WaitUntil(
         [&] { return player.Sees("Mask/Text") && player.Reads("Mask/Text").ends_with("for 6 hours."); });
     EXPECT_THAT(player.Reads("Mask/Text"), testing::StartsWith("Bo has held"));

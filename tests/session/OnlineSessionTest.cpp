@@ -6,6 +6,7 @@
 #include "model/items/ZItem.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/tasks/ZTask.h"
+#include "session/OnlineActionTypes.h"
 #include "session/OnlineFixture.h"
 #include "session/ZGameManager.h"
 #include "session/ZServerConfig.h"

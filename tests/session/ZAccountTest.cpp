@@ -6,6 +6,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/ZSkill.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/SessionFixture.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"

@@ -26,6 +26,7 @@
 #include "model/tasks/ZTaskInvestment.h"
 #include "model/training/ZTraining.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
 

@@ -1,5 +1,6 @@
 #include "support/Skirmish.h"
 
+#include "battle/buffs/BuffTypes.h"
 #include "battle/buffs/CBuffBase.h"
 #include "battle/entities/character/CCharacter.h"
 #include "presentation/pools/CPoolerSkill.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/buffs/BuffTypes.h"
 #include "battle/rules/Params.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
@@ -13,6 +12,7 @@
 #include <string_view>
 #include <vector>
 
+enum class BuffType : int32_t;
 class CBuffBase;
 class CCharacter;
 using namespace std::chrono_literals;

@@ -7,6 +7,7 @@
 #include "model/items/ItemTypes.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxManager.h"
 
 #include <boost/json.hpp>

@@ -4,6 +4,7 @@
 #include "model/FindByID.h"
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 

@@ -6,6 +6,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"

@@ -14,6 +14,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "session/connection/ZServerConnector.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/buffs/BuffTypes.h"
 #include "support/Skirmish.h"
 
 // Five who stand still, each with 500 of 1000 health. The hero looks along z, at "ahead" and "far":

@@ -13,6 +13,7 @@
 #include "model/guild/ZGuild.h"
 #include "model/guild/ZGuildActivity.h"
 #include "model/profile/ProfileRecords.h"
+#include "session/OnlineActionTypes.h"
 #include "session/OnlineFixture.h"
 #include "session/connection/ZServerConnector.h"
 #include "support/Profile.h"

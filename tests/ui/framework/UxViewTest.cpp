@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "support/Player.h"
 #include "support/TestLog.h"

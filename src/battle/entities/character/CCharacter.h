@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/buffs/BuffTypes.h"
 #include "battle/entities/character/CCharacterEvents.h"
 #include "battle/entities/character/CGameCharacter.h"
 #include "battle/rules/Params.h"
@@ -8,6 +7,7 @@
 #include <deque>
 #include <variant>
 
+enum class BuffType : int32_t;
 class CAutoCastCompoment;
 class CBuffBase;
 class CBuffManager;

@@ -16,6 +16,7 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

@@ -8,6 +8,7 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"

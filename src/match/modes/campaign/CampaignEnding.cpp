@@ -16,6 +16,7 @@
 #include "model/rewards/ZReward.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"

@@ -14,6 +14,7 @@
 #include "model/robbery/ZRobbery.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "session/AskServer.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

@@ -6,6 +6,7 @@
 #include "model/account/AvatarRows.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"

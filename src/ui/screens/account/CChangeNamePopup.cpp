@@ -8,6 +8,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
 #include "model/account/ZCustomerServices.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"

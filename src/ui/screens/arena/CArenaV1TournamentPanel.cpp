@@ -12,6 +12,7 @@
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"

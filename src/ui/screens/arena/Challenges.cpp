@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/cells/CUxButtonUser.h"

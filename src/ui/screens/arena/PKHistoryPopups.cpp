@@ -12,6 +12,7 @@
 #include "model/arena/ZArenaV1HistoryInfo.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"

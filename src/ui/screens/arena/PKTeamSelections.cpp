@@ -6,6 +6,7 @@
 #include "model/arena/ZArena.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

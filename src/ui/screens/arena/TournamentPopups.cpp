@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Replays.h"
 #include "ui/framework/buttons/CUxButton.h"

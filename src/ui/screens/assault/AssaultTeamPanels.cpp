@@ -5,6 +5,7 @@
 #include "data/CUserCache.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

@@ -5,6 +5,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/Screens.h"
 
 CAssaultV2HistoryPanel::CAssaultV2HistoryPanel(engine::SceneObject* root, const engine::Callback<>& seen,

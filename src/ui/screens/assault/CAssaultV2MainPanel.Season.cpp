@@ -5,6 +5,7 @@
 #include "data/CUserCache.Account.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"

@@ -5,6 +5,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

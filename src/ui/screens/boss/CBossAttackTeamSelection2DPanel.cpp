@@ -3,6 +3,7 @@
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
 #include "match/MatchRecords.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 

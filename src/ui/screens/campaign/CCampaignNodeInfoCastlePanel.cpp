@@ -14,6 +14,7 @@
 #include "model/items/ZItem.h"
 #include "model/modes/ModeTimes.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"

@@ -7,6 +7,7 @@
 #include "model/modes/ModeTimes.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"

@@ -12,6 +12,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"

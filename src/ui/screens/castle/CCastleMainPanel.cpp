@@ -3,6 +3,7 @@
 #include "core/CGameUtility.Text.h"
 #include "features/ZCastleManager.h"
 #include "model/castle/ZCastleOwner.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/castle/CastleRows.h"

@@ -5,6 +5,7 @@
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/castle/ZCastleOwner.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"

@@ -9,6 +9,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/rewards/ZReward.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"

@@ -10,6 +10,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"

@@ -13,6 +13,7 @@
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"

@@ -11,6 +11,7 @@
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/analytics/ExchangeTallies.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"

@@ -5,6 +5,7 @@
 #include "model/account/Currencies.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"

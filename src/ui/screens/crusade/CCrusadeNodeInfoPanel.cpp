@@ -10,6 +10,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"

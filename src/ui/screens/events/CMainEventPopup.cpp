@@ -7,6 +7,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"

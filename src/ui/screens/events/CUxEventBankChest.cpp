@@ -7,6 +7,7 @@
 #include "engine/widgets/Slider.h"
 #include "features/ZEventManager.Events.h"
 #include "model/tasks/ZTask.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxAssetManager.h"

@@ -8,6 +8,7 @@
 #include "model/account/ZUserVCard.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"

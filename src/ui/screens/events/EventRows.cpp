@@ -8,6 +8,7 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"

@@ -8,6 +8,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/ScreenSounds.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/Screens.h"

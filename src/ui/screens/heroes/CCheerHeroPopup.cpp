@@ -7,6 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/HeroMarks.h"
 #include "ui/framework/dialogs/Dialogs.h"

@@ -7,6 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"

@@ -6,6 +6,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"

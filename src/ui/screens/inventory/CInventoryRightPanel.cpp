@@ -7,6 +7,7 @@
 #include "model/gems/ZRecipe.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"

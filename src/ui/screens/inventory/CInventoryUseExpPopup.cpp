@@ -16,6 +16,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"

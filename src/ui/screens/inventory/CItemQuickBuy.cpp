@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "model/items/ZItemInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -9,6 +9,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -13,6 +13,7 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

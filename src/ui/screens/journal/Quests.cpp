@@ -9,6 +9,7 @@
 #include "model/rewards/ZRewardInfo.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"

@@ -17,6 +17,7 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/publisher/CIAPManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
 #include "tables/CDataManager.h"

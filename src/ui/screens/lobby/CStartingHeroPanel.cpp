@@ -11,6 +11,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"

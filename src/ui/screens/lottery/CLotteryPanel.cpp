@@ -9,6 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "tables/CDataManager.h"

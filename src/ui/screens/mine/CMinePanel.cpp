@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/dialogs/Dialogs.h"

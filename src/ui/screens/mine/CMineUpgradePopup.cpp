@@ -6,6 +6,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

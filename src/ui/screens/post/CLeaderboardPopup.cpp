@@ -7,6 +7,7 @@
 #include "model/guild/ZGuildVCard.h"
 #include "model/leaderboards/ZLeaderboard.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerConfig.h"
 #include "session/ZServerManager.h"

@@ -8,6 +8,7 @@
 #include "model/tasks/ZPopupInfo.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

@@ -14,6 +14,7 @@
 #include "model/shop/PurchaseRows.h"
 #include "platform/publisher/CIAPManager.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"

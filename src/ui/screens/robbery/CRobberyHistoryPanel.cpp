@@ -8,6 +8,7 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"

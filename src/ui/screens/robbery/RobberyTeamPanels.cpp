@@ -6,6 +6,7 @@
 #include "match/MatchRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"

@@ -8,6 +8,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/Screens.h"

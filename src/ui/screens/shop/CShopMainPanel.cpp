@@ -11,6 +11,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"

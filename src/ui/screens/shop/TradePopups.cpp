@@ -9,6 +9,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"

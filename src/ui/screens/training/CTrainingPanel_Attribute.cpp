@@ -6,6 +6,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/training/ZTraining.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CCharacterSmall.h"

@@ -7,6 +7,7 @@
 #include "engine/widgets/Slider.h"
 #include "model/training/TrainingTables.h"
 #include "model/training/ZTraining.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/training/CTrainingPanel.h"

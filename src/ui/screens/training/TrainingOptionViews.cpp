@@ -4,6 +4,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/training/ZTraining.h"
+#include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/screens/training/CTrainingPanel.h"
 #include "ui/screens/training/TrainedStats.h"

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "data/CUserCache.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/dialogs/Dialogs.h"
 

@@ -2,6 +2,7 @@
 
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/lists/CUxScrollView.h"

@@ -1,3 +1,4 @@
+#include "battle/buffs/BuffTypes.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"

@@ -12,6 +12,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "model/skills/ZSkill.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "support/Campaigner.h"
 #include "support/Sight.h"

@@ -10,6 +10,7 @@
 #include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"

@@ -9,6 +9,7 @@
 #include "platform/CAnalyticTrackingMethod.h"
 #include "presentation/audio/ScreenSounds.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/dialogs/Dialogs.h"

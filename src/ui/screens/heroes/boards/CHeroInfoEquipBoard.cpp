@@ -14,6 +14,7 @@
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/ScreenSounds.h"
+#include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
