@@ -13,13 +13,12 @@ namespace devserver {
 namespace {
 
 constexpr int MostAtOnce = 2;
-constexpr std::chrono::seconds Patience(10);
 constexpr std::chrono::milliseconds Pause(20);
 
 std::atomic<int> underWay = 0;
 
 // What it wrote; nothing when it failed, or did not end in time.
-engine::SharedJson Ask(const Bout& bout) {
+engine::SharedJson Ask(const Bout& bout, std::chrono::seconds patience) {
     const std::filesystem::path folder = engine::GameFolders().temporary / ("bout-" + NewSecret());
     const std::filesystem::path question = folder / "bout.json", answer = folder / "result.json";
     std::error_code ignored;
@@ -29,7 +28,7 @@ engine::SharedJson Ask(const Bout& bout) {
         {"mode", bout.mode}, {"seed", bout.seed}, {"attacker", bout.attacker}, {"defender", bout.defender}};
     if (engine::WriteFile(question, engine::WriteJson(terms))) {
         const auto program = Helper::Start("vorn_referee", {question, answer});
-        const auto end = std::chrono::steady_clock::now() + Patience;
+        const auto end = std::chrono::steady_clock::now() + patience;
         while (program && program->IsRunning() && std::chrono::steady_clock::now() < end)
             std::this_thread::sleep_for(Pause);
         const std::optional<std::string> text = engine::ReadFile(answer);
@@ -41,9 +40,9 @@ engine::SharedJson Ask(const Bout& bout) {
 
 }  // namespace
 
-std::optional<BoutResult> FightOut(World& world, const Bout& bout) {
+std::optional<BoutResult> FightOut(World& world, const Bout& bout, std::chrono::seconds patience) {
     const bool hasRoom = ++underWay <= MostAtOnce;
-    const engine::SharedJson result = hasRoom ? Ask(bout) : nullptr;
+    const engine::SharedJson result = hasRoom ? Ask(bout, patience) : nullptr;
     --underWay;
     if (!result) return std::nullopt;
     // One of the two is the player.

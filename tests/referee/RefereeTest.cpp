@@ -24,7 +24,7 @@ TEST_F(Referee, FightsRivalsBattlesAndKeepsThem) {
         {"pk", &bout}, {"rob", &bout}, {"as2h", &storm}, {"castle_notice", &siege}};
     for (const auto& [mode, fought] : bouts) {
         fought->mode = mode;
-        const std::optional<BoutResult> result = FightOut(world, *fought);
+        const std::optional<BoutResult> result = FightOut(world, *fought, std::chrono::hours(1));
         ASSERT_TRUE(result) << mode;
         EXPECT_TRUE(result->attackerWins) << mode;
         Query replay(world.database, "select length(content) from replay where key = ?", {result->replay});

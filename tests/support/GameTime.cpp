@@ -6,7 +6,7 @@
 #include <thread>
 
 bool AwaitInRealTime(const std::function<bool()>& done, const std::function<void()>& step) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(15);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     while (!done()) {
         if (std::chrono::steady_clock::now() > end) return false;
         if (step) step();

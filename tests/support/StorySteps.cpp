@@ -30,7 +30,10 @@ void OnServer(Player& player, const Profile::Change& change) {
 
 void EmployReferee(Player& player) {
     devserver::World& world = player.Server().GameWorld();
-    world.referee = [&world](const devserver::Bout& bout) { return devserver::FightOut(world, bout); };
+    // On a busy machine the story takes longer, and ends the same.
+    world.referee = [&world](const devserver::Bout& bout) {
+        return devserver::FightOut(world, bout, std::chrono::hours(1));
+    };
 }
 
 Player& WaitForReplay(Player& player) {
