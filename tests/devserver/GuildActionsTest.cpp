@@ -125,6 +125,51 @@ TEST_F(GuildActions, WhoComesOnThreeDaysBecomesAnElder) {
     }
 }
 
+TEST_F(GuildActions, OnTheSecondDayAllIsEarnedAnew) {
+    const std::string names[] = {"guest", "other", "third"};
+    Guest third(server->Address(), names[2]);
+    guest.Act("GuildCreate");
+    const std::string id = Text(guest, "guild/_id");
+    for (Guest* elder : {&other, &third}) {
+        world.Change(elder->id,
+                     [&](Player& player) { Guild(player.world, id).Admit(player, devserver::Role::Elder); });
+    }
+    EXPECT_EQ(other.Act("GuildKick", {{"memberjid", third.id}}), 408) << "only the leader removes an elder";
+
+    const auto pointsOf = [&](const Guest& member) {
+        int points = 0;
+        world.Change(member.id, [&](Player& player) {
+            points = engine::Get<int>(Guild(player.world, id).Today(member.id), devserver::DayOf::Points);
+        });
+        return points;
+    };
+    const auto titleOf = [](const engine::Json& letter) {
+        return engine::Get<std::string>(letter, "m_Title");
+    };
+    // They come on some day, and all earn more than counts. The third mark of the bar is out of reach.
+    const auto spendDay = [&](int prizes) {
+        std::vector<std::unique_ptr<Guest>> members;
+        for (const std::string& name : names)
+            members.push_back(std::make_unique<Guest>(server->Address(), name));
+        Guest& first = *members.front();
+        EXPECT_EQ(pointsOf(first), 0);
+        EXPECT_EQ(first.Act("GuildAttendence"), 0);
+        EXPECT_EQ(first.Act("GuildSendWish", {{"targetID", other.id}, {"levelID", 1}}), 0);
+        EXPECT_EQ(pointsOf(first), 70 + 10) << "the reward for a wish counts, too";
+        for (const auto& member : members)
+            world.Change(member->id, [](Player& player) { devserver::AddGuildPoints(player, 1000); });
+        EXPECT_EQ(GuildOf(first, "m_Data").at("_Stat").at("_daily").at("GuildPoint"), 3 * 100);
+        for (const auto& member : members) {
+            EXPECT_EQ(member->Act("GuildGet"), 0);
+            member->Ask("/message", "me", {}, "zmessage");
+            EXPECT_EQ(std::ranges::count(member->data.as_array(), "_mail_guildDay", titleOf), prizes);
+        }
+    };
+    spendDay(1);
+    world.MoveClock(devserver::Day - world.Now() % devserver::Day);
+    spendDay(2);
+}
+
 TEST_F(GuildActions, RivalsApplyToAFoundedGuild) {
     guest.Act("GuildCreate");
     for (int minutes = 0; minutes < 10; minutes += 2) {

@@ -232,7 +232,7 @@ void ClaimAttendance(Player& player, Data arguments) {
     constexpr int TooFew = 4091, TakenAlready = 4092, AttendedElsewhere = 4095;
     Guild guild = GuildOf(player);
     engine::JsonObject& today = guild.Today(MemberId(player));
-    Require(engine::Get<int>(today, "artic") > 0, "You have attended in another guild today.",
+    Require(Data(today)[DayOf::MayTakeRewards].Number() > 0, "You have attended in another guild today.",
             AttendedElsewhere);
     const std::vector<std::pair<int, Data>> rows = AttendanceRewards(player);
     const auto checkpoint =
@@ -240,7 +240,7 @@ void ClaimAttendance(Player& player, Data arguments) {
     const auto& [needed, rewards] = rows[checkpoint - 1];
     Require(guild.Attendances() >= needed, "Too few have attended today.", TooFew);
     // It is never longer than the highest that was claimed, or clients take the others for claimed, too.
-    engine::JsonArray& claimed = ListAt(today, "atrc");
+    engine::JsonArray& claimed = ListAt(today, DayOf::RewardsTaken);
     if (claimed.size() < checkpoint) claimed.resize(checkpoint, 0);
     Require(Data(claimed[checkpoint - 1]).Number() == 0, "This reward has been taken already.", TakenAlready);
     claimed[checkpoint - 1] = 1;
@@ -271,14 +271,16 @@ void SendWish(Player& player, Data arguments) {
     Guild guild = GuildOf(player);
     const std::string own = MemberId(player), target = arguments["targetID"].Text();
     Require(guild.Has(target) && target != own, "That is no member of your guild.");
-    Require(engine::Get<int>(guild.Today(own), "wtic") > 0, "You have wished somebody well today.");
+    Require(engine::Get<int>(guild.Today(own), DayOf::MayWish) > 0, "You have wished somebody well today.");
     const Data pack = BuyPack(player, "Wish", "GuildWish", arguments["levelID"]);
     const int level = pack["_Level"].Number();
-    for (const auto& [key, value] : engine::JsonObject{{"wtic", 0}, {"w", target}, {"w_lv", level}})
-        guild.Today(own)[key] = value;
-    if (!Data(guild.Today(target))["reply"]) {
-        guild.Today(target)["w_by"] = own;
-        guild.Today(target)["w_by_lv"] = level;
+    engine::JsonObject &today = guild.Today(own), &other = guild.Today(target);
+    today[DayOf::MayWish] = 0;
+    today[DayOf::WishedTo] = target;
+    today[DayOf::WishedToLevel] = level;
+    if (!Data(other)[DayOf::HasReplied]) {
+        other[DayOf::WishedBy] = own;
+        other[DayOf::WishedByLevel] = level;
     }
     GuildDeeds(player)["wish"] = 1;
     player.Grant(Reward::Read(pack["MyReward"]));
@@ -295,15 +297,16 @@ void ReplyWish(Player& player, Data arguments) {
     Guild guild = GuildOf(player);
     const std::string own = MemberId(player);
     const Data today = guild.Today(own);
-    Require(today["w_by"] && !today["reply"] && today["rtic"].Number() > 0, "Nobody waits for your answer.");
+    Require(today[DayOf::WishedBy] && !today[DayOf::HasReplied] && today[DayOf::MayReply].Number() > 0,
+            "Nobody waits for your answer.");
     const Data pack = BuyPack(player, "Reply", "GuildReply", arguments["levelID"]);
     Reward reward = Reward::Read(pack["MyReward"]);
     for (const Data wish : Rules(player, "Wish").Items()) {
-        if (wish["_Level"].Number() == today["w_by_lv"].Number())
+        if (wish["_Level"].Number() == today[DayOf::WishedByLevel].Number())
             reward.Add(Reward::Read(wish["ReplyReward"]));
     }
-    guild.Today(own)["rtic"] = 0;
-    guild.Today(own)["reply"] = true;
+    guild.Today(own)[DayOf::MayReply] = 0;
+    guild.Today(own)[DayOf::HasReplied] = true;
     GuildDeeds(player)["reply"] = 1;
     player.Grant(reward);
     guild.Write("REPLY", {{"from", own}, {"level", pack["_Level"].Number()}});

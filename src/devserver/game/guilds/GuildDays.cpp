@@ -26,21 +26,23 @@ private:
 
 void WishWell(Guild& guild, const std::string& from, const std::string& to) {
     engine::JsonObject &own = guild.Today(from), &other = guild.Today(to);
-    if (engine::Get<int>(own, "wtic") == 0 || Data(other)["w_by"]) return;
-    own["wtic"] = 0;
-    own["w"] = to;
-    own["w_lv"] = 1;
-    other["w_by"] = from;
-    other["w_by_lv"] = 1;
+    if (engine::Get<int>(own, DayOf::MayWish) == 0 || Data(other)[DayOf::WishedBy]) return;
+    own[DayOf::MayWish] = 0;
+    own[DayOf::WishedTo] = to;
+    own[DayOf::WishedToLevel] = 1;
+    other[DayOf::WishedBy] = from;
+    other[DayOf::WishedByLevel] = 1;
     guild.Tell("WISH", {{"from", from}, {"to", to}});
     guild.Write("WISH", {{"from", from}, {"to", to}, {"level", 1}});
 }
 
 void Reply(Guild& guild, const std::string& member) {
     engine::JsonObject& today = guild.Today(member);
-    if (!Data(today)["w_by"] || Data(today)["reply"] || engine::Get<int>(today, "rtic") == 0) return;
-    today["rtic"] = 0;
-    today["reply"] = true;
+    if (!Data(today)[DayOf::WishedBy] || Data(today)[DayOf::HasReplied] ||
+        engine::Get<int>(today, DayOf::MayReply) == 0)
+        return;
+    today[DayOf::MayReply] = 0;
+    today[DayOf::HasReplied] = true;
     guild.Write("REPLY", {{"from", member}, {"level", 1}});
 }
 
@@ -51,7 +53,7 @@ void SpendDay(Guild& guild, const std::string& rival) {
     guild.NoteVisit(rival, guild.now);
     const Data habits = Habits(guild.world);
     Habit habit(guild.now, rival);
-    if (habit.Does(habits["AttendPercent"]) && engine::Get<int>(guild.Today(rival), "atic") > 0)
+    if (habit.Does(habits["AttendPercent"]) && engine::Get<int>(guild.Today(rival), DayOf::MayAttend) > 0)
         guild.Attend(rival);
     const std::vector<Data> members = guild.Members();
     const std::string friendly =
@@ -122,7 +124,7 @@ void Greet(Guild& guild, const Player& player) {
     greeted[member] = guild.now / Day;
     for (const Data other : guild.Members()) {
         const std::string rival = other["jid"].Text();
-        if (!IsRival(rival) || engine::Get<int>(guild.Today(rival), "wtic") == 0) continue;
+        if (!IsRival(rival) || engine::Get<int>(guild.Today(rival), DayOf::MayWish) == 0) continue;
         return WishWell(guild, rival, member);
     }
 }

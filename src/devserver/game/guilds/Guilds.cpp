@@ -43,13 +43,13 @@ void AddFirst(JsonArray& list, JsonObject entry, size_t most) {
 // Whoever has done something in another guild today does not do it again here.
 JsonObject NewRecord(int64_t now, Data done = {}) {
     const int attends = done["attend"] ? 0 : 1;
-    return {{"_at", now / Day * Day + 1},
-            {"gp", 0},
-            {"atic", attends},
-            {"artic", attends},
-            {"atrc", JsonArray()},
-            {"wtic", done["wish"] ? 0 : 1},
-            {"rtic", done["reply"] ? 0 : 1}};
+    return {{DayOf::Time, now / Day * Day + 1},
+            {DayOf::Points, 0},
+            {DayOf::MayAttend, attends},
+            {DayOf::MayTakeRewards, attends},
+            {DayOf::RewardsTaken, JsonArray()},
+            {DayOf::MayWish, done["wish"] ? 0 : 1},
+            {DayOf::MayReply, done["reply"] ? 0 : 1}};
 }
 
 }  // namespace
@@ -236,9 +236,12 @@ void Guild::BeginDay() {
         JsonArray& days = ListAt(ObjectAt(member.as_object(), "data"), "History");
         JsonObject today = NewRecord(now);
         // Somebody still waits for an answer to a wish.
-        if (const Data last = days.empty() ? Data() : Data(days.front()); last["w_by"] && !last["reply"]) {
-            for (const char* key : {"w_by", "w_by_lv"}) today[key] = *last[key].Raw();
-            for (const char* key : {"w_by", "w_by_lv"}) days.front().as_object().erase(key);
+        if (const Data last = days.empty() ? Data() : Data(days.front());
+            last[DayOf::WishedBy] && !last[DayOf::HasReplied]) {
+            for (const std::string_view key : {DayOf::WishedBy, DayOf::WishedByLevel})
+                today[key] = *last[key].Raw();
+            for (const std::string_view key : {DayOf::WishedBy, DayOf::WishedByLevel})
+                days.front().as_object().erase(key);
         }
         AddFirst(days, std::move(today), DaysKept);
     }
@@ -257,9 +260,9 @@ void Guild::NoteVisit(std::string_view member, int64_t time) {
 
 void Guild::Earn(std::string_view member, int points) {
     JsonObject& today = Today(member);
-    const int most = Limits(world)["MemberMaxPointPerDay"].Number() - engine::Get<int>(today, "gp");
+    const int most = Limits(world)["MemberMaxPointPerDay"].Number() - engine::Get<int>(today, DayOf::Points);
     const int earned = std::clamp(points, 0, std::max(most, 0));
-    Increase(today, "gp", earned);
+    Increase(today, DayOf::Points, earned);
     AddPoints(earned);
 }
 
@@ -280,8 +283,8 @@ void Guild::AddPoints(int points) {
 
 void Guild::Attend(std::string_view member) {
     JsonObject& today = Today(member);
-    Require(engine::Get<int>(today, "atic") > 0, "You have attended today.", 409);
-    today["atic"] = 0;
+    Require(engine::Get<int>(today, DayOf::MayAttend) > 0, "You have attended today.", 409);
+    today[DayOf::MayAttend] = 0;
     Earn(member, world.Setting("Guilds")["Points"]["Attend"].Number());
     Tell("ATTEND", {{"mid", member}});
 }
@@ -289,7 +292,7 @@ void Guild::Attend(std::string_view member) {
 int Guild::Attendances() const {
     return static_cast<int>(std::ranges::count_if(Members(), [](Data member) {
         const std::vector<Data> days = member["data"]["History"].Items();
-        return !days.empty() && days.front()["atic"].Number() == 0;
+        return !days.empty() && days.front()[DayOf::MayAttend].Number() == 0;
     }));
 }
 

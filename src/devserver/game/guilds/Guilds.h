@@ -16,6 +16,20 @@ namespace Role {
 constexpr std::string_view Leader = "admin", Elder = "senior", Member = "junior";
 }
 
+// The record of a member's day, as clients read it.
+namespace DayOf {
+constexpr std::string_view Time = "_at", Points = "gp";
+// 1 until it is done, and 0 for the rest of the day.
+constexpr std::string_view MayAttend = "atic", MayWish = "wtic", MayReply = "rtic";
+// The rewards when many attend: 0 for who has attended in another guild, and a list with 1 for each that he
+// has taken.
+constexpr std::string_view MayTakeRewards = "artic", RewardsTaken = "atrc";
+// Whom he wished well, who wished him well, and the levels of these wishes.
+constexpr std::string_view WishedTo = "w", WishedToLevel = "w_lv", WishedBy = "w_by",
+                           WishedByLevel = "w_by_lv";
+constexpr std::string_view HasReplied = "reply";
+}  // namespace DayOf
+
 // One guild while a request works on it: a document that all its members share, in the form that clients
 // read. What only the server notes stands below "_server".
 //
