@@ -90,4 +90,9 @@ std::string GetStringTime(int64_t milliseconds, std::string_view suffix) {
     return duration.empty() || suffix.empty() ? duration : duration + Blank() + LoadKey(suffix);
 }
 
+std::string GetStringTimeAgo(int64_t time, std::string_view suffix) {
+    const int64_t passed = GetServerTimeNow() - time;
+    return passed < Second ? LoadKey("_t_txtJustNow") : GetStringTime(passed, suffix);
+}
+
 }  // namespace ZTimeManager

@@ -38,5 +38,7 @@ void Reset();
 // A duration by its largest unit, in the player's language: "2 days", "1 h 5 min". `suffix` is the language
 // key of a word behind it.
 std::string GetStringTime(int64_t milliseconds, std::string_view suffix = "");
+// How long that is past: "2 days ago", "just now".
+std::string GetStringTimeAgo(int64_t time, std::string_view suffix = "_t_txtAgo");
 
 }  // namespace ZTimeManager

@@ -49,7 +49,7 @@ std::string TimeAgo(const std::string& time) {
     if (time.empty()) return "";
     const int64_t then =
         ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(Reading::ServerDate(engine::Json(time)));
-    return ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - then, "_t_txtAgo");
+    return ZTimeManager::GetStringTimeAgo(then);
 }
 
 }  // namespace

@@ -54,8 +54,7 @@ void CCastleNodeHistoryPopup::ShowLords() {
         ->Fill<engine::SceneObject>(this, std::move(lords), [](engine::SceneObject& row, const Lord& lord) {
             ShowPortrait(engine::Need(&row, "Avatar"), lord.card, lord.card->_ID);
             SetText(row, "Name", engine::Plain(lord.card->Name));
-            const int64_t passed =
-                ZTimeManager::GetServerTimeNow() - 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);
-            SetText(row, "Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
+            const int64_t since = 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);
+            SetText(row, "Time", ZTimeManager::GetStringTimeAgo(since));
         });
 }

@@ -96,8 +96,7 @@ void BattleHistoryTab::ShowBattle(engine::SceneObject& row, const Battle& battle
     engine::Need(&row, "Win").Show(isWon);
     engine::Need(&row, "Lose").Show(!isWon);
     engine::Need(&row, "Noti").Show(IsNew(battle));
-    const int64_t passed = ZTimeManager::GetServerTimeNow() - UnixTimeOf(*battle.record);
-    SetText(row, "Info/Time", ZTimeManager::GetStringTime(passed, "_t_txtAgo"));
+    SetText(row, "Info/Time", ZTimeManager::GetStringTimeAgo(UnixTimeOf(*battle.record)));
 
     CUxButtonUser::ShowIn(engine::Need(&row, "Avatar"), battle.opponent);
     OnTap(engine::Need<CUxButton>(&row, "Replay"), [id = battle.record->ReplayID] { Replays::Play(id); });

@@ -41,10 +41,9 @@ Losses LossesSince(int64_t since) {
 }  // namespace
 
 void CRobberyStatisticsPopup::SetData(int64_t since) {
-    const int64_t passed =
-        ZTimeManager::GetServerTimeNow() - ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(since);
+    const int64_t time = ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(since);
     SetText("Panel//Time", engine::Format(CLanguageManager::LoadKey("_rob_txtStatisticalDamageFromTime"),
-                                          ZTimeManager::GetStringTime(passed, "_t_txtAgo"), ""));
+                                          ZTimeManager::GetStringTimeAgo(time), ""));
     const Losses losses = LossesSince(since);
     std::vector<RewardEntry> entries;
     if (losses.gold > 0) entries.push_back(RewardEntry::OfCurrency("Gold", losses.gold));

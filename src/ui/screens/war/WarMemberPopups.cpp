@@ -22,9 +22,7 @@ namespace {
 
 std::string PathOf(int base) { return Format("Panel/Base/Base_{0}", base); }
 
-std::string Since(int64_t time) {
-    return ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - time, "_g_txtGWMinutesAgo");
-}
+std::string Since(int64_t time) { return ZTimeManager::GetStringTimeAgo(time, "_g_txtGWMinutesAgo"); }
 
 }  // namespace
 
