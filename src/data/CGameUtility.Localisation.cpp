@@ -42,4 +42,9 @@ std::string ConvertLocalizedKeysInString(std::string_view input) {
     return text;
 }
 
+std::string ReadSpeech(std::string_view text) {
+    const bool isNeighbours = text.starts_with("_talk_") || text.starts_with("_hall_");
+    return isNeighbours ? CLanguageManager::LoadKey(text) : std::string(text);
+}
+
 }  // namespace CGameUtility

@@ -15,5 +15,8 @@ std::string ExpandStringMacroWithLoc(std::string_view input, const std::map<std:
                                      std::string_view prefixLoc);
 // Replaces the language key that follows "_loc." within a word by its text. A blank follows every word.
 std::string ConvertLocalizedKeysInString(std::string_view input);
+// What somebody says, or pins up. The neighbours do it by language keys ("_talk_soup", "_hall_bell"); what
+// players type stays as it is, even if it happens to be a key.
+std::string ReadSpeech(std::string_view text);
 
 }  // namespace CGameUtility

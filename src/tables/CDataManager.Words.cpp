@@ -2,6 +2,7 @@
 
 #include "core/ZTextHelper.h"
 #include "engine/Random.h"
+#include "engine/Utf8.h"
 #include "model/Reading.h"
 #include "tables/ConfigFile.h"
 
@@ -12,12 +13,22 @@ namespace {
 // What is left beside a forbidden word is only searched when it is longer.
 constexpr int LongestHarmlessRest = 3;
 
-// In small letters, with single blanks for short runs of them.
-std::string SearchText(std::string_view sentence) {
-    std::string text = engine::ToLower(sentence);
-    for (const std::string_view blanks : {"    ", "   ", "  "}) text = engine::Replace(text, blanks, " ");
-    return text;
-}
+// A sentence in small letters and with single blanks, and where in the sentence each of its bytes stands.
+struct SearchText {
+    explicit SearchText(std::string_view sentence) {
+        for (size_t place = 0; place < sentence.size();) {
+            const std::string_view letter =
+                sentence.substr(place, engine::FirstCharacter(sentence.substr(place)).bytes);
+            if (letter != " " || !text.ends_with(' ')) text += engine::ToLower(letter);
+            places.resize(text.size(), place);
+            place += letter.size();
+        }
+        places.push_back(sentence.size());
+    }
+
+    std::string text;
+    std::vector<size_t> places;
+};
 
 // A star for each letter; blanks stay.
 std::string MaskOf(std::string_view phrase) {
@@ -30,16 +41,12 @@ std::string Masked(std::string_view sentence, const std::vector<std::string>& fo
     const auto maskedRest = [&forbidden](std::string_view rest) {
         return Length16(rest) > LongestHarmlessRest ? Masked(rest, forbidden) : std::string(rest);
     };
-    const std::string search = SearchText(sentence);
+    const SearchText search(sentence);
     for (const std::string& phrase : forbidden) {
-        const size_t found = search.find(phrase);
+        const size_t found = search.text.find(phrase);
         if (found == std::string::npos) continue;
-        const int headLength = Length16(search.substr(0, found));
-        const int droppedBlanks = std::max(0, Length16(sentence) - Length16(search));
-        const size_t tailStart =
-            engine::Cut16(sentence, headLength + Length16(phrase) + droppedBlanks).size();
-        return maskedRest(engine::Cut16(sentence, headLength)) + MaskOf(phrase) +
-               maskedRest(sentence.substr(tailStart));
+        return maskedRest(sentence.substr(0, search.places[found])) + MaskOf(phrase) +
+               maskedRest(sentence.substr(search.places[found + phrase.size()]));
     }
     return std::string(sentence);
 }

@@ -164,6 +164,7 @@ TEST(TableStore, ForbiddenWordsAreRefusedInNamesAndMaskedInChat) {
         {"Ồ, Bùn Lầy đó", "Ồ, *** *** đó"},
         {"mudmud", "***mud"},
         {"nothing  here", "nothing  here"},
+        {"Two  blanks,   MUD  and  bùn   lầy,  too", "Two  blanks,   ***  and  *** ***,  too"},
     };
     for (const auto& [said, shown] : cases) EXPECT_EQ(Data().ConvertForbiddenText(said), shown);
 }

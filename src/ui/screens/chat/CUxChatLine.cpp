@@ -1,5 +1,6 @@
 #include "ui/screens/chat/CUxChatLine.h"
 
+#include "data/CGameUtility.Localisation.h"
 #include "data/CLanguageManager.h"
 #include "engine/Text.h"
 #include "engine/templates/Template.h"
@@ -57,14 +58,12 @@ void CUxChatLine::ShowSpeech(engine::SceneObject& group, const ZChatInfo& info, 
     Need<Label>(&group, "//Name")->SetText(Plain(info.Name()));
     Need<Label>(&group, "//VIP")
         ->SetText(engine::Format("[{0} {1}]", CLanguageManager::LoadKey("txtVIP"), info.VIP()));
-    Need<Label>(&group, "//Chat")->SetText(Plain(CLanguageManager::LoadKey(info.StringContent())));
+    Need<Label>(&group, "//Chat")->SetText(Plain(CGameUtility::ReadSpeech(info.StringContent())));
     mTime = Need<Label>(&group, "//Time");
     mCreatedTime = info.Time();
     RefreshTime();
 }
 
 void CUxChatLine::RefreshTime() {
-    if (mTime)
-        mTime->SetText(
-            ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - mCreatedTime, "_t_txtAgo"));
+    if (mTime) mTime->SetText(ZTimeManager::GetStringTimeAgo(mCreatedTime));
 }

@@ -2,6 +2,7 @@
 
 #include "core/Fraction.h"
 #include "core/ZTextHelper.h"
+#include "data/CGameUtility.Localisation.h"
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Label.h"
@@ -57,7 +58,7 @@ std::string ChatLine(const ZChatInfo& info) {
     if (info.Type() != ZChatInfo::EType::Chat) return ChatNews(info, "_c_txtHUD");
     const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
     return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), Plain(info.Name()),
-                  Plain(Shorten(LoadKey(info.StringContent()))));
+                  Plain(Shorten(CGameUtility::ReadSpeech(info.StringContent()))));
 }
 
 }  // namespace
