@@ -26,7 +26,9 @@ std::string Awake(World& world) {
 void StartByItself(Player& player, Data) {
     Guild guild = Own(player);
     Awake(player.world);
-    if (!IsRegistered(guild) && guild["_IsAutoBossStart"].Number() > 0) Register(guild);
+    if (IsRegistered(guild) || guild["_IsAutoBossStart"].Number() == 0) return;
+    Register(guild);
+    guild.Tell("GB_AUTO_START", {});
 }
 
 void Start(Player& player, Data) {
@@ -34,7 +36,9 @@ void Start(Player& player, Data) {
     Require(guild.RoleOf(MemberId(player)) != Role::Member, "Your role in the guild does not allow that.",
             NotAllowed);
     Awake(player.world);
-    if (!IsRegistered(guild)) Register(guild);
+    if (IsRegistered(guild)) return;
+    Register(guild);
+    guild.Tell("GB_START", {{"mid", MemberId(player)}});
 }
 
 void StartMatch(Player& player, Data arguments) {

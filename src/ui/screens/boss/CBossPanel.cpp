@@ -88,14 +88,16 @@ bool CBossPanel::OnVisible() {
     // Also during a nap, so that the lesson goes on.
     Lobby::SaveTutorialCheckPoint("boss", true);
     _LoadInfo();
-    if (mIsAvailable && Lobby::IsInGuild() && !Me().Guild().Boss.IsEnable) StartByItself();
+    StartByItself();
     return true;
 }
 
-// Some wait here until he wakes up; and at midnight the registration ends.
+// Some wait here until he wakes up, or until somebody registers the guild; and at midnight the registration
+// ends.
 void CBossPanel::OnUpdateUx(float /*seconds*/) {
     const bool hasTurned = mTurn && ZTimeManager::GetServerTimeNowAsDateTime() > *mTurn;
     if (hasTurned || (mIsAvailable && IsRegistered() != mIsRegistered)) State = UxState::OnEnter;
+    if (!hasTurned && ZGuildManager::IsNeedUpdateGuild()) StartByItself();
 }
 
 void CBossPanel::_LoadInfo() {
@@ -127,7 +129,10 @@ void CBossPanel::ShowRegistration() {
 }
 
 void CBossPanel::StartByItself() {
+    if (!mIsAvailable || !Lobby::IsInGuild() || Me().Guild().Boss.IsEnable) return;
     if (ZGuildManager::IsNeedUpdateGuild()) {
+        // The answer says nothing of a guild that has not changed.
+        ZGuildManager::JustUpdatedGuild();
         _OnGuildLoad();
     } else if (StartsItself()) {
         _OnGuildBossAutoStart();

@@ -14,6 +14,7 @@
 #include "support/Player.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
+#include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/chat/CDebugConsole.h"
@@ -121,6 +122,18 @@ TEST(BossStories, OnlyWhoHasASayRegistersTheGuild) {
     player.Tap("Buttons/Go").Settle().Picture("Registered");
     EXPECT_EQ(Me().Guild().GuildPoint, points - 100);
     EXPECT_EQ(player.Tap("Buttons/Go").Settle().Screen(), "BossFightPanel");
+}
+
+TEST(BossStories, WhoWaitsAtTheMillIsLetInWhenAnElderHasRegistered) {
+    Player player(Member("g2"));
+    OpenMill(player);
+    Guest elder(player.Server().Address(), "Mai");
+    player.Server().GameWorld().Change(elder.id, [](Account& account) {
+        Guild(account.world, "g2").SetRole(devserver::MemberId(account), devserver::Role::Elder);
+    });
+    EXPECT_EQ(elder.Act("GuildBossStart"), 0);
+    player.WaitFor("Info/Registered").Settle().Tap("Buttons/Go").Settle();
+    EXPECT_EQ(player.Screen(), "BossFightPanel");
 }
 
 TEST(BossStories, HeCannotBeFoughtDuringHisNap) {
