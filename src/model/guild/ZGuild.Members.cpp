@@ -56,6 +56,8 @@ void Day::LoadJSON(const Json& data) {
     Reading::Answer(LogName, data, *this, Fields);
 }
 
+bool Day::IsOfToday() const { return ActiveTime > LastMidnight(); }
+
 bool Day::IsHasAttendenceReward() const {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player || GuildReceiveAttendance == 0) return false;
@@ -85,7 +87,7 @@ std::string Member::GetRoleName() const { return GuildRoles::NameOf(Role); }
 std::shared_ptr<Day> Member::GetTodayHistory() const {
     if (ListHistory.empty() || ListHistory.front()->ActiveTime <= 0) return nullptr;
     const std::shared_ptr<Day>& newest = ListHistory.front();
-    return newest->ActiveTime > LastMidnight() || !newest->WasWishedByUserID.empty() ? newest : nullptr;
+    return newest->IsOfToday() || !newest->WasWishedByUserID.empty() ? newest : nullptr;
 }
 
 std::shared_ptr<Day> Member::GetHistory(int beforeDays) const {

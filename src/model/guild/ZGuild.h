@@ -32,6 +32,7 @@ public:
     // What a member did on one day.
     struct MemberHistory {
         void LoadJSON(const engine::Json& data);
+        bool IsOfToday() const;
         // For the player's own record of today: whether a reward for the guild's attendance waits.
         bool IsHasAttendenceReward() const;
 

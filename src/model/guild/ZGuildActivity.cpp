@@ -107,6 +107,14 @@ void Activity::_CheckKick() const {
     OnPlayerRemoved().Raise();
 }
 
+std::vector<std::string> Activity::MemberIDs() const {
+    std::vector<std::string> ids;
+    for (const char* key : MemberKeys) {
+        if (const std::optional<std::string> id = TextOf(key)) ids.push_back(*id);
+    }
+    return ids;
+}
+
 void Activity::ReplaceTexts() {
     if (!std::exchange(mIsReplaced, true)) ReplaceIDs();
     // Anew each time, for the language may have changed.

@@ -13,6 +13,8 @@ public:
         bool LoadJSON(const engine::Json& data) { return Load(data, "message", "meta"); }
         bool LoadJSON2(const engine::Json& data) { return Load(data, "k", "d"); }
 
+        // Who is named in it, until the texts are replaced.
+        std::vector<std::string> MemberIDs() const;
         // Puts names in place of the IDs and roles in Meta. A member whose card is not at hand the first time
         // stays an ID.
         void ReplaceTexts();

@@ -52,6 +52,21 @@ JsonObject NewRecord(int64_t now, Data done = {}) {
             {DayOf::MayReply, done["reply"] ? 0 : 1}};
 }
 
+// Clients keep what they are not told, even when it was said of their former guild.
+void NameWhatIsMissing(JsonObject& shown) {
+    shown.emplace("m_PendingList", JsonArray());
+    JsonObject& data = ObjectAt(shown, "m_Data");
+    data.emplace("@Notice", "");
+    data.emplace("GuildPoint", 0);
+    JsonObject& boss = ObjectAt(data, "GBoss");
+    for (const auto& [key, value] : JsonObject{{"enable", false}, {"pack", 0}, {"_time", 0}})
+        boss.emplace(key, value);
+    ObjectAt(ObjectAt(data, "_Stat"), "_daily").emplace("GuildPoint", 0);
+    JsonObject& war = ObjectAt(data, "GW");
+    war.emplace("Rank", -1);
+    war.emplace("Battle", JsonObject{{"bid", ""}, {"state", "idle"}, {"end", 0}});
+}
+
 }  // namespace
 
 std::string GuildId(int64_t guild) { return "g" + engine::ToText(guild); }
@@ -375,6 +390,7 @@ JsonArray Guild::History(int page) const {
 JsonObject Guild::View() const {
     JsonObject shown = *mDocument;
     shown.erase("_server");
+    NameWhatIsMissing(shown);
     return shown;
 }
 

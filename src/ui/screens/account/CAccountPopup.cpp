@@ -3,6 +3,7 @@
 #include "engine/widgets/Label.h"
 #include "features/ZEventManager.h"
 #include "features/ZGuildManager.h"
+#include "features/cards/ZVCardManager.h"
 #include "model/account/AccountRows.h"
 #include "model/account/AvatarRows.h"
 #include "model/account/ZVIP.h"
@@ -81,6 +82,9 @@ void CAccountPopup::ShowChanges() {
         bar->LoadAvatar();
         bar->LoadName();
     }
+    // His guild knows him by his card, and has written his name on its board.
+    ZServerManager::Find<ZVCardManager>()->RemoveUserVCard(Me().ID());
+    ZGuildManager::RemindUpdateGuildActivity();
 }
 
 void CAccountPopup::Refresh() {

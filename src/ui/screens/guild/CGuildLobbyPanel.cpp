@@ -2,7 +2,9 @@
 
 #include "core/Fraction.h"
 #include "core/Milliseconds.h"
+#include "data/CGameUtility.Localisation.h"
 #include "data/CLanguageManager.h"
+#include "engine/Numbers.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Slider.h"
@@ -97,7 +99,7 @@ void CGuildLobbyPanel::RefreshAvatar() const {
 void CGuildLobbyPanel::RefreshNotice() const {
     const std::string& notice = Me().Guild().Notice;
     SetText("Info/NoticeBox/Text",
-            notice.empty() ? LoadKey("_g_txtNoNotice") : engine::Plain(LoadKey(notice)));
+            notice.empty() ? LoadKey("_g_txtNoNotice") : engine::Plain(CGameUtility::ReadSpeech(notice)));
 }
 
 void CGuildLobbyPanel::Reload() {
@@ -116,6 +118,7 @@ void CGuildLobbyPanel::Refresh() {
 void CGuildLobbyPanel::_OnGuildActivityLoad() {
     const int64_t now = ZTimeManager::GetServerTimeNow();
     mIsUpdateNewActivity = false;
+    mNextGuildActivityInfo = nullptr;
     Me().GuildActitity().ClearNewActivities();
     const auto take = [this](const Answer& answer) {
         if (const engine::Json* past = answer.ProfilePart("ghistoryv2")) {
@@ -179,8 +182,17 @@ void CGuildLobbyPanel::RevealNext() {
         if (IsActive()) Refresh();
         return;
     }
-    const auto info = Me().GuildActitity().GetNextNewActivity();
+    if (mNextGuildActivityInfo) return;
+    const auto info = mNextGuildActivityInfo = Me().GuildActitity().GetNextNewActivity();
     if (!info) return;
+    // Whoever has just joined, or was silent for long, has no card at hand.
+    GuildHall::QueryCards(info->MemberIDs(), AwaitQuietly<const GuildHall::Cards&>([this, info] {
+                              if (info == mNextGuildActivityInfo) Reveal();
+                          }));
+}
+
+void CGuildLobbyPanel::Reveal() {
+    const auto info = std::exchange(mNextGuildActivityInfo, nullptr);
     _LoadActivity(info);
     if (!IsActive()) return;
     mBoard->Reposition();
@@ -212,7 +224,7 @@ void CGuildLobbyPanel::OnClickChat() {
     const std::string line = input->Text();
     if (line.empty()) return;
     if (mChatTimer) {
-        const int left = static_cast<int>(std::max(mChatTimer->GetExistTime(), 0.0f));
+        const int left = std::max(engine::Truncate(mChatTimer->GetExistTime()), 1);
         return Dialogs::Tell(Format(LoadKey("_main_txtWarningChatDelay"), left));
     }
     input->SetText("");

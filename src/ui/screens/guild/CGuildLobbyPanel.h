@@ -33,12 +33,14 @@ private:
     void _LoadActivity(const std::shared_ptr<ZGuildActivity::ActivityInfo>& info);
     void _RefreshActivities();
     void RevealNext();
+    void Reveal();
     void OnClickChangeAvatar();
     void OnClickChat();
 
     engine::Bound<CUxScrollView> mBoard;
     std::vector<engine::Ref<CUxGuildActivity>> mListGuildActivity;
     std::shared_ptr<ZGuildActivity::ActivityInfo> mLastGuildActivityInfo;
+    std::shared_ptr<ZGuildActivity::ActivityInfo> mNextGuildActivityInfo;  // while its cards are fetched
     std::optional<ZCore::ZTimer> mChatTimer;  // while the player has to wait with the next line
     ZCore::ZTimer mActivityTimer;
     size_t mActivityIndex = 0;

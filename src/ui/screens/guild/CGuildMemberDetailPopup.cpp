@@ -84,9 +84,9 @@ void CGuildMemberDetailPopup::_LoadInfo() {
 
 void CGuildMemberDetailPopup::_LoadWishes() const {
     const auto today = Me().Guild().GetMember(mData->_ID)->GetTodayHistory();
-    const bool isOfToday = today && today->ActiveTime > ZCore::ZSystem::MillisecondsSinceBeginDayInUTC(0);
     const auto idle = [&](int left) {
-        return LoadKey(isOfToday && left == 0 ? "_g_txtWishReplyInOtherGuild" : "_g_txtNotYet");
+        const bool isDoneElsewhere = today && today->IsOfToday() && left == 0;
+        return LoadKey(isDoneElsewhere ? "_g_txtWishReplyInOtherGuild" : "_g_txtNotYet");
     };
     const ZGuildInfo& rules = GuildHall::Rules();
     const auto wish = today ? rules.GetWishInfo(today->WishLevel) : nullptr;

@@ -1,5 +1,6 @@
 #include "ui/screens/guild/CGuildSettingPanel.h"
 
+#include "data/CGameUtility.Localisation.h"
 #include "data/CLanguageManager.h"
 #include "engine/widgets/InputField.h"
 #include "features/ZGuildManager.h"
@@ -96,6 +97,7 @@ void CGuildNamePopup::OnEnter() {
     const ZGuildInfo::BaseInfo::RenameInfo& price = GuildHall::Rules().Base.Rename;
     SetText("BG/Cost/Diamond", ToText(price.Diamond));
     SetText("BG/Cost/GuildPoint", ToText(price.GuildPoint));
+    for (const char* part : {"BG/Cost/Points", "BG/Cost/GuildPoint"}) Need(part).Show(price.GuildPoint > 0);
     mInput->SetText(Me().Guild().Name());
     OnEndEditName();
 }
@@ -144,11 +146,12 @@ void CGuildNoticePopup::OnInit() {
     OnTap("BG/Confirm", &CGuildNoticePopup::OnClickConfirm);
 }
 
-void CGuildNoticePopup::OnEnter() { mInput->SetText(LoadKey(Me().Guild().Notice)); }
+void CGuildNoticePopup::OnEnter() { mInput->SetText(CGameUtility::ReadSpeech(Me().Guild().Notice)); }
 
 void CGuildNoticePopup::OnUpdateUx(float) {
     const std::string& notice = mInput->Text();
-    Need<CUxButton>("BG/Confirm")->SetUsable(!notice.empty() && notice != LoadKey(Me().Guild().Notice));
+    Need<CUxButton>("BG/Confirm")
+        ->SetUsable(!notice.empty() && notice != CGameUtility::ReadSpeech(Me().Guild().Notice));
 }
 
 void CGuildNoticePopup::OnClickConfirm() {

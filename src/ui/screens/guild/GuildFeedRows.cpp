@@ -50,7 +50,7 @@ void CUxGuildActivity::FakeBotOnline(std::string_view member) {
     const auto card = ZServerManager::Find<ZVCardManager>()->GetExistedBotOnlineVCard(member);
     if (!card) return;
     card->Online();
-    card->SetOffline(ZTimeManager::GetServerTimeNow() + engine::Random(Shortest, Longest));
+    card->SetOffline(engine::Random(Shortest, Longest));
 }
 
 bool CUxGuildActivityChat::SetData(Info info, bool isFakeOnline) {
@@ -77,7 +77,7 @@ bool CUxGuildActivityChat::SetData(Info info, bool isFakeOnline) {
     portrait->SetEnable(!isMine);
     SetText(*mGroup, "Name", engine::Plain(card->Name));
     SetText(*mGroup, "//Role", engine::Format("({0}) [VIP {1}]", card->GuildRoleName(), card->VIP));
-    SetText(*mGroup, "Chat", engine::Plain(LoadKey(TextOf("msg"))));
+    SetText(*mGroup, "Chat", engine::Plain(CGameUtility::ReadSpeech(TextOf("msg"))));
     if (isFakeOnline) FakeBotOnline(speaker);
     RefreshTime();
     return true;
@@ -86,8 +86,7 @@ bool CUxGuildActivityChat::SetData(Info info, bool isFakeOnline) {
 void CUxGuildActivityChat::RefreshTime() {
     if (!Owner()->IsActive() || !mActivityInfo) return;
     const int64_t said = engine::ParseNumber<int64_t>(TextOf("time")).value_or(0);
-    SetText(*mGroup, "//Time",
-            ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - said, "_t_txtAgo"));
+    SetText(*mGroup, "//Time", ZTimeManager::GetStringTimeAgo(said));
 }
 
 bool CUxGuildActivityNotification::SetData(Info info, bool isFakeOnline) {

@@ -224,9 +224,7 @@ bool CUxGuildMember::RefreshOnline() const {
     const int64_t last = card ? card->LastActiveTime : ZUserOnlineVCard::NoStatus;
     const bool isOnline = last == ZUserOnlineVCard::OnlineNow, isKnown = last != ZUserOnlineVCard::NoStatus;
     SetText("Online", isOnline ? LoadKey("_t_txtOnline") : "");
-    SetText("Offline", isKnown && !isOnline
-                           ? ZTimeManager::GetStringTime(ZTimeManager::GetServerTimeNow() - last, "_t_txtAgo")
-                           : "");
+    SetText("Offline", isKnown && !isOnline ? ZTimeManager::GetStringTimeAgo(last) : "");
     return isOnline;
 }
 
@@ -322,8 +320,10 @@ void CUxGuildAttendanceReward::SetData(const ZGuildInfo::AttendanceInfo::RewardI
     engine::SceneObject* grid = Need("Rewards/Grid");
     ShowRewards(grid, entries);
     const std::vector<CUxSampleItem*> cells = grid->GetAllBelow<CUxSampleItem>();
-    for (size_t i = 0; i < gifts.size() && i < cells.size(); ++i)
+    for (size_t i = 0; i < gifts.size() && i < cells.size(); ++i) {
         cells[i]->SetData(gifts[i].entry.picture, gifts[i].entry.amount, gifts[i].vip);
+        cells[i]->SetGray(gifts[i].vip > Me().VIP()._VIP);
+    }
 }
 
 void CUxGuildAttendanceReward::SetStatus(bool isLocked, bool isShowReceive, bool isReceived) const {

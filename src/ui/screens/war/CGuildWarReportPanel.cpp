@@ -51,10 +51,11 @@ bool IsWarRunning() {
     return !war._ID.empty() && war.State != "idle" && ZTimeManager::GetServerTimeNow() < war.EndTime;
 }
 
-// The war that was shown last: its time is up, the guild retreated, or all stars are taken.
+// The war that was shown last: its time is up, the guild retreated, all stars are taken, or it was that of
+// another guild.
 bool IsShownWarOver() {
     const ZGuild::WarInfo& war = Me().Guild().War;
-    return War().EndTime <= ZTimeManager::GetServerTimeNow() || (war._ID == War()._ID && war.EndTime == 0);
+    return War().EndTime <= ZTimeManager::GetServerTimeNow() || war._ID != War()._ID || war.EndTime == 0;
 }
 
 }  // namespace

@@ -1,9 +1,13 @@
 // A guild's days, as they are played.
 #include "devserver/DevServer.h"
+#include "devserver/game/guilds/Boss.h"
+#include "devserver/game/guilds/GuildWar.h"
 #include "devserver/game/guilds/Guilds.h"
 #include "devserver/game/player/Player.h"
 #include "engine/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/templates/Template.h"
+#include "engine/widgets/Image.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
@@ -15,6 +19,7 @@
 #include "support/servers/PlainClient.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/RewardCells.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/guild/GuildRows.h"
 
@@ -65,7 +70,12 @@ TEST_F(YoungGuildStories, ANewMemberAttendsAndIsRewarded) {
     Open("Member");
     EXPECT_TRUE(player.Sees("Tabs/Member/Noti"));
     player.Tap("ButtonRight").Settle().Picture("Attended");
-    player.Tap("Info/Reward").Settle().Picture("Rewards").Tap("Receive").Settle();
+    player.Tap("Info/Reward").Settle().Picture("Rewards");
+    for (const CUxSampleItem* gift : Sight::AllShown<CUxSampleItem>()) {
+        const bool isGray = engine::Need<engine::Image>(gift->Owner(), "Avatar")->material != nullptr;
+        EXPECT_EQ(isGray, Sight::TextOf(*gift->Owner()).find("VIP 5") != std::string::npos);
+    }
+    player.Tap("Receive").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
     player.PressBack().Settle().PressBack().Settle();
 
@@ -116,6 +126,92 @@ TEST_F(GuildStories, HeReadsWhatWasSaidWhileHeWasAway) {
     });
     engine::Frame::Pause(false);
     player.WaitFor("The soup is ready");
+
+    // Only the neighbours speak in keys.
+    ChangeGuild([](devserver::Guild& guild) {
+        guild.Tell("CHAT", {{"mid", guild.LeaderId()}, {"msg", "_txtWin"}});
+    });
+    player.WaitUntil([this] { return player.Sees("Activities/_txtWin"); });
+}
+
+TEST_F(GuildStories, WhoeverHasNoCardAtHandIsHeardToo) {
+    JoinLamplighters();
+    std::string newcomer, name;
+    ChangeGuild([&](devserver::Guild& guild) {
+        for (int rival = 1; newcomer.empty(); ++rival) {
+            devserver::Player& neighbour = guild.world.Meet(-rival);
+            if (!devserver::OwnGuild(neighbour).empty()) continue;
+            guild.Admit(neighbour);
+            newcomer = devserver::MemberId(neighbour);
+            name = engine::Split(neighbour["Name"].Text(), ':').back();
+        }
+        guild.Tell("CHAT", {{"mid", newcomer}, {"msg", "Is there soup?"}});
+    });
+    player.WaitFor("Is there soup?");
+    EXPECT_THAT(player.Reads("Activities"), HasSubstr(name + " has joined us."));
+    EXPECT_THAT(player.Reads("Activities"), HasSubstr("just now"));
+
+    // All cards are old by then.
+    player.clock.Pass(20 * 60);
+    Open("Member");
+    Open("Lobby");
+    player.clock.Pass(20 * 60);
+    ChangeGuild([&](devserver::Guild& guild) {
+        guild.Tell("CHAT", {{"mid", newcomer}, {"msg", "_hall_wick"}});
+    });
+    player.WaitFor("New wick, new luck!");
+}
+
+TEST_F(GuildStories, ANeighbourWhoHasSpokenLeavesAgain) {
+    JoinLamplighters();
+    std::string speaker;
+    ChangeGuild([&](devserver::Guild& guild) {
+        for (const devserver::Data member : guild.Members()) {
+            if (member["jid"].Text().starts_with("gb_")) speaker = member["jid"].Text();
+        }
+        guild.Tell("CHAT", {{"mid", speaker}, {"msg", "Back in a minute"}});
+    });
+    player.WaitFor("Back in a minute");
+    const auto isOnline = [&] {
+        const auto card = ZServerManager::Find<ZVCardManager>()->GetExistedUserOnlineVCard(speaker);
+        return card->LastActiveTime == ZUserOnlineVCard::OnlineNow;
+    };
+    EXPECT_TRUE(isOnline());
+    player.clock.Pass(3 * 60);
+    EXPECT_FALSE(isOnline());
+}
+
+TEST_F(GuildStories, HisGuildKnowsHimByHisNewName) {
+    JoinLamplighters();
+    Open("Member");
+    player.Tap("HUDBack").Settle().Tap("HUDUser").Tap("ChangeName").Type("Input", "Lan the Wise");
+    player.Tap("Check").Tap("Save").Settle().PressBack().Settle().Tap("Guild").Settle();
+    EXPECT_THAT(player.Reads("Activities"), HasSubstr("Lan the Wise has joined us."));
+    Open("Member");
+    EXPECT_TRUE(player.Sees("TabMember/Lan the Wise"));
+}
+
+TEST_F(GuildStories, NothingOfAFormerGuildFollowsHim) {
+    JoinLamplighters();
+    ChangeGuild([](devserver::Guild& guild) {
+        guild.AddPoints(1000);
+        devserver::Register(guild);
+        devserver::EnterWars(guild);
+        devserver::GuildWar::Begin(guild, guild.LeaderId());
+        guild.SetRole(Me().ID(), devserver::Role::Elder);
+    });
+    player.Tap("Info/Refresh").Settle().Tap("HUDBack").Settle().Tap("GuildWar").Settle();
+    ASSERT_TRUE(player.Sees("WarReport/ScrollEnemy"));
+    player.Tap("HUDBack").Settle().Tap("Guild").Settle();
+    OpenMember("Player 1");
+    player.Tap("Leave").Tap("Yes").Settle().Tap("Create").Settle().Tap("Panel/Create").Settle();
+    EXPECT_EQ(player.Reads("NoticeBox"), "Nothing is pinned up yet.");
+    const ZGuild& guild = Me().Guild();
+    EXPECT_EQ(guild.GuildPoint + guild.GuildPointToday, 0);
+    EXPECT_FALSE(guild.Boss.IsEnable);
+    EXPECT_EQ(guild.War._ID, "");
+    player.Tap("HUDBack").Settle().Tap("GuildWar").Settle();
+    EXPECT_TRUE(player.Sees("Registration/Register"));
 }
 
 TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {
@@ -150,10 +246,8 @@ TEST_F(GuildStories, AFounderLeadsHisGuild) {
     Open("Setting");
     player.Picture("Settings").Tap("MinimumLevel/Right").Tap("MinimumLevel/Save").Settle();
     EXPECT_EQ(Me().Guild().RequiredLevel, 2);
-    ChangeGuild([](devserver::Guild& guild) { guild.AddPoints(500); });
     Open("Lobby");
-    player.Tap("Info/Refresh").Settle().Tap("Info/Notice").Settle();
-    player.Type("BG/Input", "Wipe your boots").Tap("BG/Confirm").Settle();
+    player.Tap("Info/Notice").Settle().Type("BG/Input", "Wipe your boots").Tap("BG/Confirm").Settle();
     EXPECT_EQ(player.Reads("NoticeBox"), "Wipe your boots");
     player.Tap("Info/Avatar").Settle().Find("Scroll/Grid")->Child(3)->SetName("Lantern");
     player.Tap("Lantern").Tap("Save").Settle().Picture("Sign");
@@ -207,7 +301,9 @@ TEST_F(GuildStories, AFounderChoosesHisPeople) {
 TEST_F(GuildStories, WhoLeavesWaitsAndIsThenAdmittedByANeighbour) {
     JoinLamplighters();
     Open("Member");
-    player.Tap("ButtonRight").Settle().Tap("Player 1").Settle().Tap("Leave").Tap("Yes").Settle();
+    player.Tap("ButtonRight").Settle().Tap("Elva Wick").Settle().Tap("Wish").Settle();
+    player.Tap("Scroll/BG").Settle().Tap("Confirm").Settle().PressBack().Settle();
+    player.Tap("Player 1").Settle().Tap("Leave").Tap("Yes").Settle();
     EXPECT_EQ(player.Screen(), "GuildsPanel");
     player.Picture("Guilds").Tap("Scroll/Apply").Settle();
     EXPECT_EQ(player.Reads("Title"), "NOT SO FAST");
@@ -223,7 +319,8 @@ TEST_F(GuildStories, WhoLeavesWaitsAndIsThenAdmittedByANeighbour) {
     EXPECT_EQ(player.Reads("Info/Name"), "The Eel Club");
     Open("Member");
     EXPECT_FALSE(IsUsable("ButtonRight"));
-    player.Picture("Elsewhere");
+    player.Picture("Elsewhere").Tap("Player 1").Settle().Picture("Wished elsewhere");
+    EXPECT_EQ(player.Reads("WishTo/Value"), "In another guild");
 }
 
 TEST_F(GuildStories, WhoIsRemovedFindsTheGuildsAgain) {
