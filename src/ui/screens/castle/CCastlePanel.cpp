@@ -27,7 +27,7 @@ void CCastlePanel::OnInit() {
 void CCastlePanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
-    CHUDPanel::Arrange({Back, Menu, Gold, Diamond, AssaultTicket}, Own(&CCastlePanel::OnBack));
+    CHUDPanel::Arrange({Back, Menu, Gold, Diamond, CastleTicket}, Own(&CCastlePanel::OnBack));
     SetTab(ETab::Main);
     RefreshNoti();
 }

@@ -64,6 +64,11 @@ void CCastleWorshipPopup::_RefreshItem() {
         [this](engine::SceneObject& row, const Offer& offer) { ShowOffer(row, offer); });
 }
 
+void CCastleWorshipPopup::Choose(const Offer& offer) {
+    mSelected = offer;
+    _RefreshItem();
+}
+
 void CCastleWorshipPopup::ShowOffer(engine::SceneObject& row, const Offer& offer) {
     const auto item = offer->ItemInfo();
     row.SetActive(item != nullptr);
@@ -73,6 +78,9 @@ void CCastleWorshipPopup::ShowOffer(engine::SceneObject& row, const Offer& offer
     for (const char* words : {"Name", "Time"})
         engine::Need<engine::Label>(&row, words)->material = CUxAssetManager::GrayIf(!offer->IsValidTime());
     engine::Need(&row, "Select").Show(offer == mSelected);
+    OnTap(engine::Need<CUxButton>(&row, ""), [this, offer] {
+        Choose(offer);
+    })->SetEnable(IsAvailable(*offer));
     const auto cell = engine::Need<CUxSampleItem>(&row, "SampleItem");
     cell->SetData(RewardEntry::Of(*item, StockOf(*offer)));
     cell->SetAmount(StockOf(*offer));

@@ -20,6 +20,7 @@ private:
     void _RefreshItem();
     void _RefreshReward();
     void ShowOffer(engine::SceneObject& row, const Offer& offer);
+    void Choose(const Offer& offer);
     void _OnCastleWorship(int number);
     void _OnCastleWorshipComplete(const Answer& answer);
 

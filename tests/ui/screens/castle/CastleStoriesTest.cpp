@@ -109,6 +109,7 @@ TEST_F(CastleStories, WhoeverIsFirstToWinAtStiltKeepMansItAndIsItsLord) {
 
 TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     OpenCastles("Frozen Weirs").Picture("Castles");
+    EXPECT_EQ(player.Reads("Consumables/CastleTicket"), "3");
     const std::string lord = player.Reads("CastleItem/LordName");
     player.Tap("Go there").WaitFor("Lord/LordName").Settle().Wait(1).Picture("Rival");
     EXPECT_EQ(player.Reads("Lord/LordName"), lord);
@@ -285,6 +286,17 @@ TEST_F(CastleStories, PotionsPleaseTheLordAtHisHours) {
     player.clock.Pass(13 * Hour);  // past midnight, and to a quarter past eleven
     player.Tap("Worship").Settle().Wait(1).Picture("Noon").Tap("Bow once").Settle();
     EXPECT_EQ(Me().Gold(), gold + 1800);
+}
+
+TEST_F(CastleStories, WhoeverHasTwoPotionsChoosesWhichOneTheLordGets) {
+    OnServer(player, [](Account& account) {
+        for (const char* potion : {"pot_001_01", "pot_001_02"}) account.AddItem(potion, 1);
+    });
+    player.clock.Pass(13 * Hour);  // to a quarter past eleven
+    GoTo("Frozen Weirs").Tap("Worship").Settle().Wait(1).Tap("Fireside Cordial").Settle().Picture("Chosen");
+    player.Tap("Bow once").Settle().PressBack().Settle();
+    EXPECT_EQ(Me().GetQuantityItem("pot_001_01"), 1);
+    EXPECT_EQ(Me().GetQuantityItem("pot_001_02"), 0);
 }
 
 }  // namespace
