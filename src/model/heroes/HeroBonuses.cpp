@@ -1,10 +1,12 @@
 #include "model/heroes/HeroBonuses.h"
 
 #include "battle/entities/character/CCharacterData.h"
+#include "battle/rules/CGameUtility.Attributes.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "model/Reading.h"
 #include "model/gems/ZRecipe.h"
 #include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
@@ -52,9 +54,14 @@ void EstimateSkillAttribute(StatBonus& table, const ZCharacter& hero, uint32_t s
     const std::optional<int> number = NumberOf<int>(*values, "DataField");
     const std::optional<float> amount = NumberOf<float>(*values, kind->amountKey);
     if (!number || !amount) return;
-    const auto field = static_cast<EEntityDataFields>(static_cast<uint8_t>(*number));
     const CCharacterData* stats = hero.LevelData();
-    if (stats && stats->GetAttribute(field)) table[engine::EnumName(field) + kind->suffix] += *amount;
+    if (!stats) return;
+    // As in a battle, "Damage" is that of the hero's element.
+    const auto info = hero.Info();
+    const auto field =
+        CGameUtility::ConverDataField(static_cast<EEntityDataFields>(static_cast<uint8_t>(*number)),
+                                      info ? info->Element() : stats->GetElemental());
+    if (stats->GetAttribute(field)) table[engine::EnumName(field) + kind->suffix] += *amount;
 }
 
 }  // namespace

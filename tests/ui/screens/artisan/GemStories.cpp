@@ -139,6 +139,20 @@ TEST_F(GemStories, WithoutOneOfItsGemsTheTabletSleeps) {
     ComeBackTomorrow();
 }
 
+TEST_F(GemStories, ARubyShowsOnTheHerosOwnPage) {
+    const auto damage = [&] { return OpenHero(player).Tap("Stats").Settle().Reads("Attribute"); };
+    EXPECT_THAT(damage(), HasSubstr("Damage: 53\n"));
+    const int power = Me().GetHero("h2")->Power();
+    OnServer(player, [](Account& own) {
+        own.AddGem("gem_fire", 14);
+        Act(own, "HeroEquipGem",
+            {{"heroID", "h2"}, {"gemID", own["Gem"].Items().back()["_id"].Text()}, {"index", 0}});
+    });
+    ComeBackTomorrow();
+    EXPECT_THAT(damage(), HasSubstr("Damage: 53(+7)\n"));
+    EXPECT_GT(Me().GetHero("h2")->Power(), power);
+}
+
 TEST_F(GemStories, WhomATabletDoesNotFitIsToldWhy) {
     OnServer(player, [](Account& own) {
         own.profile["Tablet"] = engine::JsonArray();
