@@ -5,6 +5,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/heroes/ProgressionRows.h"
 #include "model/heroes/ZCharacter.h"
+#include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "session/OnlineActionTypes.h"
@@ -62,7 +63,8 @@ void CHeroInfoRightPanel::OnClickUnSummon() {
     if (!obstacle.empty()) return Dialogs::Tell(obstacle);
 
     const auto reward = CDataManager::Instance()->GetRewardInfo(*star.*rules.reward);
-    const std::string question = engine::Format(LoadKey("_ch_contentUnsummon"), reward ? reward->MaxItem : 0);
+    const std::string question = engine::Format(LoadKey("_ch_contentUnsummon"), reward ? reward->MaxItem : 0,
+                                                character->Info() ? character->Info()->Name() : "");
     Dialogs::AskYesNo("_ch_titleUnsummon", question, {this, &CHeroInfoRightPanel::OnUnsummon});
 }
 

@@ -252,10 +252,19 @@ TEST(Growth, TheScreenStepsThroughHeroesThenPetsAndReleasesOne) {
     EXPECT_TRUE(player.Sees("Board_Equip") && !player.Sees("CHEER"));
     EXPECT_THAT(player.Tap("UnSummon").Reads("Content"), HasSubstr("3 stars and level 10"));
 
-    EXPECT_THAT(player.Tap("Close").Tap("Left").Tap("UnSummon").Reads("Content"), HasSubstr("20 almighty"));
+    EXPECT_THAT(player.Tap("Close").Tap("Left").Tap("UnSummon").Reads("Content"),
+                AllOf(HasSubstr("20 almighty"), HasSubstr("Let Pottle go home")));
     EXPECT_EQ(player.Tap("Yes").Tap("Close").Reads("Character's Name"), "Dorrowin +1");
     EXPECT_EQ(ZUserProfile::Instance()->GetQuantityItem("sou_almighty"), 20);
     EXPECT_FALSE(ZUserProfile::Instance()->GetPet("p1"));
+}
+
+TEST(Growth, APetsPageShowsTheSamePetAfterANewHeroHasCome) {
+    Player player(Profile().Level(13).Hero("p1").Hero("p2"));
+    const std::string pet = OpenHero(player).Tap("Left").Reads("Character's Name");
+    WatchReveal(player.Tap("HUDMenu").Tap("Lottery").Tap("OpenFree")).Tap("BG/Confirm").Tap("HUDBack");
+    EXPECT_EQ(player.Screen(), "HeroInfoPanel");
+    EXPECT_EQ(player.Reads("Character's Name"), pet);
 }
 
 TEST(Growth, TheFigureShowsOffAndTurnsBack) {
