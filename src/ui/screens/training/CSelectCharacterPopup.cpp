@@ -41,18 +41,20 @@ void CSelectCharacterPopup::OnEnter() {
     m_scvCharacter->Fill<engine::SceneObject>(
         this, Me().ListHero(), [this](engine::SceneObject& row, const std::shared_ptr<ZCharacter>& hero) {
             m_lsCharacter.push_back(std::make_unique<CCharacterSmall>(&row, hero));
+            m_lsCharacter.back()->SetActive(IsWanted(*hero));
             OnTap(engine::Need<CUxButton>(&row, ""), [this, hero] { ActionSelectCharacter(hero); });
         });
     m_tabsFilter.Select(m_filter);
 }
 
+bool CSelectCharacterPopup::IsWanted(const ZCharacter& hero) const {
+    const auto info = hero.Info();
+    return m_filter == 0 || (info && engine::EnumName(info->Role()) == Roles[m_filter]);
+}
+
 void CSelectCharacterPopup::ActionFilter(int filter) {
     m_filter = filter;
-    const std::string_view role = Roles[filter];
-    for (const auto& cell : m_lsCharacter) {
-        const auto info = cell->Character()->Info();
-        cell->SetActive(filter == 0 || (info && engine::EnumName(info->Role()) == role));
-    }
+    for (const auto& cell : m_lsCharacter) cell->SetActive(IsWanted(*cell->Character()));
     m_pCharacter = nullptr;
     ReloadCharacterState();
 }

@@ -24,6 +24,8 @@ private:
     void OnEnter() override;
     void OnBack() override { Close(); }
 
+    // By the filter.
+    bool IsWanted(const ZCharacter& hero) const;
     void ActionFilter(int filter);
     void ActionSelectCharacter(const std::shared_ptr<ZCharacter>& hero);
     void ActionAccept();

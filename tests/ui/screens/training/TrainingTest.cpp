@@ -62,6 +62,17 @@ TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     Restart();
 }
 
+TEST(TrainingStory, ThePickerKeepsItsFilterForAllHeroes) {
+    Profile profile = Profile().Level(20);
+    for (int hero = 1; hero <= 14; ++hero) profile.Hero("h" + engine::ToText(hero), 20);
+    Player player(profile.Hero("h18", 20).Hero("h26", 20));
+    const auto listed = [&] { return player.Settle().Wait(1).Reads("CharacterView/Frame"); };
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Next, please").Tap("Filter/Tanker");
+    const std::string defenders = listed();
+    player.Tap("CharacterView/Exit").Tap("Next, please");
+    EXPECT_EQ(listed(), defenders);
+}
+
 TEST(TrainingStory, WhatWasLearnedHelpsInBattle) {
     using Figures = std::array<int, 2>;
     const auto fight = [](const char* trained) {
