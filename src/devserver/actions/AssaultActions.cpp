@@ -79,7 +79,8 @@ void End(Player& player, Data arguments) {
         ObjectAt(player.Notes(), "assault")["hasAttacked"] = 1;
         player.Count("assault");
         if (!isWon) return;
-        player.Receive("AGold", CoinsALeague * player["Assault"]["League"].Number());
+        const int coins = CoinsALeague * player["Assault"]["League"].Number();
+        player.happenings["RewardInfo"] = player.Grant({{{"AGold", coins}}});
         player.Count("assault_win");
         if (PlaceOf(player, targetID) < PlaceOf(player, self)) SwapPlaces(player, self, targetID);
     };

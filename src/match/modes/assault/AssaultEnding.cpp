@@ -7,6 +7,7 @@
 #include "model/guild/ZGuildWar.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/rewards/ZReward.h"
 #include "session/AskServer.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
@@ -70,6 +71,8 @@ void AssaultEnding::_OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer) 
         if (const engine::Json* war = answer->ProfilePart("GWBattle")) player->GuildWar().LoadJSON(*war);
     } else if (player && answer && !arePotionsRefused) {
         player->Notice().AssaultHistory = BattleEnding::HistoryIsOld;
+        const engine::Json* reward = answer->ProfilePart("RewardInfo");
+        player->CurReward().LoadJSON(reward ? *reward : engine::Json(engine::JsonObject()));
     }
     if (mEndingStep != Step::AwaitAnswer) return;
     if (answer && answer->Error < 1) {

@@ -2,6 +2,8 @@
 
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/rewards/ZReward.h"
+#include "ui/framework/Screens.h"
 #include "ui/screens/assault/Leagues.h"
 
 // The two swap their ranks.
@@ -12,4 +14,7 @@ void CAssaultV2ResultPopup::ShowGains(const ZUserProfile& attacker, const ZUserP
     Leagues::Show(Need("BG/IconLeague"), attacker.AssaultV2().LeagueID);
     SetText("BG/Parenthesis_End//NewRank", engine::ToText(newRank));
     SetText("BG/Parenthesis_End//RankUp", engine::ToText(rank - newRank));
+    const int coins = Me().CurReward().AGold;
+    Need("BG/Parenthesis_End/Coins").Show(coins > 0);
+    SetText("BG/Parenthesis_End/Coins/Amount", engine::ToText(coins));
 }

@@ -62,6 +62,7 @@ TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
     Clear();
     player.WaitFor("PopupAssaultV2Result", 60).Settle().Picture("Result");
     const std::string rank = player.Reads("NewRank");
+    EXPECT_EQ(player.Reads("Coins"), "Assault coins 20");
     player.Tap("Quit").WaitFor("LeagueBox").Settle().Picture("Back");
     EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), rank);
     EXPECT_LT(Me().AssaultV2().LeagueRank, 12);
