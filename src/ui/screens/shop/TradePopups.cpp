@@ -181,7 +181,7 @@ void CShopGreenMarketInfoPopup::RefreshItemState() const {
 }
 
 int CShopGreenMarketInfoPopup::Chosen(const ZItem& item) const {
-    const auto entry = mHandedIn.find(item._ID);
+    const auto entry = std::ranges::find(mHandedIn, item._ID, &std::pair<std::string, int>::first);
     return entry == mHandedIn.end() ? 0 : entry->second;
 }
 
@@ -221,7 +221,13 @@ void CShopGreenMarketInfoPopup::ChangeCount(int step) {
     if (!m_pSelectedItem) return;
     const int count = Chosen(*m_pSelectedItem) + step;
     if (count < 0 || count > m_pSelectedItem->Quantity) return;
-    mHandedIn[m_pSelectedItem->_ID] = count;
+    const auto entry =
+        std::ranges::find(mHandedIn, m_pSelectedItem->_ID, &std::pair<std::string, int>::first);
+    if (entry == mHandedIn.end()) {
+        mHandedIn.emplace_back(m_pSelectedItem->_ID, count);
+    } else {
+        entry->second = count;
+    }
     RefreshSellInfo();
     RefreshMain();
 }

@@ -81,7 +81,7 @@ private:
     UxTabs mTabs;
     CCatalog<CItemSmall> m_pItemCollection;
     std::shared_ptr<ZItem> m_pSelectedItem;
-    std::map<std::string, int> mHandedIn;  // how many of each, by ID
+    std::vector<std::pair<std::string, int>> mHandedIn;  // IDs and how many of each, as they were chosen
     int m_nTotalGreenMaterial = 0;
     int mRequireMoney = 0;
 };
