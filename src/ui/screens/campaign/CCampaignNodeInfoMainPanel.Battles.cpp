@@ -28,6 +28,7 @@ void CCampaignNodeInfoMainPanel::_RefreshRaid() {
 
     const bool offersReset = Stars() >= ZCampaignNode::MostStars && Tries() && TurnsLeft() == 0;
     Need("Go").Show(!offersReset);
+    Need<CUxButton>("Go")->SetGray(!NodeBoard::HasTries(*mNodeInfo));
     Need("Energy").Show(!offersReset);
     Need("Reset").Show(offersReset);
     const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
@@ -52,9 +53,14 @@ bool CCampaignNodeInfoMainPanel::CanRaid(int quantity) const {
     return !IsElite() || TurnsLeft() >= quantity;
 }
 
+void CCampaignNodeInfoMainPanel::_OnClickRaidTicketYes() {
+    CShopChangeCurrencyPopup::Open("exchangeRaidTicket", Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer),
+                                   /*isAutoClearCallback=*/false);
+}
+
 void CCampaignNodeInfoMainPanel::Raid(int quantity) {
     if (!CanRaid(quantity)) return _RefreshRaid();
-    if (CheckEnergy(quantity) && _CheckNodeUnlocked())
+    if (NodeBoard::CheckEnergy(*mNodeInfo, quantity) && NodeBoard::CheckNodeUnlocked(*mNodeInfo))
         NodeBoard::OnCampaignRaid(mNodeInfo, quantity, Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
 }
 
@@ -73,9 +79,9 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
 void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (!mNodeInfo) return;
     Lobby::HideTutorial();
-    if (!_CheckNodeUnlocked()) return;
-    if (IsElite() && TurnsLeft() < 1) return _RefreshRaid();
-    if (!CheckEnergy(1)) return;
+    if (!NodeBoard::CheckNodeUnlocked(*mNodeInfo)) return;
+    if (!NodeBoard::HasTries(*mNodeInfo)) return _RefreshRaid();
+    if (!NodeBoard::CheckEnergy(*mNodeInfo, 1)) return;
 
     const Parties::Members party = Parties::Load(mCurPartyIndex);
     // Pets do not go alone.
@@ -83,24 +89,6 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (NodeBoard::CheckTeamFull(party)) return _OnClickYes();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
                       Own([this] { _OnClickYes(); }), Own([this] { OnClickSetupParty(); }));
-}
-
-bool CCampaignNodeInfoMainPanel::_CheckNodeUnlocked() const {
-    const auto isUnmet = [this](const std::pair<const int, int>& constraint) {
-        const auto& [nodeID, stars] = constraint;
-        const auto record = CampaignNodes::Progress().GetNode(nodeID);
-        return Me().Level() < mNodeInfo->RequiredLevel || (record && record->Star < stars);
-    };
-    if (!Tries() || std::ranges::none_of(mNodeInfo->Constraint, isUnmet)) return true;
-
-    NodeBoard::TellConstraint(*mNodeInfo, "_nodeinfo_nodeConstraintTitle", "_main_btnClose");
-    return false;
-}
-
-bool CCampaignNodeInfoMainPanel::CheckEnergy(int battles) const {
-    if (NodeBoard::HasEnergyFor(*mNodeInfo, battles)) return true;
-    CShopChangeCurrencyPopup::SellOne("exchangeEnergy");
-    return false;
 }
 
 void CCampaignNodeInfoMainPanel::_OnClickYes() {

@@ -53,6 +53,7 @@ void CCampaignNodeInfoMainPanel::BindButtons() {
         {"Info/Next", &CUxButton::onPress, &Tab::OnClickSwitchInfo},
         {"Raid/Raid", &CUxButton::onClick, &Tab::OnClickRaid},
         {"Raid/Raid_N", &CUxButton::onPress, &Tab::OnClickRaidN},
+        {"Raid/Add", &CUxButton::onClick, &Tab::_OnClickRaidTicketYes},
         {"Reset", &CUxButton::onClick, &Tab::OnClickReset},
         {"Go", &CUxButton::onPress, &Tab::OnClickFight},
     };

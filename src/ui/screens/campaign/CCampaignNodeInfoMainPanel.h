@@ -56,11 +56,9 @@ private:
     int LongRaid() const;
     bool CanRaid(int quantity) const;
     void Raid(int quantity);
+    void _OnClickRaidTicketYes();
     void RefreshAfterAnswer();
 
-    // The battle. Where a check fails, the player is told what he can do.
-    bool _CheckNodeUnlocked() const;
-    bool CheckEnergy(int battles) const;
     // The player has agreed to the party, and then to a full box of gems; or there was no need to ask.
     void _OnClickYes();
     void _OnClickYes2();

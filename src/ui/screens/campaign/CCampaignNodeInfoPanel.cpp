@@ -72,7 +72,7 @@ void CCampaignNodeInfoPanel::OnInit() {
 
 void CCampaignNodeInfoPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
-    mNormalNodeInfo ? Refresh() : OnReturn();
+    mNormalNodeInfo ? Refresh() : SetCampaignNode(CampaignNodes::CurrentNodeID());
 }
 
 void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
@@ -81,8 +81,6 @@ void CCampaignNodeInfoPanel::OnUpdateUx(float seconds) {
 }
 
 void CCampaignNodeInfoPanel::OnExit() { Lobby::HideTutorial(); }
-
-void CCampaignNodeInfoPanel::OnReturn() { SetCampaignNode(CampaignNodes::CurrentNodeID()); }
 
 void CCampaignNodeInfoPanel::SetCampaignNormalNode(int normalNodeID, ETab tab) {
     mCurTab = tab;

@@ -48,7 +48,6 @@ private:
     void OnUpdateUx(float seconds) override;
     void OnExit() override;
     void OnBack() override { OnClickBack(); }
-    void OnReturn() override;
 
     void StepTo(int normalNodeID);
     // What the tab shows; 0 while it is locked.

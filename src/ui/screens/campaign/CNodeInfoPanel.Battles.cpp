@@ -107,7 +107,8 @@ void CNodeInfoPanel::Raid(int battles) {
     if (!CheckNodeConstraint() || !CheckEnoughEnergy(battles)) return;
     if (Me().RaidTicket() < battles)
         return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
-                                       LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM");
+                                       LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM",
+                                       Own(&CNodeInfoPanel::_OnClickRaidTicketYes));
     const auto tries = NodeBoard::TriesOf(*mNodeInfo);
     if (NodeBoard::IsElite(*mNodeInfo) && (!tries || tries->Turn < battles))
         return Dialogs::Tell(LoadKey("_nodeinfo_txtNotEnoughEliteTurn"));
@@ -115,6 +116,11 @@ void CNodeInfoPanel::Raid(int battles) {
                                   CheckRaidStatus();
                                   SetGoButtonStatus();
                               }));
+}
+
+void CNodeInfoPanel::_OnClickRaidTicketYes() {
+    CShopChangeCurrencyPopup::Open("exchangeRaidTicket", Own(&CNodeInfoPanel::CheckRaidStatus),
+                                   /*isAutoClearCallback=*/false);
 }
 
 void CNodeInfoPanel::SetGoButtonStatus() {

@@ -65,6 +65,7 @@ private:
     void Raid(int battles);
     void OnClickRaid() { Raid(1); }
     void OnClickRaid10() { Raid(LongRaid()); }
+    void _OnClickRaidTicketYes();
     void SetGoButtonStatus();
     void OnClickReset();
 

@@ -19,10 +19,12 @@
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 #include "ui/screens/campaign/CampaignBattle.h"
+#include "ui/screens/campaign/NodeBoard.h"
 #include "ui/screens/campaign/PartyStage.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/CampaignNodes.h"
 #include "ui/screens/common/ChosenCharacter.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/teams/PickedTeam.h"
 
@@ -51,6 +53,7 @@ void CTeamSelection3DPanel::OnInit() {
     OnTap("Stage/Left", &CTeamSelection3DPanel::OnClickPartyLeft);
     OnTap("Stage/Right", &CTeamSelection3DPanel::OnClickPartyRight);
     OnTap("Go", &CTeamSelection3DPanel::OnClickSave);
+    OnTap("Fight", &CTeamSelection3DPanel::OnClickGo);
 }
 
 void CTeamSelection3DPanel::OnEnter() {
@@ -58,9 +61,17 @@ void CTeamSelection3DPanel::OnEnter() {
     CUxManager::Instance()->PushFlow(this);
     const int index = Parties::SelectedIndex();
     CUserCache::SetCampaignTeamParty(Parties::Load(index), index);
+    RefreshFight();
     mTabs.Select(Heroes);
     FillList();
     ShowParty(index);
+}
+
+bool CTeamSelection3DPanel::RefreshFight() {
+    const auto node = CDataManager::Instance()->GetNodeInfo(CUserCache::GetCampaignCurrentNodeID());
+    const bool hasTries = node && NodeBoard::HasTries(*node);
+    Need<CUxButton>("Fight")->SetGray(!hasTries);
+    return hasTries;
 }
 
 bool CTeamSelection3DPanel::OnInvisible() {
@@ -173,7 +184,14 @@ void CTeamSelection3DPanel::OnClickBack() {
 }
 
 void CTeamSelection3DPanel::OnClickGo() {
-    if (IsWaiting() || !CheckNotEmpty()) return;
+    if (!RefreshFight() || !CheckNotEmpty()) return;
+    const auto node = CDataManager::Instance()->GetNodeInfo(CUserCache::GetCampaignCurrentNodeID());
+    if (NodeBoard::CheckNodeUnlocked(*node) && NodeBoard::CheckEnergy(*node, 1))
+        ItemViews::MindTheGems(Own(&CTeamSelection3DPanel::_OnClickYes));
+}
+
+void CTeamSelection3DPanel::_OnClickYes() {
+    if (IsWaiting()) return;
     Lobby::HideTutorial();
     Parties::Save(mSelection, mPartyIndex);
     CampaignBattle::Request(
@@ -186,7 +204,9 @@ void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2
     if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
     if (errCode == CampaignBattle::PackageExpired)
         Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
-    if (errCode == 0) CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
+    // The way back from the battle is the same as from the node's own "Fight".
+    if (errCode == 0 && CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer))
+        CUxManager::Instance()->PopFlow(Name);
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {

@@ -49,6 +49,9 @@ private:
     bool CheckNotEmpty() const;
     void _RefreshListSelectedCharacter();
 
+    // False, and grey, for an elite without tries.
+    bool RefreshFight();
+    void _OnClickYes();
     void _OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer);
     static void _OnClickReturnCrusade();
 

@@ -19,6 +19,7 @@
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/campaign/CRaidPopup.h"
+#include "ui/screens/common/CShopChangeCurrencyPopup.h"
 #include "ui/screens/common/CampaignNodes.h"
 
 #include <boost/json.hpp>
@@ -81,6 +82,11 @@ bool IsElite(const ZNodeInfo& node) { return node.Type == VORN::ENodeType::Campa
 
 std::shared_ptr<ZCampaignEliteNode> TriesOf(const ZNodeInfo& node) {
     return IsElite(node) ? CampaignNodes::Progress().GetEliteNode(node._ID) : nullptr;
+}
+
+bool HasTries(const ZNodeInfo& node) {
+    const auto tries = TriesOf(node);
+    return !IsElite(node) || (tries && tries->Turn > 0);
 }
 
 std::string TurnsText(const ZNodeInfo& node) {
@@ -146,6 +152,24 @@ bool CheckTeamFull(const Parties::Members& party) {
 
 bool HasEnergyFor(const ZNodeInfo& node, int battles) {
     return Me().Energy().Quantity() >= battles * node.RequiredEnergy;
+}
+
+bool CheckNodeUnlocked(const ZNodeInfo& node) {
+    const auto isUnmet = [&node](const std::pair<const int, int>& constraint) {
+        const auto& [nodeID, stars] = constraint;
+        const auto record = CampaignNodes::Progress().GetNode(nodeID);
+        return Me().Level() < node.RequiredLevel || (record && record->Star < stars);
+    };
+    if (!TriesOf(node) || std::ranges::none_of(node.Constraint, isUnmet)) return true;
+
+    TellConstraint(node, "_nodeinfo_nodeConstraintTitle", "_main_btnClose");
+    return false;
+}
+
+bool CheckEnergy(const ZNodeInfo& node, int battles) {
+    if (HasEnergyFor(node, battles)) return true;
+    CShopChangeCurrencyPopup::SellOne("exchangeEnergy");
+    return false;
 }
 
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey) {

@@ -25,6 +25,8 @@ int NumOfEliteTabs();
 bool IsElite(const ZNodeInfo& node);
 // Of the day; none for any but an open elite.
 std::shared_ptr<ZCampaignEliteNode> TriesOf(const ZNodeInfo& node);
+// False for an elite that was fought as often as a day allows.
+bool HasTries(const ZNodeInfo& node);
 // "Tries today (2/3)"
 std::string TurnsText(const ZNodeInfo& node);
 // The diamonds for new tries, more each time; none when a day has no resets.
@@ -47,6 +49,9 @@ void ShowEnemies(Portraits& cells, const ZNodeInfo& node, engine::SceneObject* g
 // As many of each kind as there are places, or as the player has.
 bool CheckTeamFull(const Parties::Members& party);
 bool HasEnergyFor(const ZNodeInfo& node, int battles);
+// These tell the player what he lacks, or sell him energy.
+bool CheckNodeUnlocked(const ZNodeInfo& node);
+bool CheckEnergy(const ZNodeInfo& node, int battles);
 // Why an elite is closed.
 void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::string_view closeKey);
 

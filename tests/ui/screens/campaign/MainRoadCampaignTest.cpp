@@ -21,9 +21,9 @@
 #include "support/TestLog.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
-#include "ui/screens/campaign/CTeamSelection3DPanel.h"
 #include "ui/screens/campaign/Loot.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
 
@@ -205,6 +205,33 @@ TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
     EXPECT_THAT(player.Tap("New tries").Reads("Content"), HasSubstr("Come back tomorrow"));
 }
 
+TEST(MainRoad, AnEliteWithoutTriesLooksAsIfItRested) {
+    Traveller player(Profile().Level(30).Won(20002));
+    Me().Campaign().GetEliteNode(21001)->Turn = 0;
+    const auto isGray = [&](std::string_view button) {
+        return player.Find(button)->Get<CUxButton>()->IsGray();
+    };
+    player.Tap("Node_0").Tap("Elite").Picture("NoTries");
+    EXPECT_TRUE(isGray("Panel/Campaign/Go"));
+    EXPECT_EQ(player.Tap("Fight").Screen(), "CampaignNodeInfoPanel");
+    player.Tap("Change");
+    EXPECT_TRUE(isGray("TeamSelectionPanel/Fight"));
+    EXPECT_EQ(player.Tap("Fight").Screen(), "TeamSelectionPanel");
+    player.Tap("HUDBack").Tap("Camp_0");
+    EXPECT_FALSE(isGray("Panel/Campaign/Go"));
+}
+
+TEST(MainRoad, ABackFromElsewhereLeadsToTheNodeThatWasShown) {
+    Traveller player(Profile().Level(12).Won(20008));
+    player.Tap("Node_7").Tap("Panel/Next").Tap("Panel/Next");
+    const std::string name = player.Reads("Campaign/Name");
+    for (const char* elsewhere : {"Dock/Heroes", "Dock/Journal"}) {
+        player.Tap("HUDMenu").Tap(elsewhere).Tap("HUDBack");
+        EXPECT_EQ(player.Reads("Campaign/Name"), name) << elsewhere;
+    }
+    EXPECT_EQ(player.Tap("HUDBack").Reads("Info/Title"), "1 · Reedmarsh") << "the map keeps its chapter";
+}
+
 TEST(MainRoad, AnEliteWaitsForItsLevelAndLockedTabsStayShut) {
     Traveller player(Profile().Level(10).Won(20001));
     player.Tap("Node_0").Tap("Elite II").Tap("Castle");
@@ -223,6 +250,17 @@ TEST(MainRoad, TooLittleEnergyIsBoughtAndTheFightGoesOn) {
     EXPECT_EQ(Me().Energy().Quantity(), 65);
     EXPECT_EQ(CUserCache::GetEnergyExchangeFromDiamondEnergy(), 60);
     EXPECT_EQ(player.Tap("Fight").Screen(), "PlayPanel");
+}
+
+TEST(MainRoad, RaidTicketsAreBoughtWhereTheyAreSpent) {
+    Traveller player(Profile().Won(20001).Level(20));
+    EXPECT_FALSE(player.Tap("Node_0").Picture("NoTickets").CanTap("Raid/Raid"));
+    EXPECT_THAT(player.Tap("Raid/Add").Picture("Exchange").Reads("Board"), StartsWith("Buy raid tickets"));
+    const int tickets = engine::ParseNumber<int>(player.Reads("RewardAmount")).value_or(0);
+    player.Tap("Buy").Tap("Exit");
+    EXPECT_GT(tickets, 0);
+    EXPECT_EQ(player.Reads("Raid/Amount"), engine::ToText(tickets));
+    EXPECT_TRUE(player.CanTap("Raid/Raid"));
 }
 
 TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
@@ -367,10 +405,20 @@ TEST(PartyScreen, KeepsOnlyWhatIsConfirmed) {
     EXPECT_EQ(player.Tap("Party/Prev").Reads("txtParty"), "Party 5");
     player.Tap("Change");
     player.Pick("h5");
-    CUxManager::Instance()->GetPanel<CTeamSelection3DPanel>("TeamSelectionPanel")->OnClickGo();
-    player.WaitUntil(CMatchManager::IsPlaying);
+    player.Tap("Fight").WaitUntil(CMatchManager::IsPlaying);
     EXPECT_THAT(CUserCache::GetCampaignTeamParty(4), ElementsAre("h5"));
     EXPECT_THAT(CUserCache::GetCampaignTeamAttack(), ElementsAre("h5"));
+    EXPECT_EQ(player.Win().Tap("Leave").Screen(), "CampaignMapPanel");
+}
+
+TEST(PartyScreen, AsksForEnergyAndLevelAsTheNodeDoes) {
+    Traveller player(Crowd().Level(10).Has("Energy", 5));
+    player.Tap("Node_0").Tap("Elite").Tap("Change");
+    EXPECT_THAT(player.Tap("Fight").Reads("Content"), HasSubstr("level 11"));
+    player.Tap("Close").Tap("HUDBack").Tap("Camp_0").Tap("Change").Tap("Fight");
+    EXPECT_THAT(player.Reads("Board"), StartsWith("Buy energy"));
+    EXPECT_EQ(player.Tap("Buy").Screen(), "TeamSelectionPanel");
+    player.Tap("Fight").WaitUntil(CMatchManager::IsPlaying);
 }
 
 TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {

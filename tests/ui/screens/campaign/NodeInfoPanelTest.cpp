@@ -78,6 +78,16 @@ TEST_F(NodeInfoPanel, RaidsAnEliteAndBuysNewTries) {
     EXPECT_EQ(player.Screen(), "NodeInfoPanel+Dialog1ButtonPopup");
 }
 
+TEST_F(NodeInfoPanel, WhoHasTooFewTicketsIsSoldMore) {
+    player.Tap("NodeInfoPanel/Left").Tap("Raid 10").Settle().Tap("Exit").Settle();
+    EXPECT_EQ(player.Reads("TicketAmount"), "5");
+    player.Tap("Raid 10").Picture("TooFew").Tap("Confirm").Settle();
+    EXPECT_THAT(player.Reads("Board"), testing::StartsWith("Buy raid tickets"));
+    player.Tap("Buy").Settle().Tap("Board/Exit").Settle();
+    EXPECT_EQ(player.Reads("TicketAmount"), engine::ToText(Me().RaidTicket()));
+    EXPECT_GT(Me().RaidTicket(), 5);
+}
+
 TEST_F(NodeInfoPanel, ShowsTheLordAndFights) {
     OnServer(player, [](devserver::Player& account) {
         devserver::Castle(account.world, "22008")
