@@ -14,6 +14,7 @@
 #include "session/ZAccount.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/screens/arena/CUserProfilePopup.h"
 #include "ui/screens/arena/Challenges.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/post/LeaderboardRewardPopups.h"
@@ -29,6 +30,15 @@ std::vector<BoardEntry::Fact> FactsOfPlayer(const std::string& guildName, int vi
     return {{"_lb_txtGuild", engine::Plain(guildName)}, {"_lb_txtVIP", ToText(vip)}};
 }
 
+bool IsRival(const BoardEntry& entry) {
+    return entry.player && entry.player->_ID != ZAccount::Instance()->_ID();
+}
+
+void ShowCard(const std::shared_ptr<ZUserVCard>& player) {
+    CUserCache::SetGameMode(VORN::EGameMode::ArenaV1_Attack);
+    if (const auto popup = ShowPopupOnTop<CUserProfilePopup>("UserProfilePopup")) popup->SetData(player);
+}
+
 // What lies behind rows of even and odd ranks. The player's own row keeps its look.
 struct Shades {
     engine::Color even, odd;
@@ -41,7 +51,7 @@ void ShowCommon(engine::SceneObject& row, const BoardEntry& entry, const Shades&
     const auto portrait = CUxButtonUser::FindOrTake(engine::Need(&row, "Avatar"));
     portrait->Init();
     portrait->SetData(entry.portrait);
-    portrait->SetEnable(entry.player && entry.player->_ID != ZAccount::Instance()->_ID());
+    portrait->SetEnable(IsRival(entry));
     portrait->Refresh();
     SetText(row, "Rank", ToText(entry.rank));
     SetText(row, "NameBox/Name", engine::Plain(entry.name));
@@ -85,7 +95,7 @@ BoardEntry BoardEntry::OfMyGuild(const Record& record) {
             .portrait = std::shared_ptr<const ZGuild>(Me().shared_from_this(), &guild)};
 }
 
-void CUxLeaderboardItem::Show(const BoardEntry& entry, std::string_view scoreKey) const {
+void CUxLeaderboardItem::Show(const BoardEntry& entry, std::string_view scoreKey) {
     ShowCommon(*Owner(), entry, {engine::Color::Hex(0x7B96B4), engine::Color::Hex(0x5D748C)});
     std::vector<BoardEntry::Fact> facts = entry.facts;
     if (!scoreKey.empty()) facts.push_back({scoreKey, ToText(entry.score)});
@@ -95,6 +105,7 @@ void CUxLeaderboardItem::Show(const BoardEntry& entry, std::string_view scoreKey
         SetText(info + "/Label", isTold ? Label(facts[place].key) : "");
         SetText(info + "/Text", isTold ? facts[place].value : "");
     }
+    OnTap("BG", [player = entry.player] { ShowCard(player); })->SetEnable(IsRival(entry));
 }
 
 void CUxLeaderboardItem2::Show(const BoardEntry& entry, int highest) {

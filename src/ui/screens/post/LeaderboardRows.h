@@ -27,10 +27,10 @@ struct BoardEntry {
     std::shared_ptr<ZGuildVCard> guild;
 };
 
-// A row of most boards: three facts, of which the last is the score.
+// A row of most boards: three facts, of which the last is the score. A tap shows the player's card.
 class CUxLeaderboardItem final : public UxRow {
 public:
-    void Show(const BoardEntry& entry, std::string_view scoreKey) const;
+    void Show(const BoardEntry& entry, std::string_view scoreKey);
 };
 
 // A row of the boss boards: the damage, beside the highest of all. A tap tells what the rank earns.

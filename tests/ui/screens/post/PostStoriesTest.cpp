@@ -203,6 +203,17 @@ TEST_F(LeaderboardStories, EveryBoardIsDrawnWithHisOwnPlace) {
     EXPECT_TRUE(player.CanTap("Campaign"));
 }
 
+TEST_F(LeaderboardStories, ARowShowsThePlayersCardFromWhichHeIsChallenged) {
+    player.Tap("Leaderboard/Rank_0").Settle();
+    const std::string name = player.Reads("Scroll/NameBox");
+    player.Tap("Scroll/BG").Settle().Picture("Card");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+UserProfilePopup");
+    EXPECT_EQ(player.Reads("Info/Name"), name);
+    player.Tap("PopupUserProfile/PK").Settle().Picture("Fight");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+ArenaV1FightPopup");
+    EXPECT_THAT(player.Reads("BG/Right"), HasSubstr(name));
+}
+
 TEST_F(LeaderboardStories, TheBossBoardsTellWhatARankEarns) {
     player.Server().GameWorld().Change(Me().ID(), [](devserver::Player& own) {
         using namespace devserver;
