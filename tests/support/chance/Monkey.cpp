@@ -109,6 +109,7 @@ constexpr Errand Errands[] = {
     {"Dock/Guild Create Panel/Create Setting Name/Change", 5},
     {"Dock/Guild Mission Add InventoryItem Confirm", 5},
     {"Dock/Mine GoldPanel/BG2 Upgrade ImgUpgrade", 8},
+    {"Dock/Mine Upgrade ImgUpgrade Button_1 Upgrade ImgUpgrade Button_1 GemPanel/BG2", 17},
     {"Dock/Shop GreenMarket BtnBuy ItemSmall In btnBuy", 10},
     {"Dock/Shop BlackMarket BtnBuy Item_1/Button", 10},
     {"Dock/Shop VIP BtnBuy Board/Confirm BtnNewTrade Panel/Confirm", 10},
@@ -116,6 +117,7 @@ constexpr Errand Errands[] = {
     {"Diamond VIPInfo"},
     {"GuildWar BG_Left/History GuildWarHistory", 18},
     {"Leaderboard/Rank_0 BossFight Scroll_2/BG"},
+    {"Leaderboard/Rank_0 Scroll/BG PopupUserProfile/PK BG/Fight", 10},
     {"EventButtons/Event Pedlar's~Cart Buy"},
     {"BotBar/Mail ClaimAll"},
     {"Inventory itm_1# itm_2# btnSell"},
@@ -133,8 +135,7 @@ constexpr std::string_view WaysOut[] = {"Quit", "Button_1", "Button_2"};
 constexpr std::string_view BannerGoal = "MainEventPopup", OtherGoal = "NodeInfoPanel";
 
 // Nothing that a finger reaches opens these.
-constexpr std::string_view Unopened[] = {"ArenaV1FightPopup", "ArenaV1MatchPopup", "Dialog0ButtonToastPopup",
-                                         "PopupCollectMine", "UserProfilePopup"};
+constexpr std::string_view Unopened[] = {"ArenaV1MatchPopup", "Dialog0ButtonToastPopup"};
 
 // What the game logs of every real-time match.
 constexpr std::string_view MatchNotes[] = {"Send Loading Complete", "canRetry"};

@@ -65,6 +65,7 @@ void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
     const auto collected = [this, &shaft] {
         mCollected = &shaft;
         shaft.ShowCollectEffect();
+        if (shaft.Mine() == EMineType::Gem) ShowCollectPopup();
         ProcessMineInfo();
     };
     // What is refused still lies there, and can be collected again.

@@ -25,7 +25,7 @@ protected:
         player.Tap(shaft + "/BG2").Settle();
         return player.Reads(shaft + "/value");
     }
-    // What now lies in the shaft that was emptied last. No button of the mine asks for this list.
+    // What now lies in the shaft that was emptied last. The mine itself lists only gems.
     static std::string ReadCartOf(Player& player, const std::string& block) {
         player.Wait(1);
         CUxManager::Instance()->GetPanel<CMinePanel>("MinePanel")->ShowCollectPopup();
@@ -95,17 +95,17 @@ TEST_F(MineStories, ADeeperMineHasMoreShafts) {
     player.clock.Pass(3 * Hour);
     EXPECT_EQ(ReadCartOf(player, "CollectExp"), "x3");
     player.Tap("GemPanel/BG2").Settle().Picture("Gems");
+    EXPECT_EQ(player.Find("CollectGem/Items")->ChildCount(), 2);
+    player.Tap("Into the bag").Settle();
     EXPECT_EQ(ZArtisan::Instance()->GemCount(), 2);
     ExpectStock(EMineType::Gem, 0);
-    player.clock.Pass(5 * Hour);
-    ReadCartOf(player, "CollectGem");
 
     OnServer(player, [](devserver::Player& account) {
         const int most = account.VipRow()["MaxGem"].Number();
         for (int count = 2; count < most; ++count) account.AddGem("gem_fire", 1);
     });
     ZServerManager::ReturnToStart();
-    player.clock.Pass(5 * Hour);
+    player.clock.Pass(10 * Hour);
     player.Settle().LogIn();
     Open(player);
     ExpectStock(EMineType::Gem, 2);
