@@ -59,6 +59,9 @@ TEST_F(ServerTime, DurationsShowTheirLargestUnit) {
     };
     for (const auto& [span, text] : cases) EXPECT_EQ(ZTimeManager::GetStringTime(span), text);
     EXPECT_EQ(ZTimeManager::GetStringTime(Day, "_txtLost"), "1 day Lost");
+    const int64_t now = ZTimeManager::GetServerTimeNow();
+    EXPECT_EQ(ZTimeManager::GetStringTimeAgo(now - 2 * Day), "2 days ago");
+    EXPECT_EQ(ZTimeManager::GetStringTimeAgo(now + Second), "just now");
     CLanguageManager::LoadLanguage(VORN::ELanguage::CN);
     EXPECT_EQ(ZTimeManager::GetStringTime(Hour + 5 * Minute, "_t_txtAgo"), "1小时5分前");
 }

@@ -155,6 +155,8 @@ void ZGuild::AnnounceOwn(const Json& data) const {
     if (player && engine::Find(data, "GuildPoint")) {
         player->Emit(ZUserProfile::EProperties::GuildPoint, GuildPoint);
     }
+    // The leaderboards show it by its card, which is older.
+    if (ZVCardManager* cards = ZServerManager::Find<ZVCardManager>()) cards->RemoveGuildVCards(_ID);
     ZChatManager* chat = ZServerManager::Find<ZChatManager>();
     if (chat && !_ID.empty()) chat->JoinRoom("guild_" + _ID);
 }

@@ -1,5 +1,6 @@
 #include "ui/screens/guild/CGuildsPanel.h"
 
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
 #include "engine/widgets/InputField.h"
@@ -130,7 +131,8 @@ void CGuildsPanel::OnClickApply(CUxGuildItem& row) {
     const int64_t wait = Me().CurrencyBlock().GetRemainingTimeMs(Block);
     if (wait > 0) {
         return Dialogs::Tell("_g_titleJoinFineTime",
-                             Format(LoadKey("_g_contentJoinFineTime"), ZTimeManager::GetStringTime(wait)));
+                             Format(LoadKey("_g_contentJoinFineTime"),
+                                    ZTimeManager::GetStringTime(std::max(wait, Milliseconds::Second))));
     }
     const std::string guildID = row.Info()->_ID;
     const auto answered = [this, guildID](const Answer& answer) { _OnGuildApplyComplete(answer, guildID); };

@@ -149,7 +149,6 @@ TEST_F(GuildStories, WhoeverHasNoCardAtHandIsHeardToo) {
     });
     player.WaitFor("Is there soup?");
     EXPECT_THAT(player.Reads("Activities"), HasSubstr(name + " has joined us."));
-    EXPECT_THAT(player.Reads("Activities"), HasSubstr("just now"));
 
     // All cards are old by then.
     player.clock.Pass(20 * 60);
@@ -189,6 +188,19 @@ TEST_F(GuildStories, HisGuildKnowsHimByHisNewName) {
     EXPECT_THAT(player.Reads("Activities"), HasSubstr("Lan the Wise has joined us."));
     Open("Member");
     EXPECT_TRUE(player.Sees("TabMember/Lan the Wise"));
+}
+
+TEST_F(GuildStories, TheBoardsShowANewSignAtOnce) {
+    JoinLamplighters();
+    const auto openBoard = [this] {
+        player.Tap("HUDBack").Settle().Tap("Leaderboard/Rank_0").Settle().Tap("Tabs/Guild").Settle();
+    };
+    openBoard();
+    ASSERT_TRUE(player.Sees("Scroll/The Lamplighters"));
+    ChangeGuild([](devserver::Guild& guild) { guild.Settings()["Name"] = "Soup Society"; });
+    player.Tap("Panel/Exit").Settle().Tap("Guild").Settle().Tap("Info/Refresh").Settle();
+    openBoard();
+    EXPECT_TRUE(player.Sees("Scroll/Soup Society"));
 }
 
 TEST_F(GuildStories, NothingOfAFormerGuildFollowsHim) {
