@@ -58,7 +58,7 @@ TEST_F(ServerTime, DurationsShowTheirLargestUnit) {
         {-5 * Second, ""},
     };
     for (const auto& [span, text] : cases) EXPECT_EQ(ZTimeManager::GetStringTime(span), text);
-    EXPECT_EQ(ZTimeManager::GetStringTime(Day, "_txtLost"), "1 day Lost");
+    EXPECT_EQ(ZTimeManager::GetStringTime(Day, "_t_txtAgo"), "1 day ago");
     const int64_t now = ZTimeManager::GetServerTimeNow();
     EXPECT_EQ(ZTimeManager::GetStringTimeAgo(now - 2 * Day), "2 days ago");
     EXPECT_EQ(ZTimeManager::GetStringTimeAgo(now + Second), "just now");

@@ -247,7 +247,7 @@ TEST_F(Chat, HandlesOneEventAFrameAndMostNoticesOnlyWithAListener) {
 TEST_F(Chat, AnAttackIsToldWithTheAttackersName) {
     const Guest mai(player.Server().Address(), "Mai");
     Notice({{"t", "pk_end"}, {"attacker", mai.id}, {"status", "WIN"}});
-    player.WaitFor("Player 2 challenged you in the arena: Lost").Wait(5);
+    player.WaitFor("Player 2 challenged you in the arena: you lost").Wait(5);
     Notice({{"t", "rob_end"}, {"attacker", mai.id}, {"status", "lose"}});
     player.WaitFor("Your guards have driven Player 2 off.");
 }
