@@ -74,6 +74,11 @@ void CPlayPanel::SetSpeed(int rate) {
     mXSpeed->SetText("X" + engine::ToText(rate));
 }
 
+void CPlayPanel::RestoreSpeed() {
+    const CPlayPanel* overlay = Current();
+    engine::Frame::SetTimeScale(overlay ? static_cast<float>(overlay->mSpeedRate) : 1);
+}
+
 void CPlayPanel::ShowSpeed() {
     if (IsEarlyTutorial()) return;
     mSpeed.Show();

@@ -57,6 +57,8 @@ public:
     // Multiplies the time scale in place of the last rate, so a pause stays one.
     void SetSpeed(int rate);
     int SpeedRate() const { return mSpeedRate; }
+    // Back to the speed that the player has chosen, from fast and slow motion and from a pause.
+    static void RestoreSpeed();
     // For all heroes of the player.
     void SetAuto(bool on);
     // Not in the first battles of the tutorial.

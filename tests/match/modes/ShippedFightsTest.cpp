@@ -1,6 +1,11 @@
 // What shipped skills do only within a node: the pairs' button, and what line-ups give the bosses.
 #include "battle/entities/character/CCharacter.h"
+#include "battle/entities/controller/CCharacterController.h"
 #include "battle/skills/CSkill.h"
+#include "engine/Frame.h"
+#include "engine/world/Camera.h"
+#include "engine/world/SkyBox.h"
+#include "match/CMatchManager.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "support/Campaigner.h"
 
@@ -32,6 +37,31 @@ TEST(ShippedPairs, RimsaAndSoothaBecomeOldKettleAndComeBack) {
     player.WaitUntil([] { return IsBeingCast(12804); }, 4).Wait(1.5f).Picture("Steam");
     EXPECT_TRUE(isOnField("h28") && !isOnField("h26") && !isOnField("h1"));
     player.WaitUntil([&] { return !isOnField("h28") && isOnField("h26") && isOnField("h1"); }, 9);
+    const auto fights = [&](const char* hero) {
+        return player.Fighter(hero).CharController()->GetAnimState() == VORN::EAnimState::NormalAttack_1;
+    };
+    for (const char* hero : {"h26", "h1"}) player.WaitUntil([&] { return fights(hero); }, 10);
+}
+
+// With the last enemy of a wave the pair has nobody left to strike.
+TEST(ShippedPairs, ACutSceneEndsWithItsWaveAndItsBattle) {
+    Campaigner player({.members = {"h8", "h7"}, .level = 8, .node = 20008});
+    Combine(player, "h8", "h7");
+    EXPECT_FALSE(CMatchManager::MainCamera()->IsEnabled());
+    player.ClearPiece().WaitForPiece(2);
+    EXPECT_TRUE(CMatchManager::MainCamera()->IsEnabled());
+    EXPECT_TRUE(player.Fighter("h8").IsFuryFull()) << "the order was dropped";
+    EXPECT_EQ(engine::Frame::TimeScale(), 1);
+
+    player.SkipToPiece(3).WaitFor("Skill_Combination").Tap("Skill_Combination");
+    player.ClearPiece().FightToTheEnd();
+    EXPECT_TRUE(CMatchManager::MainCamera()->IsEnabled() && !engine::SkyBox());
+}
+
+TEST(ShippedPairs, InTheCrusadeTheirFallBringsNoCounters) {
+    Campaigner player({.members = {"h8", "h7"}, .level = 8, .gameMode = VORN::EGameMode::Crusade});
+    player.EnterOffline(1).Fighter("h8").SetHealth(0);
+    EXPECT_FALSE(player.Wait(1).Sees("CoinDropUI"));
 }
 
 TEST(ShippedBosses, TheMillerRollsHisStoneOnlyInHisOwnPiece) {

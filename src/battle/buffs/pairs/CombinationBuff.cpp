@@ -63,7 +63,9 @@ private:
         if (CountDown(deltaTime)) return;
         // The cut scene also runs while a lesson holds the fight.
         const float step = deltaTime > 0 ? deltaTime : engine::Frame::FixedSeconds();
-        if (mStep == EStep::PlayCombinationSkill) {
+        if (mStep != EStep::Idle && !CMatchManager::IsPlaying()) {
+            Cancel();
+        } else if (mStep == EStep::PlayCombinationSkill) {
             PlayCombinationSkill();
         } else if (mStep == EStep::PlayCutScene && RunsOut(mCutSceneTimer, step, MinusOne::Over)) {
             EndCutScene();
@@ -71,7 +73,6 @@ private:
     }
 
     void StopBuff() override {
-        ShowBattle();
         if (mCutScene) mCutScene->Destroy();
     }
 
@@ -96,10 +97,8 @@ private:
     }
 
     void PlayCutScene() {
-        if (mMainCamera) mMainCamera->SetEnabled(false);
-        CMatchManager::HidePlayPanel();
+        HideBattle();
         if (mCameraAnimator) mCameraAnimator->Play("On");
-        engine::SetSkyBox(mSkyBox.Get());
         mCutSceneTimer.SetCountDown(mCutSceneTime);
         mStep = EStep::PlayCutScene;
 
@@ -111,9 +110,27 @@ private:
         });
     }
 
+    void HideBattle() {
+        if (mMainCamera) mMainCamera->SetEnabled(false);
+        CMatchManager::HidePlayPanel();
+        engine::SetSkyBox(mSkyBox.Get());
+        mWhileHidden.AtEnd([this] {
+            if (mMainCamera) mMainCamera->SetEnabled(true);
+            CMatchManager::ShowPlayPanel();
+            engine::SetSkyBox(nullptr);
+        });
+    }
+
     void _OnClickSkip() {
         if (mCameraAnimator) mCameraAnimator->Play("Off");
         EndCutScene();
+    }
+
+    // The piece or the match is over, and with it the reason to cast.
+    void Cancel() {
+        _OnClickSkip();
+        mWhileHidden.Undo();
+        mStep = EStep::Idle;
     }
 
     // The battle goes on; the view comes back with the next update.
@@ -122,15 +139,9 @@ private:
         mStep = EStep::PlayCombinationSkill;
     }
 
-    void ShowBattle() const {
-        if (mMainCamera) mMainCamera->SetEnabled(true);
-        CMatchManager::ShowPlayPanel();
-        engine::SetSkyBox(nullptr);
-    }
-
     void PlayCombinationSkill() {
         mStep = EStep::Idle;
-        ShowBattle();
+        mWhileHidden.Undo();
         const std::array heroes{mHeroAlpha.Get(), mHeroBeta.Get()};
         if (!std::ranges::all_of(heroes, CanTakeSkillOrder)) return;
         for (CCharacter* hero : heroes) {
@@ -162,6 +173,7 @@ private:
     EStep mStep = EStep::Idle;
     ZCore::ZTimer mCutSceneTimer;
     BuffEffects mDuringCutScene{*this};
+    BuffEffects mWhileHidden{*this};
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "match/CGameplayConfig.h"
 #include "match/CMatchManager.h"
 #include "match/NodeLayouts.h"
+#include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/Formation.h"
 #include "match/modes/campaign/PieceEnemies.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -40,7 +41,8 @@ float SwitchingSpeed() {
 
 void _SpeedUp() { engine::Frame::SetTimeScale(engine::Frame::TimeScale() * SwitchingSpeed()); }
 
-void _SpeedReset() { engine::Frame::SetTimeScale(engine::Frame::TimeScale() / SwitchingSpeed()); }
+// Not by dividing: a cinematic that ended on the way has reset it already.
+void _SpeedReset() { CPlayPanel::RestoreSpeed(); }
 
 // Zero when it stays where it is.
 Vector3 CameraBefore(int piece) {

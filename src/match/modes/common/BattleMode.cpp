@@ -93,16 +93,12 @@ bool BattleMode::ShowPauseDialog() {
 }
 
 void BattleMode::_ClickResume() {
-    RestoreSpeed();
+    CPlayPanel::RestoreSpeed();
     State = EMatchState::Playing;
 }
 
-void BattleMode::RestoreSpeed() {
-    engine::Frame::SetTimeScale(mPlayPanel ? static_cast<float>(mPlayPanel->SpeedRate()) : 1);
-}
-
 void BattleMode::LeaveTo(std::string_view panel, bool keepPanels, engine::Callback<> shown) {
-    RestoreSpeed();
+    CPlayPanel::RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
     CUxManager* screens = CUxManager::Existing();
     if (!screens) return;

@@ -100,7 +100,6 @@ private:
 
     void _UpdateLoading();
     void _UpdatePause();
-    void RestoreSpeed();
     void _OnUploadReplayComplete(const std::string& key);
 
     std::vector<LoadingStep> mPlan;
