@@ -3,6 +3,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CCommandSkillCompoment.h"
 #include "battle/skills/TestSkills.h"
+#include "engine/Frame.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "match/CGameplayConfig.h"
@@ -70,6 +71,25 @@ TEST(CommandGauge, TakesTheChargeOfItsHeroesAndCallsOutEachNewStack) {
     EXPECT_EQ(controller.AnimCommand->State(), "FXCommand_Default");
     EXPECT_EQ(cueAfterCharge(100 * stack), "FXCommand_Ping");
     EXPECT_EQ(cueAfterCharge(0), "FXCommand_Ping") << "a full gauge keeps calling";
+}
+
+TEST(CommandGauge, IsFilledByTimeAndByItsOwnTeam) {
+    Skirmish fight({Post("hero", {})}, {Post("foe", {200, 0, 0})});
+    CInput& input = *fight["hero"].InputController()->Input;
+    const auto gainOfASecond = [&](int frames) {
+        input.SetCommandSkillValue(0);
+        for (int frame = 0; frame < frames; ++frame) engine::Frame::Advance(1 / static_cast<float>(frames));
+        return input.GetCommandSkillValue();
+    };
+    const float gain = gainOfASecond(40);
+    EXPECT_GT(gain, 0);
+    EXPECT_NEAR(gainOfASecond(10), gain, 1) << "on a slow device";
+
+    input.SetCommandSkillValue(0);
+    fight["foe"].OnUpdateCommandSkillValue.Raise(100);
+    EXPECT_EQ(input.GetCommandSkillValue(), 0);
+    fight["hero"].OnUpdateCommandSkillValue.Raise(100);
+    EXPECT_EQ(input.GetCommandSkillValue(), 100);
 }
 
 }  // namespace

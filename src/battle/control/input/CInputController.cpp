@@ -59,7 +59,7 @@ void CInputController::ManualFixupdate() {
     if (CGameUtility::isUpdateActionPhase) OnInputCommandChange();
 }
 
-// Gestures and the gauge advance by one step's length in every frame, however long that was.
+// Gestures advance by one step's length in every frame, however long that was.
 void CInputController::FrameStep(float seconds) {
     if (!Input) return;
     const float step = engine::Frame::FixedSeconds();
@@ -68,7 +68,7 @@ void CInputController::FrameStep(float seconds) {
     if (mIsEnableControl) mTouchInput->Update(step);
     mRadarComponent->Update(step);
     if (CMatchManager::IsPlaying()) {
-        OnUpdateCommandSkillValue.Raise(REGEN * step);
+        OnUpdateCommandSkillValue.Raise(REGEN * seconds);
         UpdateTooltip(seconds);
     }
     mCinematic->UpdateData(seconds);

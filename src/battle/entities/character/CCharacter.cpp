@@ -2,6 +2,8 @@
 
 #include "battle/buffs/CBuffManager.h"
 #include "battle/control/input/CInputController.h"
+#include "battle/entities/CEntityManager.h"
+#include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/character/CDamageComponent.h"
 #include "battle/entities/character/CFuryCompoment.h"
@@ -11,10 +13,8 @@
 #include "battle/skills/CAutoCastCompoment.h"
 #include "battle/skills/CCommandSkillCompoment.h"
 #include "battle/skills/CSkillComponentData.h"
-#include "core/CGameUtility.Scene.h"
 #include "core/ZLog.h"
 #include "engine/Numbers.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/Collider.h"
 #include "match/CMatchManager.h"
@@ -127,9 +127,8 @@ void CCharacter::SetActive(bool value) {
 
 CInputController* CCharacter::InputController() {
     if (!mInputController) {
-        const engine::SceneObject* input =
-            CGameUtility::FindObject(engine::Scene::Find("GameManager"), "UserInput");
-        if (input) mInputController = input->Get<CInputController>();
+        const CInput* hand = CEntityManager::Instance()->FindInputEntityByTeam(GetTeam());
+        if (hand) mInputController = hand->GetInputController();
     }
     return mInputController.Get();
 }
