@@ -85,6 +85,8 @@ bool CBuffBase::CountDown(float deltaTime) {
 
 void CBuffBase::StopOnDeath(CCharacter& character) {
     mEffects.On(character.OnKilled, &CBuffBase::OnStopBuff);
+    // Between the skill and its buff there is time enough to fall.
+    if (&character != &mCharacter && character.IsDead()) Stop();
 }
 
 void CBuffBase::StopParticle() {

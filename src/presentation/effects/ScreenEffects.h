@@ -12,8 +12,8 @@ class Camera;
 }
 
 // Keeps a second camera that copies the battlefield for effects that distort it: only at the highest quality,
-// only while such an effect is shown, and less often while the battle's camera stands still. The painter
-// cannot distort, so nobody sees the copy.
+// only while such an effect is shown, and less often while the battle's camera stands still. The engine's
+// Haze trembles without a copy, so nobody sees it.
 class DistortionMobile : public engine::Component {
 public:
     // None outside a battle.

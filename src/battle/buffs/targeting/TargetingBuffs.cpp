@@ -62,7 +62,7 @@ private:
     }
 
     void InstanceBuff() override {
-        if (!mEnemy) return Stop();
+        if (!mEnemy || mEnemy->IsDead()) return Stop();
         Last(mBuffTime);
         FlashParticles(mFlash);
         mEffects.Particles(*mEnemy, mSignal, BuffEffects::Leaving::AtOnce);

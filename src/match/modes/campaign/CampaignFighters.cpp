@@ -56,15 +56,17 @@ void ApplyTuning(CCharacter& enemy) {
     const auto tuning = Data().GetBuffData(enemy.Name());
     if (!tuning) return;
     const CBuffData::Data& lists = tuning->CharBuffData;
-    const size_t count = std::min({lists.LevelList.size(), lists.HPList.size(), lists.DamageList.size(),
-                                   lists.ResistancePowerList.size(), lists.SkillPowerPhysicalList.size()});
-    for (size_t index = 0; index < count; ++index) {
+    for (size_t index = 0; index < lists.LevelList.size(); ++index) {
         if (lists.LevelList[index] != static_cast<float>(enemy.GetLevel())) continue;
-        enemy.AddAtrributeValue("HP", lists.HPList[index]);
+        // What its file does not mention stays as it is.
+        const auto gain = [index](const std::vector<float>& list) {
+            return index < list.size() ? list[index] : 0;
+        };
+        enemy.AddAtrributeValue("HP", gain(lists.HPList));
         enemy.SetHealth(enemy.GetCharacterData()->GetHP());
-        enemy.AddAtrributeValue("Damage_" + engine::EnumName(enemy.GetElement()), lists.DamageList[index]);
-        enemy.AddAtrributeValue("ResistancePower", lists.ResistancePowerList[index]);
-        enemy.AddAtrributeValue("SkillPower_Physical", lists.SkillPowerPhysicalList[index]);
+        enemy.AddAtrributeValue("Damage_" + engine::EnumName(enemy.GetElement()), gain(lists.DamageList));
+        enemy.AddAtrributeValue("ResistancePower", gain(lists.ResistancePowerList));
+        enemy.AddAtrributeValue("SkillPower_Physical", gain(lists.SkillPowerPhysicalList));
     }
 }
 

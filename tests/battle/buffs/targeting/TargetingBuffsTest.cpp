@@ -61,6 +61,15 @@ TEST(TargetingBuffs, ADuelHoldsItsCarrierToOneEnemyUntilEitherCannotGoOn) {
     }
 }
 
+TEST(TargetingBuffs, NobodyDuelsWithTheDead) {
+    StillFight fight;
+    fight.archer.SetHealth(0);
+    EXPECT_FALSE(fight.Give(Buff_Duel, {{"TargetToAttack", fight.UDID(fight.archer)},
+                                        {"ParticleDuel", "131-0"},
+                                        {"ParticleSignal", StillFight::Glow}}));
+    EXPECT_NE(fight.hero.GetTargetEntity(), &fight.archer);
+}
+
 TEST(TargetingBuffs, AFocusShowsItsSignalOnceItHasFoundAnEnemy) {
     StillFight fight;
     const auto focus = [&](const char* type) {

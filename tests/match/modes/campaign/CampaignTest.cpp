@@ -172,6 +172,8 @@ TEST(Campaign, WithoutItsScriptTheFusionNodeIsLostAtOnceByAFallenTeam) {
     EXPECT_EQ(NamesOf(entities->OwnerAssistants), (std::vector<std::string>{"h26", "h1"}));
     EXPECT_EQ(NamesOf(entities->OwnerFusions), std::vector<std::string>{"h28"});
     EXPECT_EQ(player.Fighter("h28").GetLevel(), 100);
+    EXPECT_GT(player.Fighter("h20").GetStat(VORN::EEntityDataFields::SkillPower_Physical), 10'000)
+        << "his own file";
 
     player.SkipToPiece(3).Fighter("h2").SetHealth(0);
     player.WaitUntil(CMatchManager::IsEnding, 1);
