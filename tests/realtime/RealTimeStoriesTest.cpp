@@ -148,6 +148,7 @@ TEST(RealTimeStories, OrdersReachTheHostAndItsBattleTheScreen) {
     player.WaitUntil([&] { return Distance(hero.SceneObject()->Position(), corner) < 60; });
 
     player.WaitUntil([] { return !Sight::AllShown<CPoolerObjectUx_Text>().empty(); }).Picture("Numbers");
+    EXPECT_FALSE(player.Sees("XSpeed") || player.Sees("Buttons/Auto")) << "they would do nothing";
     player.WaitUntil([&] { return hero.IsFuryFull(); }, 100);
     // Whoever is stunned is not heard.
     for (int tap = 0; tap < 20 && hero.IsFuryFull(); ++tap) player.Tap("SkillV2_1").Wait(0.5f);

@@ -228,8 +228,6 @@ void RegisterMultiMode() {
                                        .skill = true,
                                        .time = true,
                                        .piece = true,
-                                       .autoSkill = true,
-                                       .speed = true,
                                        .stackcount = true,
                                        .commandfill = true,
                                        .ultimate = true}});

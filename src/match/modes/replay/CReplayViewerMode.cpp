@@ -20,6 +20,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/arena/CArenaV1Panel.h"
 #include "ui/screens/assault/CAssaultV2Panel.h"
 #include "ui/screens/castle/CCastlePanel.h"
@@ -249,6 +250,7 @@ void CReplayViewerMode::ShowStatisticalPopup() {
         CUxManager::Instance()->ShowPopupOnTop<CStatisticalDamagePopup>("StatisticalDamagePopup");
     if (!popup) return;
     popup->SetData(*mStatisticalInfo);
+    popup->SetShareable(CClipshareManager::Instance()->IsRecordingSupported());
     popup->SetActionQuit({this, &CReplayViewerMode::_ClickButtonYes});
 }
 
@@ -265,25 +267,22 @@ void CReplayViewerMode::_UpdatePause() {
     engine::Frame::SetTimeScale(PauseSpeed);
 }
 
-void CReplayViewerMode::RestoreSpeed() const {
-    engine::Frame::SetTimeScale(mPlayPanel ? static_cast<float>(mPlayPanel->SpeedRate()) : 1);
-}
-
 void CReplayViewerMode::_ClickButtonResume() {
-    RestoreSpeed();
+    CPlayPanel::RestoreSpeed();
     State = EMatchState::Playing;
 }
 
 // Plays the battle again from its beginning.
 void CReplayViewerMode::_ClickButtonNo() {
-    RestoreSpeed();
-    ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath);
-    CUxManager::Instance()->Restart();
+    CPlayPanel::RestoreSpeed();
+    if (ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath)) return CUxManager::Instance()->Restart();
+    Dialogs::Tell("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"),
+                  {this, &CReplayViewerMode::_ClickButtonYes});
 }
 
 void CReplayViewerMode::_ClickButtonYes() {
     CClipshareManager::Instance()->StopRecording();
-    RestoreSpeed();
+    CPlayPanel::RestoreSpeed();
     CAudioManager::Instance()->OnActionpharseEnd();
     GoHome(mReplay->GameType);
 }

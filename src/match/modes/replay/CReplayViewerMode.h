@@ -38,7 +38,6 @@ private:
     void _ClickButtonResume();
     void _ClickButtonNo();
     void _ClickButtonYes();
-    void RestoreSpeed() const;
 
     // Shared, because playing it again replaces the one that the data layer holds.
     const std::shared_ptr<CReplayViewerInfo> mReplay;

@@ -3,6 +3,7 @@
 #include "core/web/HttpStatus.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
+#include "data/CUserCache.h"
 #include "match/MatchRecords.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "model/Reading.Answers.h"
@@ -48,6 +49,7 @@ bool Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse
 
     if (const engine::Json* changes = ObjectAt(data, "profile")) Me().UpdateProfile(*changes);
     CAudioManager::Instance()->StopMusic2D(true);
+    CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CUserCache::SetCampaignTeamAttack(party);
     CDataManager* tables = CDataManager::Instance();
     tables->LoadCampaignMatchInfo(engine::Text(*matchID), *seed, nodeID, party, ObjectAt(data, "extra"));

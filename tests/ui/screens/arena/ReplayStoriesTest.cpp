@@ -63,6 +63,7 @@ TEST_F(ReplayStories, TheSameFightersFallAsInTheBattle) {
     for (const char* speed : {"X2", "X3", "X1"}) EXPECT_EQ(player.Tap("XSpeed").Reads("XSpeed"), speed);
     player.Wait(5).Picture("Replay");
     player.WaitFor("PopupStatisticalDamage_V2", LongestBout).Wait(3);
+    EXPECT_FALSE(player.Sees("Share")) << "nothing has filmed it";
     EXPECT_EQ(Fallen(), fallen);
     EXPECT_EQ(Damage(), damage);
     player.Tap("PopupStatisticalDamage_V2/Quit").Settle();
@@ -86,6 +87,16 @@ TEST_F(ReplayStories, AReplayIsPausedAndPlayedAgainAndTheNextBattleIsReal) {
     player.Tap("Tabs/Single").Type("SearchBox", "Bryn Reed").Tap("Search/PK").Tap("Go");
     player.WaitFor("PopupArenaResult", LongestBout);
     EXPECT_FALSE(CMatchManager::IsReplayMode());
+}
+
+TEST_F(ReplayStories, WhereTheRecordingIsGoneThePlayerIsToldAndLedBack) {
+    Fight();
+    player.Tap("Quit").Settle();
+    Watch();
+    std::filesystem::remove(CDataManager::Instance()->ReplayViewerInfo->LocalFilePath);
+    player.Wait(3).Tap("Pause").Tap("PopupPause/Play").WaitFor("NOBODY REMEMBERS").Picture("Gone");
+    player.Tap("Close").Settle();
+    EXPECT_EQ(player.Screen(), "ArenaV1Panel");
 }
 
 // Each line still reads as a command, but values have come into places of others.

@@ -124,6 +124,11 @@ TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle().Wait(1).Picture("Taken");
     EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
     EXPECT_EQ(Me().CastleTicket(), 2);
+
+    CUserCache::SetCampaignTeamParty({"h2", "h3", "h18"}, 0);
+    CUserCache::SetCampaignXSpeed(2);
+    player.Tap("Normal").Settle().Tap("Fight").WaitUntil(CMatchManager::IsPlaying, 60);
+    EXPECT_EQ(player.Reads("XSpeed"), "X2") << "this is the campaign again";
 }
 
 TEST_F(CastleStories, LordsOfWhomNothingCouldBeHeardAreThereTheNextTime) {
