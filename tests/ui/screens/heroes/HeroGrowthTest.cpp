@@ -1,8 +1,11 @@
+#include "app/Registration.h"
+#include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "data/CLanguageManager.h"
 #include "devserver/game/player/Player.h"
+#include "engine/Frame.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"
@@ -12,9 +15,11 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/SkillRows.h"
 #include "model/skills/ZSkill.h"
+#include "referee/Unattended.h"
 #include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "support/Campaigner.h"
+#include "support/Documents.h"
 #include "support/Sight.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
@@ -136,6 +141,52 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     EXPECT_EQ(LevelInBattle(fighter, 10202), 2);
     EXPECT_EQ(LevelInBattle(fighter, 10203), 0);
 }
+
+// With some of everything that makes a hero stronger. He attacks himself.
+constexpr std::string_view Veteran = R"({"Name": "s1:Ada", "Level": 20, "Tutorial": 410000,
+    "ListHero": [{"_ID": "h2", "Level": 20, "Star": 2, "Grade": 2, "Quality": 2,
+                  "BonusAttribute": {"HP": 120}, "Train": {"HP": 70, "Damage_Fire": 9},
+                  "CheerBonus": [{"HP": 35, "Damage_Fire": 3}],
+                  "GemTablet": {"_v": 1, "Ability": {"100004": 5}}}],
+    "Arena": {"ListDefenseCharacterID": "h2"}, "Rob": {"ListDefenseCharacterID": "h2"},
+    "Assault": {"BaseLevel": 1, "TowerLevel": 1, "Defends": [["h2"]]},
+    "Castle": {"22008": {"Begin": 1, "Defends": [["h2"], [], []]}}})";
+
+class EveryMode : public testing::TestWithParam<std::pair<VORN::EGameMode, int>> {};
+
+TEST_P(EveryMode, FightsWithWhatTheScreenPromises) {
+    const auto& [mode, nodeID] = GetParam();
+    const engine::SharedJson ada = JsonOf(Veteran);
+    RegisterGame();
+    ASSERT_TRUE(Unattended::Begin({.mode = mode,
+                                   .seed = 1,
+                                   .attacker = *ada,
+                                   .defender = ada.get(),
+                                   .party = {"h2"},
+                                   .nodeID = nodeID}));
+    // Gems begin to work with the fight, which a duel announces first.
+    for (int step = 0; step < 160; ++step) engine::Frame::Advance(Unattended::StepSeconds);
+
+    ZCharacter& hero = *CDataManager::Instance()->FakeProfileA->GetCharacter("h2");
+    for (const CCharacter* fighter : CEntityManager::Instance()->Characters) {
+        if (fighter->Name() != "h2") continue;
+        for (const auto stat : {VORN::EEntityDataFields::HP, VORN::EEntityDataFields::Damage_Fire,
+                                VORN::EEntityDataFields::SkillPower_Physical}) {
+            const auto [base, total] = HeroNumbers::StatOf(hero, stat, hero.Star(), hero.Quality());
+            EXPECT_FLOAT_EQ(fighter->GetBaseStat(stat), base) << engine::EnumName(stat);
+            // A castle lends its defenders and their rivals a strength of its own.
+            EXPECT_GE(fighter->GetStat(stat), total * 0.9999f) << engine::EnumName(stat);
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Growth, EveryMode,
+    testing::Values(std::pair(VORN::EGameMode::Campaign, 20001), std::pair(VORN::EGameMode::Crusade, 50101),
+                    std::pair(VORN::EGameMode::ArenaV1_Attack, 0), std::pair(VORN::EGameMode::Robbery, 0),
+                    std::pair(VORN::EGameMode::AssaultV2, 0), std::pair(VORN::EGameMode::GuildWar, 0),
+                    std::pair(VORN::EGameMode::Castle, 22008), std::pair(VORN::EGameMode::Boss, 30001)),
+    [](const auto& test) { return engine::EnumName(test.param.first); });
 
 TEST(Growth, APetsRaisedSkillGoesIntoBattle) {
     Campaigner player({.members = {"h2", "p2"}, .level = 10});
