@@ -25,6 +25,9 @@ using engine::ToText;
 namespace {
 
 constexpr int PortraitsPerFrame = 10;
+// As the numbers on the arrows between them.
+constexpr std::array GroundOfTeam{engine::Color::Hex(0xFFE08A), engine::Color::Hex(0x9CD8FF),
+                                  engine::Color::Hex(0xA8F0A0)};
 
 bool IsDead(const ZCharacter& character) {
     const auto& status = character.Status();
@@ -277,7 +280,14 @@ std::vector<CUxButtonSelection*> CTeamSelection2DPanel::Places() const {
     return Need("Selection//Slots")->GetAllBelow<CUxButtonSelection>();
 }
 
+void CTeamSelection2DPanel::TintGround() const {
+    const auto team = static_cast<size_t>(mTeamTabs.Current());
+    for (const char* ground : {"Selection", "Enemy"})
+        Need<engine::Image>(ground)->color = mNumTeams > 1 ? GroundOfTeam.at(team) : engine::Color();
+}
+
 void CTeamSelection2DPanel::_RefreshSelection() {
+    TintGround();
     const Team& team = CurrentTeam();
     const auto size = static_cast<size_t>(team.Places(true) + team.Places(false));
     int freeForHeroes = team.Places(true) - team.Count(true);

@@ -114,6 +114,8 @@ private:
     // The current team changes places with the first or the second of the others.
     void SwapWith(int other);
     void _RefreshSelection();
+    // That of each of several teams has its colour.
+    void TintGround() const;
     void OnClickSelection(const CUxButtonSelection& place);
     void _RefreshEnemy();
 

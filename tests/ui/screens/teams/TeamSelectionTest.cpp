@@ -1,3 +1,5 @@
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Image.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterStatus.h"
 #include "model/profile/ZUserProfile.h"
@@ -125,7 +127,10 @@ TEST_F(TeamSelection, ThreeTeamsShareTheCharacters) {
     EXPECT_NE(player.Reads("Enemy/Info"), "???");
 
     // The second team is known to nobody, and takes one from the first.
+    const auto ground = [&] { return player.Find("Selection")->Get<engine::Image>()->color; };
+    const engine::Color first = ground();
     player.Tap("Team 2").Tap("Characters/11");
+    EXPECT_NE(ground(), first) << "each team has its own";
     EXPECT_EQ(player.Reads("Enemy/Info"), "???");
     EXPECT_EQ(Reads("Selection/Slots"), "15 11 Pet");
     player.Tap("Team 1").Picture("First");
