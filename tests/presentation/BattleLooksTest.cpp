@@ -4,9 +4,11 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/world/Camera.h"
+#include "engine/world/ParticleSystem.h"
 #include "match/CMatchManager.h"
 #include "presentation/PresentationFixture.h"
 #include "presentation/effects/ScreenEffects.h"
@@ -110,6 +112,33 @@ TEST_F(BattleLooks, ATextRisesAndGoesBackWhateverItsAnimation) {
     EXPECT_FALSE(unseen->FindChild("Text")->IsActive());
     fight.Pass(1s);
     EXPECT_FALSE(text || unseen);
+}
+
+TEST_F(BattleLooks, ATrifleIsSmallAndNeverCoversWhatMatters) {
+    Skirmish fight({Hero}, {Creep});
+    const auto show = [&](const char* value) {
+        return Manager().UseUx_Text(&fight["hero"], "Text", value, {}, 40, "Text_Default", "Text_White");
+    };
+    const Handle tick = show("^7"), blow = show("^342");
+    const auto sizeOf = [](const Handle& text) {
+        return text->FindChild("Text")->Get<engine::Label>()->Style().size;
+    };
+    EXPECT_LT(sizeOf(tick), sizeOf(blow));
+    const auto isSeen = [](const Handle& text) { return text->Get<engine::CanvasGroup>()->opacity > 0; };
+    fight.Step(2);
+    EXPECT_TRUE(isSeen(blow));
+    EXPECT_FALSE(isSeen(tick));
+}
+
+TEST_F(BattleLooks, TheFallenWearNothing) {
+    Skirmish fight({Hero}, {Creep});
+    const Handle glow = Manager().UseParticle(&fight["creep"], 130, 0, nullptr);
+    const auto shows = [&] { return engine::ParticleSystem::Nearest(*glow)->Strength() > 0; };
+    for (const int health : {1000, 0, 500}) {
+        fight["creep"].SetHealth(static_cast<float>(health));
+        fight.Step(2);
+        EXPECT_EQ(shows(), health > 0) << health;
+    }
 }
 
 TEST_F(BattleLooks, BlobsLieUnderTheLivingAndOnlyUnderCreepsInRealLight) {

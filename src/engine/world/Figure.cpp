@@ -21,6 +21,8 @@ constexpr float ScaleOnCanvas = 3;
 constexpr float BlendSeconds = 0.1f;
 constexpr float FlinchSeconds = 0.26f;
 constexpr float FlashSeconds = 0.1f;
+// Until the fallen begin to fade, and what is left of them.
+constexpr float SecondsOfRest = 1, SecondsOfFading = 0.6f, OpacityOfFallen = 0.45f;
 constexpr float IdleSeconds = 1.2f;
 // Who looks this little to either side keeps facing as before.
 constexpr float SidewaysEnough = 0.25f;
@@ -161,9 +163,18 @@ void Figure::PaintShadow(Painter& painter, const Camera& camera) const {
         PaintFaint(painter, pose.ring, "@ring", colors, ground->at, scale);
     }
     PaintFaint(painter, pose.aura, "@aura.ground", drawn.inking, ground->at, scale);
+    if (!HasFallen()) return;
+    const float faded = std::clamp((mSinceChange - SecondsOfRest) / SecondsOfFading, 0.0f, 1.0f);
+    painter.PushOpacity(Lerp(1, OpacityOfFallen, faded));
+    PaintFigure(painter, camera);
+    painter.PopOpacity();
 }
 
 void Figure::Paint(Painter& painter, const Camera& camera) const {
+    if (!HasFallen()) PaintFigure(painter, camera);
+}
+
+void Figure::PaintFigure(Painter& painter, const Camera& camera) const {
     const std::optional<Spot> feet = SpotOf(camera, ShownPlace());
     if (!feet) return;
     const float size = FigureLook::Named(look, finery).size * Owner()->WorldScale().x;

@@ -48,6 +48,9 @@ private:
     void StandInCrowd(float seconds);
     void Turn();
     Pose PresentPose(std::string_view manner) const;
+    // Lies on the ground, and is drawn there: the others stand over it.
+    bool HasFallen() const { return !mInCrowd.stance.isUpright; }
+    void PaintFigure(Painter& painter, const Camera& camera) const;
     // Clear when it has none. Its material's "_OutlineColor" comes before that of its side.
     Color RimColor() const;
     void PaintStanding(Painter& painter, Vector2 feet, float scale) const;

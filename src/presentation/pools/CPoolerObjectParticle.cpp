@@ -1,6 +1,6 @@
 #include "presentation/pools/CPoolerObjectParticle.h"
 
-#include "battle/entities/CEntity.h"
+#include "battle/entities/character/CCharacter.h"
 #include "engine/Frame.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/world/ParticleSystem.h"
@@ -48,6 +48,7 @@ void CPoolerObjectParticle::Release() {
     mOwnerEntity = nullptr;
     charUDID = 0;
     countParticle = 0;
+    mIsHidden = false;
     Owner()->SetLocalPosition({});
     Owner()->SetLocalRotation({});
 }
@@ -112,11 +113,20 @@ void CPoolerObjectParticle::BeginCountDown() {
 
 void CPoolerObjectParticle::UpdatePoolerObject() {
     SetPositionEntity();
+    HideOnTheFallen();
     if (isAlive) return;
     particleTimer.Update(engine::Frame::FixedSeconds());
     if (!particleTimer.IsJustDone()) return;
     PlayNextParticle(true);
     ReturnToPool();
+}
+
+void CPoolerObjectParticle::HideOnTheFallen() {
+    const CCharacter* wearer = isAlive && pTransformFollow ? CCharacter::From(Entity.Get()) : nullptr;
+    const bool hides = wearer && wearer->IsDead() && Profile()->isLoop && Profile()->isFollow;
+    if (std::exchange(mIsHidden, hides) == hides) return;
+    for (ParticleSystem* system : Owner()->GetAllBelow<ParticleSystem>()) system->visible = !hides;
+    if (model) model->SetActive(!hides);
 }
 
 void CPoolerObjectParticle::SetPositionEntity() {

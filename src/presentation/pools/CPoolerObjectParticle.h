@@ -66,6 +66,8 @@ private:
     void Play(engine::ParticleSystem& system, const ParticleProfile& profile);
     void TakeScaleOff();
     void BeginCountDown();
+    // Nobody wears anything after his fall. Who is revived has it back.
+    void HideOnTheFallen();
 
     // A part that is shown until the effect is stopped.
     engine::Ref<engine::SceneObject> model;
@@ -73,5 +75,6 @@ private:
     engine::Ref<CEntity> mOwnerEntity;
     ZCore::ZTimer particleTimer;
     bool alreadyCheckLOD = false;
+    bool mIsHidden = false;  // because its wearer has fallen
     std::vector<PlainPart> mPlainParts;
 };

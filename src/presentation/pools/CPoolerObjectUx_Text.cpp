@@ -1,6 +1,7 @@
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 
-#include "battle/entities/CEntity.h"
+#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
 #include "data/CDlcUtility.h"
 #include "engine/drawing/Font.h"
 #include "engine/scene/Animator.h"
@@ -11,8 +12,6 @@
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "presentation/models/CGameUtility.Models.h"
-
-#include <ranges>
 
 namespace {
 
@@ -27,6 +26,8 @@ constexpr float LineHeight = 0.92f;
 constexpr float WordHeight = 1.15f;
 // Canvas units a second.
 constexpr float MakingRoomSpeed = 900;
+// Of the full health, and of the size of other numbers; and where it rises, beside them.
+constexpr float TrifleShare = 0.015f, TrifleSize = 0.7f, TrifleAside = 76;
 
 // The oldest first.
 std::vector<CPoolerObjectUx_Text*> shownTexts;
@@ -47,7 +48,9 @@ void CPoolerObjectUx_Text::Init() {
     Text = words ? words->Get<engine::Label>() : nullptr;
     if (Text) {
         Text->SetColor(Color);
-        if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size));
+        mIsTrifle = IsTrifle();
+        const float share = mIsTrifle ? TrifleSize : 1;
+        if (Size >= SmallestSize) Text->SetSize(static_cast<float>(Size) * share);
     }
     const float size = Text ? Text->Style().size : 0;
     const bool isWord = Value.find(' ') != Value.npos;
@@ -100,15 +103,30 @@ void CPoolerObjectUx_Text::LateStep(float seconds) {
 
 engine::Vector3 CPoolerObjectUx_Text::Middle() const { return Owner()->LocalPosition() + mRisen; }
 
+bool CPoolerObjectUx_Text::IsTrifle() const {
+    const CCharacter* bearer = CCharacter::From(Entity.Get());
+    const CCharacterData* stats = bearer ? bearer->GetCharacterData() : nullptr;
+    std::string digits = Value;
+    std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
+    const std::optional<float> amount = engine::ParseNumber<float>(digits);
+    return stats && amount && *amount < TrifleShare * stats->GetHP();
+}
+
 void CPoolerObjectUx_Text::MakeRoom(float seconds) {
     const engine::Vector3 middle = Middle();
     float needed = 0;
-    for (const CPoolerObjectUx_Text* younger : shownTexts | std::views::reverse) {
-        if (younger == this) break;
-        const engine::Vector3 apart = middle - younger->Middle();
-        const engine::Vector2 room = (mExtent + younger->mExtent) * 0.5f;
-        if (std::abs(apart.x) < room.x && std::abs(apart.y) < room.y)
-            needed = std::max(needed, room.y - apart.y);
+    bool isYounger = false;
+    mIsInTheWay = false;
+    for (const CPoolerObjectUx_Text* other : shownTexts) {
+        if (other == this) {
+            isYounger = true;
+            continue;
+        }
+        const engine::Vector3 apart = middle - other->Middle();
+        const engine::Vector2 room = (mExtent + other->mExtent) * 0.5f;
+        if (std::abs(apart.x) >= room.x || std::abs(apart.y) >= room.y) continue;
+        if (mIsTrifle && !other->mIsTrifle) mIsInTheWay = true;
+        if (isYounger && mIsTrifle == other->mIsTrifle) needed = std::max(needed, room.y - apart.y);
     }
     mLift += std::min(needed, MakingRoomSpeed * seconds);
 }
@@ -116,10 +134,10 @@ void CPoolerObjectUx_Text::MakeRoom(float seconds) {
 void CPoolerObjectUx_Text::Pose() {
     if (!mAnimator || !mFade || !Text) return;
     const float left = 1 - std::min(mAnimator->NormalizedTime(), 1.0f);
-    mRisen = {0, mRise * (1 - left * left) + mLift, 0};
+    mRisen = {mIsTrifle ? TrifleAside : 0, mRise * (1 - left * left) + mLift, 0};
     Text->Owner()->SetLocalPosition(mRisen);
     const float room = (mRoom - mLift) / std::max(mExtent.y, 1.0f);
-    mFade->opacity = std::clamp(std::min(left / FadingPart, room), 0.0f, 1.0f);
+    mFade->opacity = mIsInTheWay ? 0 : std::clamp(std::min(left / FadingPart, room), 0.0f, 1.0f);
 }
 
 void CPoolerObjectUx_Text::SetVisible(bool active) {

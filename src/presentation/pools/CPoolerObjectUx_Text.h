@@ -42,7 +42,10 @@ protected:
 private:
     // Lifts and fades the words as far as the animation has come.
     void Pose();
-    // Rises above the younger texts that would cover it.
+    // A number that hardly counts for whom it is about: the steady ticks of a fire.
+    bool IsTrifle() const;
+    // Rises above the younger texts that would cover it. A trifle is not seen where it would cover more than
+    // trifles.
     void MakeRoom(float seconds);
     // Of the words, on the canvas.
     engine::Vector3 Middle() const;
@@ -52,6 +55,8 @@ private:
     float mLift = 0;         // on top of that, for other texts
     engine::Vector3 mRisen;  // both together, by now
     engine::Vector2 mExtent;
+    bool mIsTrifle = false;
+    bool mIsInTheWay = false;
     engine::Ref<engine::Animator> mAnimator;
     engine::Ref<engine::CanvasGroup> mFade;
     engine::Ref<engine::Font> mFont;

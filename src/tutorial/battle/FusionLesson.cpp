@@ -6,6 +6,8 @@
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/ControllerTypes.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Template.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/modes/campaign/CCampaignMode.h"
 #include "tutorial/CTutorialManager.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr int BossPiece = 3;
 constexpr std::string_view BossName = "h20";
+constexpr std::string_view Locks[] = {"Lock", "Lock (1)", "Lock (2)"};
 
 struct Walk {
     Vector3 from, to;
@@ -76,8 +79,15 @@ private:
         mNextTime = Time() + afterMilliseconds;
     }
 
-    void LetBossStrike() {
+    static void LockSkills(Characters whose) {
         Show("Tut_LockUlti");
+        engine::SceneObject* overlay = engine::Scene::Find("Tut_LockUlti");
+        for (size_t place = 0; place < std::size(Locks); ++place)
+            engine::Need(overlay, "//" + std::string(Locks[place])).Show(place < whose.size());
+    }
+
+    void LetBossStrike() {
+        LockSkills(Heroes());
         TieCharacters(CEntityManager::Instance()->OwnerCharacters);
         for (CCharacter* enemy : Enemies()) {
             if (enemy->Name() == BossName) {
@@ -103,7 +113,7 @@ private:
     }
 
     void Teach() {
-        Show("Tut_LockUlti");
+        LockSkills(Guests());
         SetFuryOfGuests(1);
         mInputController.IsTutorialCombination = true;
         Teacher().SetExpectedAction(VORN::EAction::CHARACTER_INPUT_PLAY_SKILL, Guests().front()->UDID());

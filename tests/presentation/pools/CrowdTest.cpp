@@ -62,7 +62,7 @@ TEST_F(Huddle, BarsEffectsAndFingersGoByThePicture) {
 TEST_F(Huddle, OlderNumbersMakeRoomForNewOnes) {
     constexpr int Size = 40;
     std::vector<const SceneObject*> numbers;
-    for (const char* value : {"120", "7", "4000"}) {
+    for (const char* value : {"120", "70", "4000"}) {
         numbers.push_back(CPoolerManager::Instance()
                               ->UseUx_Text(&fight["boar"], "Text", value, {}, Size, "Text_Default", "")
                               ->FindChild("Text"));

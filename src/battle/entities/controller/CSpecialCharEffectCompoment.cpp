@@ -43,11 +43,6 @@ void SetLayerOf(const CCharacter& character, int layer) {
     }
 }
 
-float BattleSpeed() {
-    const CPlayPanel* overlay = CPlayPanel::Current();
-    return overlay ? static_cast<float>(overlay->SpeedRate()) : 1;
-}
-
 }  // namespace
 
 CSpecialCharEffectCompoment::CSpecialCharEffectCompoment() {
@@ -87,6 +82,7 @@ void CSpecialCharEffectCompoment::SetupScene(CCharacter* character) {
         mEffectCharCamara->Owner()->SetActive(true);
     }
     if (!TakesPart(character)) mCharacterList.emplace_back(character);
+    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->ShowCharacterFace(character->Name());
 
     switch (mEffectState) {
         case EffectState::IDLE:
@@ -252,6 +248,7 @@ void CSpecialCharEffectCompoment::ResetAll() {
         mColorGradingEffect->blendAmount = 0;
     }
     FocusBars(true);
+    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->HideCharacterFace();
     for (const engine::Ref<SceneObject>& particle : std::exchange(mAddedParticles, {})) {
         CPoolerManager::Instance()->ReturnParticleInstance(particle);
     }
@@ -259,5 +256,5 @@ void CSpecialCharEffectCompoment::ResetAll() {
     mEffectState = EffectState::IDLE;
     FadingDuration = mConfiguredFadingDuration;
     ModifiedFadingDuration = false;
-    engine::Frame::SetTimeScale(BattleSpeed());
+    CPlayPanel::RestoreSpeed();
 }

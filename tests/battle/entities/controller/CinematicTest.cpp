@@ -72,6 +72,8 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     hero.Order(VORN::EAction::CHARACTER_INPUT_PLAY_SKILL, VORN::ESkillSlotType::None);
     player.WaitUntil([&] { return cinematic.State() == State::FADING_IN; }).Picture("ultimate");
     EXPECT_FALSE(isDimmed("h2"));
+    const engine::Image& face = *player.Find("UltimatePower")->Get<engine::Image>();
+    EXPECT_GT(face.color.a, 0);
     EXPECT_TRUE(isDimmed("h18"));
 
     player.Tap("Pause").Wait(5);
@@ -81,6 +83,8 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     player.Tap("Go on").WaitUntil([&] { return cinematic.State() == State::IDLE; });
     EXPECT_EQ(Frame::TimeScale(), 1);
     EXPECT_FALSE(isDimmed("h18"));
+    player.Wait(1.2f);
+    EXPECT_EQ(face.color.a, 0);
 }
 
 }  // namespace
