@@ -2,6 +2,7 @@
 
 #include <array>
 #include <deque>
+#include <variant>
 
 namespace engine::Input {
 
@@ -40,21 +41,30 @@ struct Seen {
     }
 };
 
+struct KeyChange {
+    Key key;
+    bool down;
+};
 struct PointerChange {
     Vector2 position;
     bool down;
 };
+struct WheelTurn {
+    float steps;
+};
+using Change = std::variant<KeyChange, PointerChange, WheelTurn, std::string>;
 
 struct State {
     std::array<Seen, KeyCount> keys;
     Seen pointer;
     bool inFixedStep = false;
 
-    std::deque<PointerChange> pointerChanges;
+    std::deque<Change> fed;  // in the order in which it happened
+    bool hasStroke = false;  // in this frame
     Vector2 position;
     Vector2 move;
-    float fedWheel = 0, wheel = 0;
-    std::string fedText, text;
+    float wheel = 0;
+    std::string text;
     Vector2 screen = UsualScreen;
     float dpi = 0;
     bool typing = false;
@@ -64,20 +74,43 @@ State state;
 const Switch& Now(const Seen& seen) { return state.inFixedStep ? seen.fixed : seen.frame; }
 const Switch& Now(Key key) { return Now(state.keys[static_cast<size_t>(key)]); }
 
-// Follows the pointer up to its next press or release, so that each is seen where it happened.
-void StepPointer() {
-    const Vector2 before = state.position;
-    while (!state.pointerChanges.empty()) {
-        const PointerChange next = state.pointerChanges.front();
-        state.pointerChanges.pop_front();
-        state.position = next.position;
-        if (next.down == state.pointer.frame.down) continue;
-        state.pointer.frame.waiting.push_back(next.down);
-        break;
+// A stroke decides what becomes of the text around it: it may erase some, or begin another field. Within a
+// frame nobody could tell which came first, so a frame sees text, or one stroke.
+bool TakeStroke() {
+    if (state.hasStroke || !state.text.empty()) return false;
+    return state.hasStroke = true;
+}
+
+// False when the change has to wait for the next frame, and all behind it.
+bool Take(const KeyChange& change) {
+    Switch& key = state.keys[static_cast<size_t>(change.key)].frame;
+    const bool edits = change.down && change.key != Key::A;
+    if (!key.waiting.empty() || (edits && !TakeStroke())) return false;
+    key.waiting.push_back(change.down);
+    return true;
+}
+
+// Each press and release is seen where it happened.
+bool Take(const PointerChange& change) {
+    Switch& pointer = state.pointer.frame;
+    if (!pointer.waiting.empty()) return false;
+    if (change.down != pointer.down) {
+        if (!TakeStroke()) return false;
+        pointer.waiting.push_back(change.down);
     }
-    state.pointer.StepFrame();
-    // A finger that comes down elsewhere has not moved there.
-    state.move = PointerWentDown() ? Vector2() : state.position - before;
+    state.position = change.position;
+    return true;
+}
+
+bool Take(const WheelTurn& turn) {
+    state.wheel += turn.steps;
+    return true;
+}
+
+bool Take(const std::string& typed) {
+    if (state.hasStroke) return false;
+    state.text += typed;
+    return true;
 }
 
 }  // namespace
@@ -101,12 +134,12 @@ void FeedKey(Key key, bool down) {
     Seen& seen = state.keys[static_cast<size_t>(key)];
     const bool repeats = key != Key::Back && key != Key::Return;  // a held key goes on editing
     if (std::exchange(seen.fedDown, down) == down && !(down && repeats)) return;
-    seen.frame.waiting.push_back(down);
+    state.fed.push_back(KeyChange{key, down});
 }
 
-void FeedPointer(Vector2 position, bool down) { state.pointerChanges.push_back({position, down}); }
-void FeedWheel(float steps) { state.fedWheel += steps; }
-void FeedText(std::string_view text) { state.fedText += text; }
+void FeedPointer(Vector2 position, bool down) { state.fed.push_back(PointerChange{position, down}); }
+void FeedWheel(float steps) { state.fed.push_back(WheelTurn{steps}); }
+void FeedText(std::string_view text) { state.fed.push_back(std::string(text)); }
 
 void FeedScreen(Vector2 size, float dpi) {
     state.screen = size;
@@ -117,10 +150,16 @@ void SetTyping(bool typing) { state.typing = typing; }
 bool IsTyping() { return state.typing; }
 
 void BeginFrame() {
+    const Vector2 before = state.position;
+    state.hasStroke = false;
+    state.wheel = 0;
+    state.text.clear();
+    const auto take = [](const auto& change) { return Take(change); };
+    while (!state.fed.empty() && std::visit(take, state.fed.front())) state.fed.pop_front();
     for (Seen& key : state.keys) key.StepFrame();
-    StepPointer();
-    state.wheel = std::exchange(state.fedWheel, 0.0f);
-    state.text = std::exchange(state.fedText, {});
+    state.pointer.StepFrame();
+    // A finger that comes down elsewhere has not moved there.
+    state.move = PointerWentDown() ? Vector2() : state.position - before;
 }
 
 void BeginFixedStep() {

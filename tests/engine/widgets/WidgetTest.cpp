@@ -122,6 +122,33 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTyped) {
     EXPECT_FALSE(Input::IsTyping());
 }
 
+// On a slow machine one frame brings all of this.
+TEST_F(WidgetTest, FastTypingKeepsItsOrder) {
+    const auto add = [&](const char* name, float y) {
+        SceneObject* object = SceneObject::Create(name, mCanvas);
+        auto* field = object->Add<InputField>();
+        object->Rect()->SetSize({400, 96});
+        object->SetPosition({500, y, 0});
+        return field;
+    };
+    const InputField* name = add("Name", 700);
+    const InputField* password = add("Password", 500);
+    const auto tap = [](float y) {
+        Input::FeedPointer({500, y}, true);
+        Input::FeedPointer({500, y}, false);
+    };
+    tap(700);
+    Input::FeedText("Lam");
+    Input::FeedKey(Input::Key::Erase, true);
+    Input::FeedKey(Input::Key::Erase, false);
+    Input::FeedText("n");
+    tap(500);
+    Input::FeedText("moon");
+    for (int frame = 0; frame < 10; ++frame) Frame::Advance(0.1f);
+    EXPECT_EQ(name->Text(), "Lan");
+    EXPECT_EQ(password->Text(), "moon");
+}
+
 TEST_F(WidgetTest, ASuggestedTextGivesWayToWhatIsTyped) {
     auto* field = SceneObject::Create("Name", mCanvas)->Add<InputField>();
     field->maxLength = 8;
