@@ -182,7 +182,12 @@ std::vector<std::shared_ptr<UdpConnection>> Peer::Connections() const {
 void Peer::Read(std::vector<UdpMessage>& into) {
     sReading = this;
     ENetEvent event;
-    for (int i = 0; i < MostEventsAtOnce && enet_host_service(mHost.get(), &event, 0) > 0; ++i) Handle(event);
+    for (int i = 0; i < MostEventsAtOnce; ++i) {
+        const int found = enet_host_service(mHost.get(), &event, 0);
+        if (found == 0) break;
+        // Below 0 ENet has refused a packet, such as one that is too large. More may wait behind it.
+        if (found > 0) Handle(event);
+    }
     for (const auto& connection : std::vector(mConnections)) LookAfter(*connection);
     std::ranges::move(mNotices, std::back_inserter(into));
     mNotices.clear();
