@@ -19,6 +19,8 @@ namespace {
 
 // Milliseconds after which an answer is worth a line in the log.
 constexpr int64_t SlowAnswer = 5000;
+// Milliseconds. A server that names a longer time would let the player wait for ever.
+constexpr int LongestWait = 10'000;
 // The code of an answer that is no ticket.
 constexpr int ServerFault = 500;
 constexpr const char* CheckPath = "/check_response";
@@ -97,7 +99,7 @@ void ZServerConnectorV2::_ProccessTicket(int code, const std::string& text, cons
         return request->RaiseResponse(ServerFault, "");
     }
     request->ResponeTicket = engine::Text(*id);
-    request->RT = std::max(0, engine::ParseNumber<int>(engine::Text(*wait)).value_or(0));
+    request->RT = std::clamp(engine::ParseNumber<int>(engine::Text(*wait)).value_or(0), 0, LongestWait);
     request->WaitForCheck();
     ZLog::Log(ZLog::LOG_FUNCTION, "[ZServerConnector] Timeout {0}", request->RT);
     m_WaitingToCheckTicket.push_back(request);

@@ -126,6 +126,15 @@ TEST_F(ZServerConnectorTest, GivesATicketUpAfterSixVainChecks) {
     EXPECT_EQ(answers, (Answers{{408, ""}}));
 }
 
+TEST_F(ZServerConnectorTest, WaitsTenSecondsAtMostForATicket) {
+    Login("Lan");
+    server.SetWait("2000000000");
+    EXPECT_TRUE(connector->Request("/patience", {}, Keep()));
+    ASSERT_TRUE(RunUntil([&] { return Logged("Timeout "); }));
+    clock.Pass(10);
+    ASSERT_TRUE(RunUntil([&] { return !answers.empty(); }));
+}
+
 TEST_F(ZServerConnectorTest, SurvivesEveryKindOfBadServerAndTellsThemApart) {
     ExpectError("No answer from");
     ExpectError("is no ticket");
