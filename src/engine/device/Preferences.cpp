@@ -15,11 +15,14 @@ namespace {
 std::optional<std::string> Unchanged(std::string text) { return text; }
 
 struct PreferenceFile : Singleton<PreferenceFile> {
-    ValueFile values{GameFolders().persistent / "preferences.json", Unchanged, Unchanged};
+    ValueFile values{{GameFolders().persistent / "preferences.json"}, Unchanged, Unchanged};
 };
 
+// A guest has nothing but his secret, so one damaged bit must not cost his account.
 struct SecretFile : Singleton<SecretFile> {
-    ValueFile values{GameFolders().persistent / "secrets", SealWithDeviceKey, OpenWithDeviceKey};
+    ValueFile values{{GameFolders().persistent / "secrets", GameFolders().persistent / "secrets.copy"},
+                     SealWithDeviceKey,
+                     OpenWithDeviceKey};
 };
 
 template <class T>

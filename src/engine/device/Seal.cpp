@@ -6,6 +6,9 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <array>
+#include <vector>
+
 namespace engine {
 
 namespace {
@@ -23,21 +26,38 @@ std::string RandomBytes(size_t size) {
     return RAND_bytes(Bytes(bytes), static_cast<int>(size)) == 1 ? bytes : std::string();
 }
 
-// A desktop has no keystore of its own: the key is a file that only the player's own user can read.
-std::filesystem::path KeyFile() { return GameFolders().persistent / "secrets.key"; }
+// A desktop has no keystore of its own: the key lies in two equal files that only the player's own user can
+// read.
+std::array<std::filesystem::path, 2> KeyFiles() {
+    const std::filesystem::path& folder = GameFolders().persistent;
+    return {folder / "secrets.key", folder / "secrets.key.copy"};
+}
 
-std::string StoredKey() {
-    const std::string key = ReadFile(KeyFile()).value_or("");
-    return key.size() == KeySize ? key : std::string();
+// A damaged one may still look like a key.
+std::vector<std::string> StoredKeys() {
+    std::vector<std::string> keys;
+    for (const std::filesystem::path& file : KeyFiles()) {
+        std::string key = ReadFile(file).value_or("");
+        if (key.size() == KeySize) keys.push_back(std::move(key));
+    }
+    return keys;
+}
+
+// Into both files. What else they held is put aside.
+bool StoreKey(const std::string& key) {
+    for (const std::filesystem::path& file : KeyFiles()) {
+        if (ReadFile(file) == key) continue;
+        std::error_code error;
+        if (std::filesystem::exists(file, error) && !PutAside(file)) return false;
+        if (!WriteFile(file, key)) return false;
+    }
+    return true;
 }
 
 std::string StoredOrNewKey() {
-    std::string key = StoredKey();
-    if (!key.empty()) return key;
-    std::error_code error;
-    if (std::filesystem::exists(KeyFile(), error) && !PutAside(KeyFile())) return "";
-    key = RandomBytes(KeySize);
-    return !key.empty() && WriteFile(KeyFile(), key) ? key : std::string();
+    const std::vector<std::string> stored = StoredKeys();
+    const std::string key = stored.empty() ? RandomBytes(KeySize) : stored.front();
+    return !key.empty() && StoreKey(key) ? key : std::string();
 }
 
 // Both directions of AES-256-GCM. The tag is written when sealing and checked when opening.
@@ -70,12 +90,15 @@ std::optional<std::string> SealWithDeviceKey(std::string text) {
 }
 
 std::optional<std::string> OpenWithDeviceKey(std::string sealed) {
-    const std::string key = StoredKey();
-    if (key.empty() || sealed.size() < NonceSize + TagSize) return std::nullopt;
-    std::string tag = sealed.substr(NonceSize, TagSize);
-    std::string text = sealed.substr(NonceSize + TagSize);
-    if (!Cipher(key, sealed.substr(0, NonceSize), tag, text, false)) return std::nullopt;
-    return text;
+    if (sealed.size() < NonceSize + TagSize) return std::nullopt;
+    for (const std::string& key : StoredKeys()) {
+        std::string tag = sealed.substr(NonceSize, TagSize);
+        std::string text = sealed.substr(NonceSize + TagSize);
+        if (!Cipher(key, sealed.substr(0, NonceSize), tag, text, false)) continue;
+        StoreKey(key);
+        return text;
+    }
+    return std::nullopt;
 }
 
 }  // namespace engine

@@ -15,20 +15,28 @@ bool PutAside(const std::filesystem::path& damaged) {
     for (int copy = 2; std::filesystem::exists(aside, error); ++copy)
         aside.replace_extension(".damaged" + std::to_string(copy));
     std::filesystem::rename(damaged, aside, error);
-    LogError(damaged.string() + " is damaged and starts afresh; the old file is kept as " + aside.string());
+    LogError(damaged.string() + " is damaged, and kept as " + aside.string());
     return !error;
 }
 
-ValueFile::ValueFile(std::filesystem::path path, Coding seal, Coding open)
-    : mPath(std::move(path)), mSeal(seal), mOpen(open) {
-    mIsLocked = !Load() && !PutAside(mPath);
+ValueFile::ValueFile(std::vector<std::filesystem::path> files, Coding seal, Coding open)
+    : mFiles(std::move(files)), mSeal(seal), mOpen(open) {
+    std::optional<std::string> sound;
+    for (const std::filesystem::path& file : mFiles) {
+        std::error_code error;
+        if (sound || !std::filesystem::exists(file, error)) continue;
+        sound = ReadFile(file);
+        if (sound && Load(*sound)) continue;
+        sound = std::nullopt;
+        mIsLocked |= !PutAside(file);
+    }
+    // The others become equal with the next save.
+    mChanged =
+        sound && std::ranges::any_of(mFiles, [&](const auto& file) { return ReadFile(file) != sound; });
 }
 
-bool ValueFile::Load() {
-    std::error_code error;
-    if (!std::filesystem::exists(mPath, error)) return true;
-    std::optional<std::string> text = ReadFile(mPath);
-    if (text) text = mOpen(std::move(*text));
+bool ValueFile::Load(std::string content) {
+    const std::optional<std::string> text = mOpen(std::move(content));
     if (!text) return false;
     // Values may be texts that a server damaged; they must not cost all the others.
     boost::json::error_code fault;
@@ -57,8 +65,12 @@ bool ValueFile::Save() {
     // A full disk is not tried again until the next change.
     mChanged = false;
     const std::optional<std::string> content = mIsLocked ? std::nullopt : mSeal(WriteJson(mValues));
-    mIsStored = content && WriteFile(mPath, *content);
-    if (!mIsStored) LogError("cannot write " + mPath.string());
+    mIsStored = true;
+    for (const std::filesystem::path& file : mFiles) {
+        if (content && WriteFile(file, *content)) continue;
+        LogError("cannot write " + file.string());
+        mIsStored = false;
+    }
     return mIsStored;
 }
 

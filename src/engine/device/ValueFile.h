@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -13,13 +14,14 @@ namespace engine {
 // that fails.
 bool PutAside(const std::filesystem::path& damaged);
 
-// Keys and values in one file. It is read once and written whole, only when something changed.
+// Keys and values in one file, or for more safety in several equal ones, of which the first sound one counts.
+// They are read once and written whole, only when something changed.
 class ValueFile {
 public:
     // Turns the text of the values into what is kept on disk, or back; none when that fails.
     using Coding = std::optional<std::string> (*)(std::string text);
 
-    ValueFile(std::filesystem::path path, Coding seal, Coding open);
+    ValueFile(std::vector<std::filesystem::path> files, Coding seal, Coding open);
     ValueFile(const ValueFile&) = delete;
     ~ValueFile() { Save(); }
 
@@ -31,9 +33,10 @@ public:
     bool Save();
 
 private:
-    bool Load();
+    // False for a damaged text.
+    bool Load(std::string content);
 
-    const std::filesystem::path mPath;
+    const std::vector<std::filesystem::path> mFiles;
     const Coding mSeal, mOpen;
     boost::json::object mValues;
     bool mChanged = false;

@@ -85,23 +85,40 @@ TEST(Preferences, KeepSecretsUnreadable) {
         EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();
     }
 
-    DropAllSingletons();
-    std::string sealed = ReadFile(Device() / "secrets").value();
-    sealed.back() ^= 1;
-    ASSERT_TRUE(WriteFile(Device() / "secrets", sealed));
+    // One damaged file costs nothing, and is put aside at once.
+    const auto damage = [](const char* file) {
+        std::string content = ReadFile(Device() / file).value();
+        content.back() ^= 1;
+        EXPECT_TRUE(WriteFile(Device() / file, content));
+        return content;
+    };
+    Restart();
+    const std::string sealed = damage("secrets");
+    const std::string key = damage("secrets.key");
+    EXPECT_EQ(Secrets::Get("RememberPass"), "hunter2");
+    EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
+    EXPECT_EQ(ReadFile(Device() / "secrets.key.damaged"), key);
+    Restart();
+    damage("secrets.copy");
+    damage("secrets.key.copy");
+    EXPECT_EQ(Secrets::Get("RememberPass"), "hunter2");
+
+    // The loss of both does not spoil what comes after.
+    Restart();
+    damage("secrets");
+    damage("secrets.copy");
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
     EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
-
-    // The next one does not cost the first, and neither does a damaged key.
+    EXPECT_TRUE(ReadFile(Device() / "secrets.damaged2"));
     Secrets::Set("RememberPass", "hunter3");
     Restart();
-    ASSERT_TRUE(WriteFile(Device() / "secrets.key", "short"));
+    for (const char* file : {"secrets.key", "secrets.key.copy"})
+        ASSERT_TRUE(WriteFile(Device() / file, "short"));
     EXPECT_EQ(Secrets::Get("RememberPass"), "");
     Secrets::Set("RememberPass", "hunter4");
     EXPECT_TRUE(Secrets::Save());
-    EXPECT_EQ(ReadFile(Device() / "secrets.damaged"), sealed);
-    EXPECT_TRUE(ReadFile(Device() / "secrets.damaged2"));
-    EXPECT_EQ(ReadFile(Device() / "secrets.key.damaged"), "short");
+    Restart();
+    EXPECT_EQ(Secrets::Get("RememberPass"), "hunter4");
 
     std::filesystem::remove(Device() / "secrets");
     std::filesystem::create_directory(Device() / "secrets");
