@@ -181,6 +181,14 @@ TEST_F(Server, AnOrderHasAShortName) {
     EXPECT_EQ(guest.Buy(std::string(201, 'x')), 400);
 }
 
+TEST_F(Server, AnOrderPaysOnceAndOnlyWhoWasFirst) {
+    world.isPlayMoney = true;
+    Guest thief(server->Address(), "thief");
+    EXPECT_EQ(guest.Buy("order"), 0);
+    EXPECT_EQ(guest.Buy("order"), 4094);
+    EXPECT_EQ(thief.Buy("order"), 4093);
+}
+
 TEST_F(Server, AConfigurationTravelsOnlyWhenItHasChanged) {
     guest.Act("GetConfig", {{"key", "GAME_CONFIG"}, {"hash", ""}});
     EXPECT_TRUE(guest.At("OnlineConfig/GAME_CONFIG/d").is_object());

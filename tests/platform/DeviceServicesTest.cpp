@@ -67,10 +67,11 @@ TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
     EXPECT_EQ(std::tuple(sold->TransID, sold->Name, sold->SKU, sold->Price),
               std::tuple("A-17", "vorn.pouch", "40001", 0.99));
 
-    player.PressBack();
+    // As when the first answer was lost.
+    const std::string screen = player.PressBack().Screen();
     Pay(order);
-    player.WaitFor("This order could not be confirmed, or has been delivered already.");
     Act(EOnlineAction::GameResume);
+    EXPECT_EQ(player.Settle().Screen(), screen);
     EXPECT_EQ(Profile().Diamond(), after);
     EXPECT_THAT(TestLog::Text(), testing::Not(testing::HasSubstr("A-17")));
 }
@@ -80,6 +81,36 @@ TEST_F(Platform, AnOrderThatIsNeverSettledGoesToTheSupportAfterThirtyMoreTries) 
     Pay(R"({"orderId": "A-18", "productId": "vorn.pouch", "purchaseTime": )" + ToText(world.Now() * 2) + "}");
     player.WaitFor("That did not work. Please write to our support.", 300).Settle();
     EXPECT_EQ(TestLog::Errors().size(), 31u);
+}
+
+// Another purchase in between does not cost him the first.
+TEST_F(Platform, AnOrderThatIsSettledLateIsDeliveredAtALaterLogIn) {
+    ExpectError("has not arrived yet");
+    const int before = Profile().Diamond();
+    const auto pay = [&](const char* id, int64_t seconds) {
+        Pay(Format(R"({{"orderId": "{0}", "productId": "vorn.pouch", "purchaseTime": {1}}})", id,
+                   world.Now() + seconds * 1000));
+    };
+    const auto comeBack = [&](double seconds) {
+        player.clock.Pass(seconds);
+        LogIn(player, "Lan");
+        CIAPManager::Instance()->ResumePayment();
+        Act(EOnlineAction::GameResume);
+        player.Settle();
+    };
+    pay("A-19", 600);
+    player.WaitFor("That did not work. Please write to our support.", 300).PressBack();
+    pay("A-20", 0);
+    player.WaitUntil([&] { return Profile().Diamond() > before; }).Settle().PressBack();
+    const int each = Profile().Diamond() - before;
+
+    const std::string screen = player.Screen();
+    comeBack(60);
+    EXPECT_EQ(player.Screen(), screen) << "he knows it already";
+    comeBack(600);
+    EXPECT_EQ(Profile().Diamond(), before + 2 * each);
+    comeBack(60);
+    EXPECT_EQ(Profile().Diamond(), before + 2 * each);
 }
 
 TEST_F(Platform, WhatIsNoOrderNeverReachesTheServer) {

@@ -9,7 +9,15 @@ namespace {
 
 constexpr size_t LongestOrder = 200;
 // The client knows refusals by these numbers.
-constexpr int NotSettled = 4090, NoProduct = 4091, NoSuchOffer = 4092, CheckFailed = 4093;
+constexpr int NotSettled = 4090, NoProduct = 4091, NoSuchOffer = 4092, CheckFailed = 4093, Delivered = 4094;
+
+// Who has paid asks again when the answer was lost.
+void RequireNewOrder(const Player& player, const std::string& orderID) {
+    Query order(player.world.database, "select player from purchase where id = ?", {orderID});
+    if (!order.Next()) return;
+    const bool isOwn = order.Integer(0) == player.id;
+    throw Refusal{isOwn ? Delivered : CheckFailed, "This order has been delivered already."};
+}
 
 // A day's reward is claimed in the journal.
 void Subscribe(Player& player, Data subscription, engine::JsonObject& shown) {
@@ -32,10 +40,8 @@ void Purchase(Player& player, Data arguments) {
     const auto offer = std::ranges::find(offers, offerID, [](Data row) { return row["StoreInfoID"].Text(); });
     Require(offer != offers.end(), "There is no such offer.", NoSuchOffer);
     Require(order["purchaseTime"].Time() <= world.Now(), "The payment has not arrived yet.", NotSettled);
-    Require(Query(world.database, "insert or ignore into purchase (id, player) values (?, ?) returning id",
-                  {orderID, player.id})
-                .Next(),
-            "This order has been delivered already.", CheckFailed);
+    RequireNewOrder(player, orderID);
+    Run(world.database, "insert into purchase (id, player) values (?, ?)", {orderID, player.id});
 
     Reward reward = Reward::Roll(world, (*offer)["RewardID"].Number());
     engine::JsonObject shown = player.Grant(reward);

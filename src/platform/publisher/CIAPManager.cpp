@@ -16,6 +16,7 @@
 #include "session/AskServer.h"
 #include "session/OnlineActionTypes.h"
 #include "session/ZServerManager.h"
+#include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "session/connection/ZServerConnector.h"
 #include "tables/CDataManager.h"
@@ -27,9 +28,8 @@
 
 namespace {
 
-constexpr int NotSettled = 4090;
+constexpr int NotSettled = 4090, Delivered = 4094;
 constexpr int MostTries = 30;
-constexpr std::string_view CallSupport = "_main_txtErrorCallCustomerSupport";
 constexpr Dialogs::Refusal Refusals[] = {
     {400, "_main_txtMissingArguments"},
     {4091, "_main_txtMissingStoreProductID"},
@@ -40,14 +40,36 @@ constexpr Dialogs::Refusal Refusals[] = {
 int LoginNumber() { return ZClientV2::ZServerConnector::GetInstance()->LoginNumber(); }
 
 // What the player has paid for is kept until it is settled, also when the game ends.
-std::string OrderKey() { return CUserCache::GetSubID() + "UnsettledOrder"; }
+std::string OrdersKey() { return CUserCache::GetSubID() + "UnsettledOrders"; }
 
-void Remember(const std::string& order, const ZStoreInfo& offer) {
-    engine::Secrets::Set(OrderKey(), engine::WriteJson({{"Order", order},
-                                                        {"StoreInfoID", offer.StoreInfoID},
-                                                        {"ProductInfoID", offer.ProductInfoID},
-                                                        {"RewardID", offer.RewardID}}));
+engine::JsonArray UnsettledOrders() {
+    const std::optional<engine::Json> kept = engine::ParseJson(engine::Secrets::Get(OrdersKey()));
+    return kept && kept->is_array() ? kept->get_array() : engine::JsonArray();
 }
+
+engine::JsonArray UnsettledOrdersBut(const std::string& order) {
+    engine::JsonArray others;
+    for (const engine::Json& kept : UnsettledOrders()) {
+        if (engine::Get<std::string>(kept, "Order") != order) others.push_back(kept);
+    }
+    return others;
+}
+
+void Forget(const std::string& order) {
+    engine::Secrets::Set(OrdersKey(), engine::WriteJson(UnsettledOrdersBut(order)));
+}
+
+void Remember(const std::string& order, const ZStoreInfo& offer, bool isLate) {
+    engine::JsonArray orders = UnsettledOrdersBut(order);
+    orders.push_back({{"Order", order},
+                      {"IsLate", isLate},
+                      {"StoreInfoID", offer.StoreInfoID},
+                      {"ProductInfoID", offer.ProductInfoID},
+                      {"RewardID", offer.RewardID}});
+    engine::Secrets::Set(OrdersKey(), engine::WriteJson(orders));
+}
+
+void Tell(std::string_view key) { Dialogs::Tell(CLanguageManager::LoadKey(key)); }
 
 int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
 
@@ -82,10 +104,14 @@ void CIAPManager::Created() {
 
 void CIAPManager::PurchaseProcessingResult(const std::string& orderID) {
     // The order goes into the receipt as it is, so it must be one JSON value and no more.
-    if (!engine::ParseShared(orderID) || !StoreInfo) return Fail("_main_txtPaymentNotAvailable");
+    if (!engine::ParseShared(orderID) || !StoreInfo) {
+        CUxManager::Instance()->HideLoading();
+        return Tell("_main_txtPaymentNotAvailable");
+    }
     cacheOrderID = engine::Replace(orderID, "orderId", "orderID");
     mOrdered = StoreInfo;
-    Remember(cacheOrderID, *mOrdered);
+    mIsLate = false;
+    Remember(cacheOrderID, *mOrdered, mIsLate);
     SendReceipt();
 }
 
@@ -103,41 +129,49 @@ void CIAPManager::SendReceipt() {
 void CIAPManager::ResetPayment() {
     countTry = 0;
     cacheOrderID.clear();
-    engine::Secrets::Delete(OrderKey());
 }
 
 void CIAPManager::ResumePayment() {
     if (mSentUnder == LoginNumber()) return;
-    const engine::SharedJson kept = engine::ParseShared(engine::Secrets::Get(OrderKey()));
-    if (!kept) return;
+    mSentUnder = LoginNumber();
+    mToResume.clear();
+    for (const engine::Json& kept : UnsettledOrders()) mToResume.push_back(engine::Share(kept));
+    ResumeNext();
+}
+
+void CIAPManager::ResumeNext() {
+    if (mToResume.empty()) return;
+    const engine::SharedJson kept = std::move(mToResume.front());
+    mToResume.pop_front();
     const auto offer = std::make_shared<ZStoreInfo>();
     offer->LoadJSON(*kept);
     mOrdered = offer;
+    mIsLate = engine::Get<bool>(*kept, "IsLate");
+    countTry = 0;
     cacheOrderID = engine::Get<std::string>(*kept, "Order");
     SendReceipt();
 }
 
 void CIAPManager::OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer) {
     // The player has paid: without an answer the order is as unsettled as with that one.
-    if (!answer || answer->Error == NotSettled) return TryAgain();
-    const auto refusal = std::ranges::find(Refusals, answer->Error, &Dialogs::Refusal::code);
-    if (refusal != std::end(Refusals)) return Fail(refusal->key);
+    const bool isSettled = answer && answer->Error != NotSettled;
+    if (!isSettled && TryAgain()) return;
     CUxManager::Instance()->HideLoading();
-    const bool isDelivered = answer->ProfilePart("IAPRewardInfo") != nullptr;
-    if (!isDelivered && !answer->IsSuccess()) return Dialogs::ShowRefusal(*answer);
-    ResetPayment();
-    if (isDelivered) Complete(*answer->ProfileDocument());
+    isSettled ? Settle(*answer) : PutOff();
+    ResumeNext();
 }
 
-void CIAPManager::TryAgain() {
-    if (cacheOrderID.empty() || countTry >= MostTries) return Fail(CallSupport);
+bool CIAPManager::TryAgain() {
+    if (cacheOrderID.empty() || mIsLate || countTry >= MostTries) return false;
     ++countTry;
     StartRoutine(WaitToTryAgain(cacheOrderID));
+    return true;
 }
 
 engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
+    const int login = LoginNumber();
     co_await engine::Seconds(1);
-    if (mSentUnder != LoginNumber()) co_return;  // it goes on when the player is back
+    if (login != LoginNumber()) co_return;  // it goes on when the player is back
     if (cacheOrderID == orderID) {
         SendReceipt();
     } else if (cacheOrderID.empty()) {
@@ -145,10 +179,26 @@ engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
     }
 }
 
-void CIAPManager::Fail(std::string_view key) {
-    engine::Secrets::Delete(OrderKey());
-    CUxManager::Instance()->HideLoading();
-    Dialogs::Tell(CLanguageManager::LoadKey(key));
+// The publisher may settle it any day, so each log-in asks once more.
+void CIAPManager::PutOff() {
+    if (mIsLate) return;
+    if (!cacheOrderID.empty()) Remember(cacheOrderID, *mOrdered, /*isLate=*/true);
+    Tell("_main_txtErrorCallCustomerSupport");
+}
+
+void CIAPManager::Settle(const ZClientV2::ZResponse& answer) {
+    const auto refusal = std::ranges::find(Refusals, answer.Error, &Dialogs::Refusal::code);
+    const bool isRefused = refusal != std::end(Refusals);
+    const bool hasCome = answer.ProfilePart("IAPRewardInfo") != nullptr;
+    const bool hadCome = answer.Error == Delivered;
+    // Any other refusal says nothing about the order.
+    if (!isRefused && !hasCome && !hadCome && !answer.IsSuccess()) return Dialogs::ShowRefusal(answer);
+    Forget(cacheOrderID);
+    if (isRefused) return Tell(refusal->key);
+    ResetPayment();
+    if (hasCome) Complete(*answer.ProfileDocument());
+    // Only the answer was lost. The next one brings what the player owns.
+    if (hadCome) ZTimeManager::FlushResumeAction();
 }
 
 void CIAPManager::Complete(const engine::Json& profile) {

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "engine/Json.h"
 #include "engine/scene/Component.h"
 
-#include <boost/json/fwd.hpp>
+#include <deque>
 
 namespace ZClientV2 {
 class ZResponse;
@@ -22,9 +23,9 @@ public:
 
     // The publisher's answer to a payment.
     void PurchaseProcessingResult(const std::string& orderID);
-    // Forgets the order that is not settled yet.
+    // Another payment begins. An order that is not settled yet waits for the next log-in.
     void ResetPayment();
-    // The player stands in the lobby. An order that an earlier log-in has left unsettled goes out again.
+    // The player stands in the lobby. Orders that an earlier log-in has left unsettled go out again.
     void ResumePayment();
     // Where a subscription's daily reward is claimed.
     void GoJournal();
@@ -40,20 +41,25 @@ protected:
 private:
     void SendReceipt();
     void OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer);
+    void ResumeNext();
+    // False when it was tried often enough.
+    bool TryAgain();
     engine::Routine WaitToTryAgain(std::string orderID);
-    void TryAgain();
-    void Fail(std::string_view key);
-    void Complete(const boost::json::value& profile);
-    void ShowRewards(const boost::json::value& rewards);
-    void ReportPurchase(const boost::json::value& transaction) const;
+    void PutOff();
+    void Settle(const ZClientV2::ZResponse& answer);
+    void Complete(const engine::Json& profile);
+    void ShowRewards(const engine::Json& rewards);
+    void ReportPurchase(const engine::Json& transaction) const;
     void CheckBankChestLevel(bool onlySetBankChestLevel);
 
     std::shared_ptr<const ZStoreInfo> StoreInfo;
     // The order that the server has not settled, and what it was for.
     std::string cacheOrderID;
     std::shared_ptr<const ZStoreInfo> mOrdered;
+    bool mIsLate = false;  // the player has been sent to the support with it
     int countTry = 0;
     int mSentUnder = 0;  // the log-in under which it was sent last
+    std::deque<engine::SharedJson> mToResume;
     // As they were when the receipt was sent.
     int mCurVIPLevel = 0;
     int mCurBankChestLevel = 0;
