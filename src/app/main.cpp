@@ -21,6 +21,7 @@
 #include "engine/widgets/Canvas.h"
 #include "engine/world/AudioDevice.h"
 #include "engine/world/WorldShape.h"
+#include "session/connection/ZGMManagerClient.h"
 
 #include <csignal>
 #include <optional>
@@ -28,6 +29,7 @@
 #include <thread>
 
 using namespace engine;
+using ZClientV2::ZGMManagerClient;
 
 namespace {
 
@@ -42,6 +44,9 @@ constexpr const char* Usage =
     "  --language L         en, vi or cn, until the player has chosen one\n"
     "  --play-money         pretends purchases and videos, if the server does\n"
     "  --content DIR        where the game's content lies\n";
+
+// Without a window.
+constexpr std::chrono::milliseconds FrameLength(16);
 
 struct Options {
     bool headless = false;
@@ -155,8 +160,21 @@ void Run(Window* window, const std::optional<float>& seconds) {
         if (window) {
             window->Show(Paint);
         } else {
-            std::this_thread::sleep_for(std::chrono::milliseconds(16));
+            std::this_thread::sleep_for(FrameLength);
         }
+    }
+}
+
+// What the player did last still reaches the server, if that answers soon.
+void SendTheRest() {
+    constexpr double Patience = 2;
+    Frame::Quit();
+    const double start = SecondsSinceStart();
+    for (double last = start; ZGMManagerClient::GetInstance()->IsBusy() && last - start < Patience;) {
+        std::this_thread::sleep_for(FrameLength);
+        const double now = SecondsSinceStart();
+        Frame::Advance(static_cast<float>(now - last));
+        last = now;
     }
 }
 
@@ -200,6 +218,8 @@ int main(int count, char** words) {
         Input::FeedScreen(CanvasSize(options->width, options->height), 0);
     }
     const bool succeeded = Play(*options, window.get());
+    window = nullptr;  // the player has closed it, and need not wait
+    SendTheRest();
     Frame::Reset();
     DropAllSingletons();
     return succeeded ? 0 : 1;

@@ -68,6 +68,11 @@ int main(int count, char** words) {
     sigset_t ends;
     sigemptyset(&ends);
     for (const int signal : {SIGTERM, SIGINT, SIGHUP}) sigaddset(&ends, signal);
+    if (options->parent != 0) {
+        // Ctrl+C reaches the game that started it as well, which still sends what the player did last.
+        sigdelset(&ends, SIGINT);
+        std::signal(SIGINT, SIG_IGN);
+    }
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     // Hashing a password takes 16 MB for a moment; they must go back to the system afterwards.

@@ -16,6 +16,7 @@
 #include "platform/publisher/FacebookSDK.h"
 #include "platform/publisher/TaviSDK.h"
 #include "session/Common.h"
+#include "session/Farewell.h"
 #include "session/ZAccount.h"
 #include "session/ZOnlineParam.h"
 #include "session/ZTimeManager.h"
@@ -170,7 +171,7 @@ void ZServerManager::FrameStep(float seconds) {
 
 void ZServerManager::ApplicationPause(bool begins) {
     ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[ZServerManager] OnApplicationPause {0}", begins);
-    if (!begins) ZTimeManager::OnResume();
+    begins ? Farewell::Say() : ZTimeManager::OnResume();
     TellAll(mManagers, [begins](HubManager& manager) {
         if (begins) {
             manager.OnApplicationPause();
@@ -181,5 +182,6 @@ void ZServerManager::ApplicationPause(bool begins) {
 }
 
 void ZServerManager::ApplicationQuit() {
+    Farewell::Say();
     TellAll(mManagers, [](HubManager& manager) { manager.OnApplicationPause(); });
 }

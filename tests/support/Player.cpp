@@ -21,6 +21,7 @@
 #include "engine/widgets/ScrollRect.h"
 #include "engine/world/WorldShape.h"
 #include "session/ZAccount.h"
+#include "session/connection/ZGMManagerClient.h"
 #include "support/Agreement.h"
 #include "support/NewDevice.h"
 #include "support/Sight.h"
@@ -37,6 +38,8 @@ constexpr float FrameSeconds = 1.0f / 40;
 // Longer than the fades of curtain and dialogs.
 constexpr int FramesOfRest = 12;
 constexpr int FramesOfDrag = 10;
+// The game waits as long before it ends.
+constexpr double SecondsToAnswer = 2;
 
 // One step, if it lies outside of a list.
 void WheelTowards(const SceneObject& object) {
@@ -117,6 +120,9 @@ Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }
 
 Player& Player::Restart() {
     if (mFailed) return *this;
+    Frame::Quit();
+    const double latest = clock.seconds + SecondsToAnswer;
+    while (ZClientV2::ZGMManagerClient::GetInstance()->IsBusy() && clock.seconds < latest) Step();
     EndGame();
     mServer.reset();
     Start("BootScene");

@@ -53,6 +53,8 @@ public:
     static void Init() { GetInstance(); }
 
     void AddRequest(std::shared_ptr<GMRequest> request);
+    // Whether a request has no answer yet.
+    bool IsBusy() const { return m_ProcessingRequest || !m_RequestQueue.empty(); }
 
     // Tells everybody, and answers true, when the answer says that the log-in has expired.
     bool CheckAccessTokenInvalid(const GMResponse& response);

@@ -16,6 +16,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "session/Farewell.h"
 #include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
 #include "ui/framework/CUxManager.h"
@@ -86,6 +87,7 @@ void CInventoryUseExpPopup::OnInit() {
 }
 
 void CInventoryUseExpPopup::OnEnter() {
+    Farewell::OnSay().Add(this, &CInventoryUseExpPopup::QueueUses);
     _LoadPotionUI(_FilterAvailableExpPotion());
     mTabs.Select(static_cast<int>(EMode::HeroMode));
     SetText("//LimitHeroLevel", engine::Format(LoadKey("txt_limitherolever"), LevelLimit()));
@@ -93,9 +95,7 @@ void CInventoryUseExpPopup::OnEnter() {
 }
 
 void CInventoryUseExpPopup::OnExit() {
-    // Somebody else has closed it: what the player has seen happen goes out with the next flush.
-    if (!mActionCache.empty())
-        ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserUseEXPPotion, TakeUses());
+    QueueUses();
     Lobby::SaveTutorialCheckPoint("useExp", /*isFlushRightNow=*/true);
 }
 
@@ -218,6 +218,15 @@ void CInventoryUseExpPopup::HidePopup() {
         RollBack();
         _SaveProfileComplete();
     });
+}
+
+// The game ends or pauses, or somebody else has closed the popup: what the player has seen happen goes out
+// with the next flush, and is never taken back.
+void CInventoryUseExpPopup::QueueUses() {
+    if (mActionCache.empty()) return;
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::UserUseEXPPotion, TakeUses());
+    mCacheExpItems.clear();
+    mCacheChars.clear();
 }
 
 engine::JsonObject CInventoryUseExpPopup::TakeUses() {

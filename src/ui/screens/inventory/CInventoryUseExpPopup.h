@@ -59,6 +59,7 @@ private:
     void FloatGains(const engine::SceneObject& row, const ZCharacter& character, int levels) const;
     void DropFloatingTexts() const;
 
+    void QueueUses();
     // The arguments of the action. The uses count as sent from then on.
     boost::json::object TakeUses();
     void RollBack();

@@ -224,6 +224,20 @@ TEST(Growth, SkillsGoToTheServerByTensAndWithTheLastPoint) {
     EXPECT_THAT(player.Wait(61).Reads("Remain"), HasSubstr("2/50"));
 }
 
+// All of that waits to be sent together with more.
+TEST(Growth, WhatWasDoneAtAHeroIsKeptWhenTheGameIsClosedThere) {
+    Player player(Profile().Level(9).Hero("h2", 8).Item("pot_001_01", 3).With(AddFirstGear));
+    OpenHero(player).Tap("EquipAll").Tap("Yes").Tap("Skills").Tap("Skill_0/Enable");
+    player.Tap("Equipment").Tap("ExpBar/Add").Tap("Scroll/h2").Tap("Scroll/h2");
+    player.Restart();
+    EXPECT_EQ(StoredSkillLevel(player), 2);
+    OnServer(player, [](Account& account) {
+        EXPECT_EQ(engine::WriteJson(account.Character("h2")["ItemStars"]), "[0,0,0,0,0,0]");
+        EXPECT_EQ(account.Quantity("pot_001_01"), 1);
+    });
+    ExpectAgreement(player);
+}
+
 TEST(Growth, ASkillTellsItsNextLevelAndWhatItLacks) {
     Player player(Profile().Level(10).Hero("h2", 10).Has("SkillPoint", 0).Has("Gold", 60));
     OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Buy");

@@ -1,6 +1,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
 #include "devserver/game/player/Player.h"
+#include "engine/Frame.h"
 #include "engine/device/Input.h"
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"
@@ -151,6 +152,21 @@ TEST(Growth, PotionsRaiseHeroesAndPetsUpToTheLimit) {
     }
     EXPECT_GT(Me().GetHero("h2")->Power(), power);
     EXPECT_EQ(promised, "Power: " + engine::ToText(Me().GetHero("h2")->Power()));
+}
+
+TEST(Growth, PotionsAreSentWhenTheGamePausesAndNeverTwice) {
+    Player player(Profile().Level(5).Item("pot_001_01", 5));
+    player.Tap("Inventory").Tap("Use").Tap("btnUse").Tap("h2").Tap("h2");
+    const auto expectLeft = [&](int potions) {
+        OnServer(player, [&](Account& account) { EXPECT_EQ(account.Quantity("pot_001_01"), potions); });
+        ExpectAgreement(player);
+    };
+    engine::Frame::Pause(true);
+    player.Wait(1);
+    expectLeft(3);
+    engine::Frame::Pause(false);
+    player.Settle().Tap("h2").Tap("Exit");
+    expectLeft(2);
 }
 
 TEST(Growth, RefusedPotionsAreTakenBack) {
