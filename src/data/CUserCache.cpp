@@ -71,7 +71,8 @@ bool IsShadow() { return GetInt("Shadow", 1) == 1; }
 
 void SetDefaultLanguage(VORN::ELanguage language) { SetInt("DefaultLanguage", static_cast<int>(language)); }
 void SuggestLanguage(VORN::ELanguage language) {
-    if (GetInt("DefaultLanguage", -1) == -1) SetDefaultLanguage(language);
+    // What is stored may only have been suggested before. The options note a choice of the player's own.
+    if (GetText("LanguageChosen").empty()) SetDefaultLanguage(language);
 }
 VORN::ELanguage GetDefaultLanguage() {
     const int language = GetInt("DefaultLanguage", static_cast<int>(VORN::ELanguage::VI));

@@ -59,6 +59,21 @@ TEST_F(Localisation, AnswersInTheLanguageOfThePlayer) {
     EXPECT_EQ(CUserCache::GetDefaultLanguage(), ELanguage::CN);
 }
 
+TEST_F(Localisation, TheDesktopDecidesUntilThePlayerHasChosen) {
+    const auto start = [](ELanguage desktop) {
+        Preferences::Save();
+        DropAllSingletons();
+        CUserCache::SuggestLanguage(desktop);
+        CLanguageManager::LoadDefaultLanguage();
+        return CLanguageManager::defaultLanguage;
+    };
+    EXPECT_EQ(start(ELanguage::EN), ELanguage::EN);
+    EXPECT_EQ(start(ELanguage::CN), ELanguage::CN);
+    CLanguageManager::LoadLanguage(ELanguage::EN);
+    CUserCache::SetCustomData("LanguageChosen", "1");
+    EXPECT_EQ(start(ELanguage::CN), ELanguage::EN);
+}
+
 TEST_F(Localisation, ChangesEveryLabelOnTheScreen) {
     Label* fight = Show("_fight");
     fight->Owner()->Add<CUxTextUtility>()->suffixLocalization = "!";
