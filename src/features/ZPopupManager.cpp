@@ -8,6 +8,7 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 
 namespace {
@@ -57,6 +58,7 @@ void ZPopupManager::ShowAvailablePopup() {
 }
 
 void ZPopupManager::ShowPopup(const std::shared_ptr<ZPopupInfo>& popup) {
-    mShown = popup;
-    if (popup) CUxManager::Instance()->ShowPopup(popup->PopupName);
+    if (!popup) return;
+    if (const auto shown = CUxManager::Instance()->ShowPopup<PromotionPopup>(popup->PopupName))
+        shown->SetPopupInfo(popup);
 }

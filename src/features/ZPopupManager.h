@@ -7,6 +7,14 @@
 
 class ZPopupInfo;
 
+// What every popup of a promotion is, so that each shows its own, also when several wait in the queue.
+class PromotionPopup {
+public:
+    virtual ~PromotionPopup() = default;
+    // Before it is entered.
+    virtual void SetPopupInfo(std::shared_ptr<ZPopupInfo> popupInfo) = 0;
+};
+
 // The promotions that the player's open tasks point to, the most urgent first.
 class ZPopupManager : public engine::Singleton<ZPopupManager> {
 public:
@@ -22,13 +30,10 @@ public:
 
     // The first, unless its time is over.
     void ShowAvailablePopup();
-    void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup);
-    // The one that was shown last, for the popup that shows it.
-    const std::shared_ptr<ZPopupInfo>& Shown() const { return mShown; }
+    static void ShowPopup(const std::shared_ptr<ZPopupInfo>& popup);
 
 private:
     void UpdateFromListTask();
 
     std::vector<std::shared_ptr<ZPopupInfo>> mPopupInfoList;
-    std::shared_ptr<ZPopupInfo> mShown;
 };

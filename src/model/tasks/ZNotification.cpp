@@ -57,9 +57,7 @@ void AnnounceTask(const ZTaskInfo& task, std::string_view patternKey) {
 
 void AnnounceDoneTask(const ZTaskInfo& task) {
     if (!task.HasPopup()) return AnnounceTask(task, "_noti_txtcompleteQuest");
-    if (const auto popup = CDataManager::Instance()->GetPopupInfo(task.PopupInfoID)) {
-        ZPopupManager::Instance()->ShowPopup(popup);
-    }
+    ZPopupManager::ShowPopup(CDataManager::Instance()->GetPopupInfo(task.PopupInfoID));
 }
 
 }  // namespace

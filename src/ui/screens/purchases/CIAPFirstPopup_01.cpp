@@ -2,7 +2,6 @@
 
 #include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
-#include "features/ZPopupManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/tasks/ZPopupInfo.h"
@@ -34,7 +33,6 @@ void CIAPFirstPopup_01::OnInit() {
 }
 
 void CIAPFirstPopup_01::OnEnter() {
-    mPopupInfo = ZPopupManager::Instance()->Shown();
     if (!mPopupInfo) return Close();
     mTask = CDataManager::Instance()->GetTaskByPopupInfoID(mPopupInfo->PopupInfoID);
     const bool isDone = mTask && mTask->IsQuestDone();

@@ -44,6 +44,14 @@ bool IsSubscribed(const ZStoreInfo& offer) {
            CDataManager::Instance()->GetSubscriptionByStoreID(offer.StoreInfoID);
 }
 
+// It counts for this visit alone. -1 for none.
+int TakeBoardTab() {
+    const std::string previous = CUserCache::GetPreviousPopupInfo();
+    CUserCache::SetPreviousPopupInfo("", -1);
+    const std::vector<std::string_view> parts = engine::Split(previous, '_');
+    return parts.front() == "MainEventPopup" ? engine::ParseNumber<int>(parts.back()).value_or(-1) : -1;
+}
+
 }  // namespace
 
 void CIAPPack::Show(const ZPackInfo& pack) {
@@ -84,6 +92,7 @@ void CIAPPanel::OnInit() {
 void CIAPPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
+    if (!std::exchange(mReturns, false)) mBoardTab = TakeBoardTab();
     CHUDPanel::Arrange({Back, Menu, Diamond}, Own(&CIAPPanel::OnBack));
     Need("//TakesNoMoney").Hide();
     Need("//PlayMoney").Hide();
@@ -174,13 +183,9 @@ void CIAPPanel::ProcessVipReward() {
     }
 }
 
-// The notice board may have sent the player here, and opens again on its tab.
 void CIAPPanel::OnBack() {
     CUxManager* screens = CUxManager::Instance();
-    const std::string previous = CUserCache::GetPreviousPopupInfo();
-    const std::vector<std::string_view> parts = engine::Split(previous, '_');
-    const int tab = engine::ParseNumber<int>(parts.back()).value_or(-1);
-    CUserCache::SetPreviousPopupInfo("", -1);
-    if (parts.front() != "MainEventPopup" || tab < 0) return screens->GoBack();
-    screens->ShowPanelOfScene(screens->GetPopFlow(), {this, [tab] { CMainEventPopup::Open(tab); }});
+    if (mBoardTab < 0) return screens->GoBack();
+    screens->ShowPanelOfScene(screens->GetPopFlow(),
+                              {this, [tab = mBoardTab] { CMainEventPopup::Open(tab); }});
 }

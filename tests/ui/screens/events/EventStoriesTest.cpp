@@ -144,6 +144,14 @@ TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
     EXPECT_EQ(Me().Diamond(), 500 - 100 + 10 + 10);
 }
 
+TEST_F(EventStories, TheWayBackToTheCandlesEndsWithTheVisit) {
+    Open("Candle Box");
+    player.Tap("BankChest/ClaimReward").Settle().PressBack().Settle().Tap("BankChest/BuyNow").Settle();
+    EXPECT_EQ(player.Screen(), "IAPPanel");
+    player.Restart().Tap("Diamond").Settle().Tap("HUDBack").Settle().Wait(1);
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
+}
+
 TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     Do([](devserver::Player& own) { own.Pay("Energy", 60); });
     Open("Lantern Race");

@@ -7,8 +7,10 @@
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/AudioSource.h"
+#include "features/ZPopupManager.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/tasks/ZPopupInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
 #include "session/connection/ZServerConnector.h"
@@ -245,6 +247,21 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     EXPECT_TRUE(player.Sees("CountdownText"));
     ExpectAgreement(player);
     ExpectAgreementAfterRestart(player);
+}
+
+TEST(ShopStories, TwoPromotionsInARowShowEachItsOwn) {
+    Player player{Profile().Level(12)};
+    for (const char* goal : {"ShopPanel", "LotteryPanel"}) {
+        const auto promotion = std::make_shared<ZPopupInfo>();
+        promotion->PopupName = "IAPFirstPopup_01";
+        promotion->ForwardPanel = goal;
+        ZPopupManager::ShowPopup(promotion);
+    }
+    player.Settle().PressBack().Tap("BtnBuyNow").Settle();
+    EXPECT_EQ(player.Screen(), "LotteryPanel");
+    player.Tap("HUDBack").Settle();
+    ZPopupManager::ShowPopup(nullptr);
+    EXPECT_EQ(player.Screen(), "MainMenuPanel");
 }
 
 TEST(ShopStories, WhoHasPaidGetsItAlsoWhenTheConnectionBreaksAndTheGameEnds) {
