@@ -1,4 +1,5 @@
 #include "app/Registration.h"
+#include "core/ZLog.h"
 #include "engine/Clock.h"
 #include "engine/Frame.h"
 #include "engine/Singleton.h"
@@ -25,14 +26,21 @@ constexpr const char* Usage =
     "  -patient yes         fights on only when the players have seen everything so far\n"
     "  -alone S             seconds until a lone player meets his own team; 30\n"
     "  -roomid ID -startuplink URL -keepallivelink URL\n"
-    "                       whom it tells of itself, and under which name\n";
+    "                       whom it tells of itself, and under which name\n"
+    "  -gamename NAME -externalip ADDRESS\n"
+    "                       what it belongs to, and where the world finds it; both stand in its log\n"
+    "  -loglevel N          what it logs: from errors alone (-1) to everything (3); -1\n";
 
+// What ties it to its master reads these for itself.
+constexpr std::string_view ForTheMaster[] = {"-roomid", "-startuplink", "-keepallivelink", "-gamename",
+                                             "-externalip"};
 constexpr int SecondsBetweenPosts = 2, SecondsWithoutPlayers = 30;
 constexpr std::chrono::milliseconds Pause(5);
 
 struct Options {
     MatchRoom::Settings match;
     int parent = 0;
+    int logLevel = ZCore::ZLog::LOG_EXCEPTION;
     std::string all;  // for whoever else reads them
 };
 
@@ -47,11 +55,13 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.match.port = *number;
         } else if (word == "-parent" && number && *number > 0) {
             options.parent = *number;
+        } else if (word == "-loglevel" && number) {
+            options.logLevel = *number;
         } else if (word == "-alone" && number) {
             options.match.secondsAlone = static_cast<float>(*number);
         } else if (word == "-patient") {
             options.match.waitsForPlayers = value == "yes";
-        } else if (word != "-roomid" && word != "-startuplink" && word != "-keepallivelink") {
+        } else if (std::ranges::count(ForTheMaster, word) == 0) {
             return std::nullopt;
         }
         options.all += (options.all.empty() ? "" : " ") + std::string(word) + " " + std::string(value);
@@ -109,6 +119,7 @@ int main(int count, char** words) {
     }
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { toldToEnd = 1; });
     if (options->parent != 0 && !engine::EndWithParent(options->parent)) return 0;
+    ZCore::ZLog::LogLevel = options->logLevel;
     const engine::OwnFolders folders("room");
     RegisterGame();
     RegisterHostMode();

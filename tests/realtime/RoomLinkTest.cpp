@@ -1,9 +1,11 @@
 #include "engine/device/Http.h"
 #include "realtime/server/ZServerComunicateCompoment.h"
+#include "support/Program.h"
 #include "support/RoomTable.h"
 #include "support/servers/WebServer.h"
 
 #include <boost/json.hpp>
+#include <unistd.h>
 
 namespace {
 
@@ -52,6 +54,16 @@ TEST(ZServerComunicateCompoment, ReadsItsCommandLine) {
     EXPECT_FALSE(link.ParseCommandline("-gamename other -roomid"));
     EXPECT_FALSE(link.ParseCommandline("-loglevel high"));
     EXPECT_EQ(link.RoomID, "");
+}
+
+TEST(ZServerComunicateCompoment, ARoomTakesAllItsOptions) {
+    Program room("vorn_room", {"-gamename", "vorn", "-externalip", "10.0.0.1", "-loglevel", "2"},
+                 STDERR_FILENO);
+    std::string line;
+    do {
+        line = room.ReadLine();
+    } while (!line.empty() && line.find("CommandLine Output") == std::string::npos);
+    EXPECT_THAT(line, testing::EndsWith("Output vorn -  - 2 -  -  - 10.0.0.1"));
 }
 
 }  // namespace
