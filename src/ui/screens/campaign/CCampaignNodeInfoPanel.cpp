@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 
+#include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/ZCastleNodeInfo.h"
@@ -163,6 +164,8 @@ void CCampaignNodeInfoPanel::_SetTab(ETab tab) {
     for (const TabRow& row : TabRows) mTabs[IndexOf(row.tab)]->SetActive(row.tab == mCurTab);
 
     const bool isCastle = mCurTab == ETab::Castle;
+    // Also when the way back leads through another scene. The map keeps its chapter.
+    CUserCache::SetCampaignCurrentNodeID(isCastle ? mNormalNodeInfo->_ID : NodeOf(mCurTab));
     CHUDPanel::Arrange({Back, Menu, isCastle ? CastleTicket : Energy, Gold, Diamond},
                        Own(&CCampaignNodeInfoPanel::OnClickBack));
     mMainPanel->SetActive(!isCastle);

@@ -79,6 +79,12 @@ bool CTeamSelection3DPanel::OnInvisible() {
     return true;
 }
 
+void CTeamSelection3DPanel::OnExit() {
+    // The way back from the battle does not lead through the choice again.
+    CUxManager* screens = CUxManager::Instance();
+    if (screens->CheckFlowExist(Name)) screens->PopFlow(Name);
+}
+
 void CTeamSelection3DPanel::FillList() {
     ZUserProfile::Characters owned = HeroesThenPets();
     for (const auto& character : owned) character->UpdatePower();
@@ -204,9 +210,7 @@ void CTeamSelection3DPanel::_OnRequestMatchComplete(int errCode, const ZClientV2
     if (!answer) return engine::LogError(Format("OnMatchStart Failed (code={0})", errCode));
     if (errCode == CampaignBattle::PackageExpired)
         Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"), _OnClickReturnCrusade);
-    // The way back from the battle is the same as from the node's own "Fight".
-    if (errCode == 0 && CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer))
-        CUxManager::Instance()->PopFlow(Name);
+    if (errCode == 0) CampaignBattle::Enter(CUserCache::GetCampaignCurrentNodeID(), mSelection, *answer);
 }
 
 void CTeamSelection3DPanel::_OnClickReturnCrusade() {

@@ -30,6 +30,7 @@ private:
     void OnInit() override;
     void OnEnter() override;
     bool OnInvisible() override;
+    void OnExit() override;
     void OnBack() override { OnClickBack(); }
 
     // The list: the strongest first.

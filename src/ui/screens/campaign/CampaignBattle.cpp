@@ -39,13 +39,13 @@ void TellOfFailure(int errCode, std::string_view closeKey) {
     Dialogs::TellWithButton("_main_TimeOut", LoadKey("_main_txtErrorCallCustomerSupport"), closeKey);
 }
 
-bool Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse& answer) {
-    if (!answer.Data) return false;
+void Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse& answer) {
+    if (!answer.Data) return;
     const engine::Json& data = *answer.Data;
     const engine::Json* matchID = engine::Find(data, "_id");
     const engine::Json* seedValue = engine::Find(data, "seed");
     const std::optional<int> seed = seedValue ? engine::As<int>(*seedValue) : std::nullopt;
-    if (!matchID || !seed) return false;
+    if (!matchID || !seed) return;
 
     if (const engine::Json* changes = ObjectAt(data, "profile")) Me().UpdateProfile(*changes);
     CAudioManager::Instance()->StopMusic2D(true);
@@ -53,11 +53,10 @@ bool Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse
     CUserCache::SetCampaignTeamAttack(party);
     CDataManager* tables = CDataManager::Instance();
     tables->LoadCampaignMatchInfo(engine::Text(*matchID), *seed, nodeID, party, ObjectAt(data, "extra"));
-    if (!tables->CampaignMatchInfo->NodeInfo) return false;
+    if (!tables->CampaignMatchInfo->NodeInfo) return;
 
     CUxManager::Instance()->ShowLoading();
     CUxManager::Instance()->SwitchPlayScene(tables->CampaignMatchInfo->NodeInfo->SceneID);
-    return true;
 }
 
 }  // namespace CampaignBattle

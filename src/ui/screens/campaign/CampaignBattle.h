@@ -18,7 +18,7 @@ void Request(int nodeID, const Parties::Members& party,
              engine::Callback<int, const ZClientV2::ZResponse*> answered);
 // The dialog for an error code other than 0.
 void TellOfFailure(int errCode, std::string_view closeKey = "_main_btnClose");
-// Leaves for the battle's scene. False when the answer has no match.
-bool Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse& answer);
+// Leaves for the battle's scene, if the answer has a match.
+void Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse& answer);
 
 }  // namespace CampaignBattle

@@ -229,6 +229,8 @@ TEST(MainRoad, ABackFromElsewhereLeadsToTheNodeThatWasShown) {
         player.Tap("HUDMenu").Tap(elsewhere).Tap("HUDBack");
         EXPECT_EQ(player.Reads("Campaign/Name"), name) << elsewhere;
     }
+    CUxManager::Instance()->ShowPanelOfScene("CampaignNodeInfoPanel", /*dontDestroy=*/false);
+    EXPECT_EQ(player.Settle().Reads("Campaign/Name"), name) << "in a scene that was built anew";
     EXPECT_EQ(player.Tap("HUDBack").Reads("Info/Title"), "1 · Reedmarsh") << "the map keeps its chapter";
 }
 
