@@ -37,7 +37,9 @@ Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
     Turn turn(call.world);
     call.player = FindSession(call.world, call.form["token"]).player;
-    CatchUpWorld(call.world.Meet(call.player));
+    Player& asker = call.world.Meet(call.player);
+    Require(asker.IsReadable(), "This profile cannot be read.", 500);
+    CatchUpWorld(asker);
     try {
         Json data = method.run(call);
         turn.Commit();

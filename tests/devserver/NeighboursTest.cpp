@@ -1,4 +1,5 @@
 #include "devserver/ServerFixture.h"
+#include "devserver/game/world/Boards.h"
 #include "devserver/game/world/Turn.h"
 
 #include <sqlite3.h>
@@ -16,6 +17,13 @@ protected:
         world.sendNotice = [this](int64_t player, const engine::Json&) {
             heard.push_back(devserver::AccountId(player));
         };
+    }
+
+    void Damage(const Guest& victim) {
+        Turn turn(world);
+        devserver::Run(world.database, "update player set profile = '{' where id = ?",
+                       {devserver::PlayerNumber(victim.id)});
+        turn.Commit();
     }
 
     Guest other{server->Address(), "other"};
@@ -95,15 +103,34 @@ TEST_F(Neighbours, LoseAndDoubleNothingWhenTheyActOnEachOtherAtOnce) {
 }
 
 TEST_F(Neighbours, AreNotHarmedByADamagedProfile) {
-    {
-        Turn turn(world);
-        devserver::Run(world.database, "update player set profile = '{' where id = ?",
-                       {devserver::PlayerNumber(other.id)});
-        turn.Commit();
-    }
+    Change([](Player& player) { player.AddCharacter("h2"); });
+    Damage(other);
     EXPECT_EQ(guest.Act("SetName", {{"name", "Annabel"}}), 0);
     EXPECT_EQ(guest.Act("GetLeaderboard", {{"name", "hpow"}, {"pageNo", 0}, {"pageSize", 100}}), 0);
     EXPECT_EQ(other.Load(), 500);
+    EXPECT_EQ(guest.Act("ArenaStart", {{"targetjid", other.id}, {"attackChars", "h2"}}), 500);
+}
+
+// Whoever had won a node that is no longer in the game has his day too.
+TEST_F(Neighbours, HaveTheirDayWhateverHasBecomeOfOneOfThem) {
+    Guest traveller(server->Address(), "traveller");
+    for (Guest* each : {&guest, &other, &traveller}) {
+        world.Change(each->id, [&](Player& player) {
+            player.profile["Level"] = 20;
+            devserver::ObjectAt(player.profile, "Campaign")["ListNode"] = {{"20001", 0}, {"29999", 3}};
+            devserver::SetScore(world, "boss:single_global:" + std::to_string(world.Today()), player.id, 300);
+        });
+        EXPECT_EQ(each->Act("GuildJoin", {{"guildName", "g1"}}), 0);
+        EXPECT_EQ(each->Act("GuildAttendence"), 0);
+    }
+    Damage(other);
+    world.MoveClock(devserver::Day);
+    for (const char* name : {"guest", "traveller"}) {
+        Guest today(server->Address(), name);
+        EXPECT_EQ(today.Act("GuildAttendence"), 0) << name;
+        today.Ask("/message", "me", {}, "zmessage");
+        EXPECT_THAT(engine::WriteJson(today.data), testing::HasSubstr("_mail_bossTitle")) << name;
+    }
 }
 
 }  // namespace

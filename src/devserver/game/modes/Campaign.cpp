@@ -170,10 +170,10 @@ void BuyTries(Player& player, Data elite) {
 }
 
 void RenewElites(Player& player) {
-    // Since the last day, the rules may have become kinder.
+    // Since the last day, the rules may have become kinder, and a node may have gone.
     const Json nodes = ObjectAt(Record(player), "ListNode");
     for (const auto& [id, stars] : Data(nodes).Members()) {
-        if (stars.Number() > 0) OpenWhatFollows(player, player.world.Row("NodeInfo", std::string(id)));
+        if (stars.Number() > 0) OpenWhatFollows(player, player.world.Find("NodeInfo", "_ID", id));
     }
     const JsonObject fresh = FreshTries(player);
     for (auto& elite : ObjectAt(Record(player), "Status")) elite.value() = fresh;

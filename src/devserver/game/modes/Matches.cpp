@@ -19,6 +19,7 @@ bool IsOpen(World& world, const char* search, std::initializer_list<Query::Value
 
 OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms, const Player* target) {
     World& world = player.world;
+    Require(!target || target->IsReadable(), "This profile cannot be read.", 500);
     const OpenedMatch match{NewSecret(), world.Roll(std::numeric_limits<int>::max())};
     if (target) terms["target"] = AccountId(target->id);
     Run(world.database, "delete from match where player = ? and (result is null or ends < ?)",

@@ -49,7 +49,9 @@ void Player::Read() {
     Require(stored.Next(), "There is no such player.");
     mStored = stored.Text(0);
     std::optional<Json> read = engine::ParseJson(mStored);
-    Require(read && read->is_object(), "This profile cannot be read.", 500);
+    mIsReadable = read && read->is_object();
+    // The others go on with somebody who has just come.
+    if (!mIsReadable) read = New(world, id)->profile;
     profile = std::move(read->get_object());
     Complete(profile, world.Setting("NewPlayer"));
     if (!IsRival()) CatchUp();
@@ -62,6 +64,7 @@ void Player::Restore(JsonObject earlierProfile, JsonObject earlierHappenings) {
 }
 
 void Player::Save() {
+    if (!mIsReadable) return;
     std::string text = boost::json::serialize(profile);
     if (text == mStored) return;
     Run(world.database, "update player set profile = ? where id = ?", {text, id});

@@ -51,6 +51,9 @@ public:
     void TakeUpNews();
 
     bool IsRival() const { return id < 0; }
+    // False for an account whose profile is damaged. It stays as it is in the file, and what others do to
+    // this player is forgotten.
+    bool IsReadable() const { return mIsReadable; }
     Data operator[](std::string_view key) const { return profile.if_contains(key); }
     // What the server notes for itself; it never reaches a client.
     engine::JsonObject& Notes() { return ObjectAt(profile, "_server"); }
@@ -118,6 +121,7 @@ private:
     void BeginDay();
     Data LevelRow() const;
 
+    bool mIsReadable = true;
     std::string mStored;  // the profile as the file has it; empty when that is not known
 };
 

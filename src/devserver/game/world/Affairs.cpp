@@ -14,18 +14,29 @@ namespace devserver {
 namespace {
 
 // One for each thing that goes on, declared in its own header. Each finds out by itself what is due.
-constexpr void (*Affairs[])(Player& asker) = {ForgetOldLetters, PassGuildDays, PassGuildWars, PassBossDay,
-                                              AdvanceCup,       RunRaces,      AdvanceCastles};
+using Affair = void (*)(Player& asker);
+constexpr Affair Affairs[] = {ForgetOldLetters, PassGuildDays, PassGuildWars, PassBossDay,
+                              AdvanceCup,       RunRaces,      AdvanceCastles};
 
 }  // namespace
 
 void CatchUpWorld(Player& asker) {
-    try {
-        asker.world.Try([&asker] {
-            for (const auto affair : Affairs) affair(asker);
+    const auto pass = [&asker](std::span<const Affair> affairs) {
+        asker.world.Try([&] {
+            for (const Affair affair : affairs) affair(asker);
         });
-    } catch (const Refusal& refusal) {
-        engine::LogError("the world stands still: " + refusal.reason);
+    };
+    try {
+        return pass(Affairs);
+    } catch (const Refusal&) {
+        // One of them stands still, and not the others.
+    }
+    for (const Affair& affair : Affairs) {
+        try {
+            pass({&affair, 1});
+        } catch (const Refusal& refusal) {
+            engine::LogError("a part of the world stands still: " + refusal.reason);
+        }
     }
 }
 
