@@ -22,6 +22,8 @@ constexpr size_t LeastWeight = 16 << 10, MostWeight = 64 << 20;
 // No client asks for so long.
 constexpr int64_t LifeOfAnswer = 10 * Minute;
 constexpr size_t MostTicketsAtOnce = 256;
+// Behind so many bytes no further answer goes along. The client asks again for what is missing.
+constexpr size_t EnoughAtOnce = 1 << 20;
 // The answer is there at once. A client that fails to get it tries again after twice as long, and so on.
 constexpr int WaitMilliseconds = 40;
 
@@ -111,16 +113,23 @@ void FrontDesk::ForgetOldest(Pile& pile) {
 WebReply FrontDesk::CheckTickets(const Form& form) const {
     const std::vector<std::string_view> tickets = engine::Split(form["ids"], ',');
     if (tickets.size() > MostTicketsAtOnce) return {.status = 400, .body = "These are too many tickets."};
+    return {.body = WriteJson(Collect(tickets))};
+}
+
+engine::JsonArray FrontDesk::Collect(const std::vector<std::string_view>& tickets) const {
     const std::lock_guard guard(mLock);
     engine::JsonArray answers;
     std::set<std::string_view> answered;  // a long answer is not sent hundreds of times for a short question
+    size_t size = 0;
     for (const std::string_view ticket : tickets) {
+        if (size >= EnoughAtOnce) break;
         if (!answered.insert(ticket).second) continue;
         const auto found = mAnswers.find(ticket);
         const bool isKnown = found != mAnswers.end();
         answers.push_back({{"s", isKnown ? 200 : 404}, {"r", isKnown ? found->second : ""}, {"t", ticket}});
+        if (isKnown) size += found->second.size();
     }
-    return {.body = WriteJson(answers)};
+    return answers;
 }
 
 }  // namespace devserver

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/Json.h"
+
 #include <deque>
 #include <map>
 #include <mutex>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace devserver {
 
@@ -43,6 +46,7 @@ private:
     void MakeRoom();
     void ForgetOldest(Pile& pile);
     WebReply CheckTickets(const Form& form) const;
+    engine::JsonArray Collect(const std::vector<std::string_view>& tickets) const;
 
     World& mWorld;
     const std::string mAddress;

@@ -25,6 +25,7 @@ void ShowLord(Player& player, Data arguments) {
 void ShowLords(Player& player, Data arguments) {
     JsonObject lords;
     for (const std::string& node : arguments["nodeIDs"].Pieces()) {
+        if (lords.contains(node)) continue;
         JsonObject lord = Castle(player.world, node).LordProfile();
         for (const char* list : {"ListHero", "ListPet"}) lord.erase(list);
         lords[node] = std::move(lord);
@@ -40,15 +41,14 @@ void ShowSiege(Player& player, Data arguments) {
 // Three lists of characters, of whom none stands twice or defends another castle.
 std::vector<Team> ReadTeams(const Player& player, Data text, const std::string& besides = "") {
     const std::optional<engine::Json> lists = engine::ParseJson(text.Text());
+    const std::vector<Data> chosen = lists ? Data(*lists).Items() : std::vector<Data>();
+    Require(chosen.size() == TeamsOfSiege, "A castle takes three teams.", TeamConflict);
     std::vector<Team> teams;
-    if (lists) {
-        for (const Data list : Data(*lists).Items()) {
-            Team& team = teams.emplace_back();
-            for (const Data id : list.Items()) team.push_back(id.Text());
-            player.CheckTeam(team, TeamConflict);
-        }
+    for (const Data list : chosen) {
+        Team& team = teams.emplace_back();
+        for (const Data id : list.Items()) team.push_back(id.Text());
+        player.CheckTeam(team, TeamConflict);
     }
-    Require(teams.size() == TeamsOfSiege, "A castle takes three teams.", TeamConflict);
     Team busy = AllOf(teams);
     for (const auto& [node, castle] : player["Castle"].Members()) {
         if (node == besides) continue;
