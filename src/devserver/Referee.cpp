@@ -19,7 +19,8 @@ std::atomic<int> underWay = 0;
 
 // What it wrote; nothing when it failed, or did not end in time.
 engine::SharedJson Ask(const Bout& bout, std::chrono::seconds patience) {
-    const std::filesystem::path folder = engine::GameFolders().temporary / ("bout-" + NewSecret());
+    // Named as the referee's own folders, of which it removes those that a killed server has left.
+    const std::filesystem::path folder = engine::GameFolders().temporary / ("referee-" + NewSecret());
     const std::filesystem::path question = folder / "bout.json", answer = folder / "result.json";
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);

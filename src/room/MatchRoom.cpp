@@ -45,8 +45,8 @@ bool MatchRoom::HasFreePlace() const {
 }
 
 bool MatchRoom::IsOver() const {
-    const bool isEmpty = mPhase != Phase::Waiting && mServer.GetConnectionCount() == 0;
-    return isEmpty || mSinceResult >= SecondsToLeave;
+    if (mPhase == Phase::Waiting) return mFull >= mSettings.secondsToBegin;
+    return mServer.GetConnectionCount() == 0 || mSinceResult >= SecondsToLeave;
 }
 
 void MatchRoom::Update(float seconds) {
@@ -60,6 +60,7 @@ void MatchRoom::Update(float seconds) {
 
 void MatchRoom::UpdateWaiting(float seconds) {
     const std::vector<User>& users = mRoom.Users();
+    if (mServer.GetConnectionCount() >= Players) mFull += seconds;
     const bool isAnyoneReady = std::ranges::any_of(users, IsReady);
     mSinceFirstReady = isAnyoneReady ? mSinceFirstReady + seconds : 0;
     if (!isAnyoneReady) return;

@@ -23,6 +23,7 @@ public:
         bool waitsForPlayers = false;
         float secondsAlone = 30;      // until a lone player meets his own team
         float secondsToBeReady = 60;  // behind the other player
+        float secondsToBegin = 300;   // in a full room, whoever comes and goes meanwhile
     };
 
     explicit MatchRoom(const Settings& settings);
@@ -35,7 +36,8 @@ public:
     bool IsFighting() const { return mBattle != nullptr; }
     // Real time, some ten times a second or more.
     void Update(float seconds);
-    // The match has begun, and everybody has gone or had time to go.
+    // The match has begun, and everybody has gone or had time to go; or it doesn't begin, and others want the
+    // room.
     bool IsOver() const;
 
 private:
@@ -61,7 +63,7 @@ private:
     HostServer mServer;
     Phase mPhase = Phase::Waiting;
     std::function<void()> mStartLoading;  // the room's next step, once all are ready
-    float mSinceFirstReady = 0;
+    float mSinceFirstReady = 0, mFull = 0;
 
     std::unique_ptr<boost::json::object> mMatch;
     std::map<std::string, VORN::ETeam, std::less<>> mTeams;  // by the ID of the connection

@@ -98,6 +98,31 @@ TEST_F(Bout, NobodyComesLate) {
     EXPECT_EQ(late.users, "");
 }
 
+// Others want the room.
+TEST(MatchRooms, EndWhenTwoPlayersNeverBegin) {
+    RegisterGame();
+    RegisterHostMode();
+    MatchRoom room({.secondsToBegin = 20});
+    RoomGuest first, second;
+    const auto enter = [&](RoomGuest& guest) {
+        guest.Join(room.Server().GetServerPort());
+        return AwaitInRealTime([&] { return !guest.ownID.empty(); },
+                               [&] {
+                                   room.Update(0.001f);
+                                   first.client.Update(0);
+                                   guest.client.Update(0);
+                               });
+    };
+    ASSERT_TRUE(enter(first));
+    room.Update(5);
+    room.Update(30);
+    EXPECT_FALSE(room.IsOver());
+    ASSERT_TRUE(enter(second));
+    EXPECT_FALSE(room.IsOver());
+    room.Update(20);
+    EXPECT_TRUE(room.IsOver());
+}
+
 TEST_F(Bout, BothHearTheSameResult) {
     ASSERT_TRUE(Until([this] { return left.Winner() && right.Winner(); }));
     EXPECT_EQ(left.Winner(), right.Winner());
