@@ -8,7 +8,7 @@ namespace devserver {
 
 namespace {
 
-// Another server may use the same file at the same time.
+// Somebody may look into the file with a program of his own.
 constexpr int PatienceMilliseconds = 5000;
 
 constexpr const char* Tables[] = {
@@ -62,19 +62,6 @@ void BringUpToDate(Database& database) {
     Run(database, ("pragma user_version = " + std::to_string(std::size(Changes))).c_str());
 }
 
-// SQLite does not wait for this by itself, and two servers may begin with one new file.
-void UseWriteAheadLog(Database& database) {
-    constexpr int PauseMilliseconds = 10;
-    for (int waited = 0;; waited += PauseMilliseconds) {
-        try {
-            return Run(database, "pragma journal_mode = wal");
-        } catch (const DatabaseError& error) {
-            if (!error.isBusy || waited >= PatienceMilliseconds) throw;
-        }
-        sqlite3_sleep(PauseMilliseconds);
-    }
-}
-
 }  // namespace
 
 Database::Database(const std::filesystem::path& file) {
@@ -84,7 +71,7 @@ Database::Database(const std::filesystem::path& file) {
         using std::filesystem::perms;
         std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
         sqlite3_busy_timeout(mFile, PatienceMilliseconds);
-        UseWriteAheadLog(*this);
+        Run(*this, "pragma journal_mode = wal");
         Run(*this, "pragma synchronous = full");
         Run(*this, "pragma foreign_keys = on");
         Transaction transaction(*this);
@@ -123,8 +110,7 @@ Query::~Query() { sqlite3_finalize(mStatement); }
 
 bool Query::Next() {
     const int result = sqlite3_step(mStatement);
-    if (result != SQLITE_ROW && result != SQLITE_DONE)
-        throw DatabaseError(sqlite3_errmsg(mFile), result == SQLITE_BUSY);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) throw DatabaseError(sqlite3_errmsg(mFile));
     return result == SQLITE_ROW;
 }
 

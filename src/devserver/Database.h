@@ -16,10 +16,7 @@ namespace devserver {
 
 // Thrown by everything here; whoever answers the client catches it.
 struct DatabaseError : std::runtime_error {
-    explicit DatabaseError(const std::string& why, bool isBusy = false)
-        : std::runtime_error(why), isBusy(isBusy) {}
-
-    const bool isBusy;  // somebody else has the file just now
+    using std::runtime_error::runtime_error;
 };
 
 // The file that keeps the players. Whatever was committed survives any crash.

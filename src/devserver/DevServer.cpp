@@ -23,6 +23,9 @@
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -81,10 +84,36 @@ private:
 
 using Room = Share<size_t>;
 
+// Two servers would each write the same players. The system gives the folder free when a server dies.
+class FolderLock {
+public:
+    // None while another server has it.
+    static std::unique_ptr<FolderLock> Take(const std::filesystem::path& folder) {
+        // A server whose game has just been closed needs a moment to end.
+        constexpr std::chrono::seconds Moment(3);
+        constexpr std::chrono::milliseconds Pause(10);
+        std::unique_ptr<FolderLock> lock(new FolderLock(open(folder.c_str(), O_RDONLY | O_CLOEXEC)));
+        const auto end = std::chrono::steady_clock::now() + Moment;
+        while (flock(lock->mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+            if (std::chrono::steady_clock::now() > end) return nullptr;
+            std::this_thread::sleep_for(Pause);
+        }
+        return lock;
+    }
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock() { close(mFolder); }
+
+private:
+    explicit FolderLock(int folder) : mFolder(folder) {}
+
+    const int mFolder;
+};
+
 class LoopbackServer : public DevServer {
 public:
-    LoopbackServer(const std::filesystem::path& file, uint16_t port)
-        : mWorld(file),
+    LoopbackServer(std::unique_ptr<FolderLock> lock, const std::filesystem::path& file, uint16_t port)
+        : mLock(std::move(lock)),
+          mWorld(file),
           mAcceptor(mContext, tcp::endpoint(asio::ip::address_v4::loopback(), port)),
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress),
@@ -127,6 +156,7 @@ private:
                    [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
     }
 
+    const std::unique_ptr<FolderLock> mLock;
     World mWorld;
     ChatRooms mChat{mWorld};
     int mConnections = 0, mLongAnswers = 0;
@@ -237,7 +267,9 @@ Response LoopbackServer::Reply(const Request& question) {
 std::unique_ptr<DevServer> DevServer::Start(const std::filesystem::path& folder, uint16_t port) {
     try {
         std::filesystem::create_directories(folder);
-        return std::make_unique<LoopbackServer>(folder / "players.sqlite", port);
+        if (auto lock = FolderLock::Take(folder))
+            return std::make_unique<LoopbackServer>(std::move(lock), folder / "players.sqlite", port);
+        engine::LogInfo("Vorn is already running.");
     } catch (const std::exception& error) {
         engine::LogError(std::string("the game server cannot start: ") + error.what());
     } catch (const Refusal& refusal) {

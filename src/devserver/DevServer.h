@@ -13,7 +13,7 @@ class World;
 class DevServer {
 public:
     // Keeps its players in `folder` and listens on loopback only; port 0 takes any free one. None, with a
-    // line in the log, when it cannot have either.
+    // line in the log, when it cannot have either: another server may have the folder.
     static std::unique_ptr<DevServer> Start(const std::filesystem::path& folder, uint16_t port = 0);
     virtual ~DevServer() = default;
 

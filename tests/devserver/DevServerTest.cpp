@@ -148,11 +148,13 @@ TEST(DevServer, NamesTheFileThatIsDamaged) {
     EXPECT_FALSE(DevServer::Start(Folder()));
 }
 
-TEST(DevServer, TwoMayBeginWithOneFolder) {
-    const auto start = [] { return DevServer::Start(Folder()) != nullptr; };
-    std::future<bool> other = std::async(std::launch::async, start);
-    EXPECT_TRUE(start());
-    EXPECT_TRUE(other.get());
+TEST(DevServer, KeepsItsFolderToItselfForAsLongAsItLives) {
+    const std::vector<std::string> options{"--data", Folder(), "--parent", std::to_string(getpid())};
+    Program first("vorn_devserver", options, STDOUT_FILENO);
+    first.ReadLine();
+    EXPECT_EQ(Program("vorn_devserver", options, STDERR_FILENO).ReadLine(), "Vorn is already running.");
+    first.End(SIGKILL);
+    EXPECT_TRUE(DevServer::Start(Folder()));
 }
 
 // Each order pays once. Whatever was answered before the end is there afterwards, and so is at most the one

@@ -192,7 +192,9 @@ TEST_F(Chat, NeedsAValidToken) {
 }
 
 TEST_F(Chat, ConnectsAgainAfterAPauseAndWhenItsServerComesBack) {
-    const std::filesystem::path folder = engine::GameFolders().persistent / "server";
+    // It knows the player, and can go without the game's own.
+    const std::filesystem::path folder = engine::GameFolders().persistent / "other server";
+    std::filesystem::copy(folder.parent_path() / "server", folder);
     auto server = devserver::DevServer::Start(folder);
     const std::string port = server->Address().substr(server->Address().rfind(':') + 1);
     chat.OnInit("ws://127.0.0.1:" + port + "/socket.io/?EIO=3&transport=websocket");
