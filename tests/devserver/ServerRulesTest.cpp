@@ -87,6 +87,34 @@ TEST_F(Server, TheFifthNodeIsFoughtOnce) {
     EXPECT_EQ(Begin(20005), 400);
 }
 
+TEST_F(Server, AQuestThatOpensCountsABattleThatIsWonAlready) {
+    for (const int node : {20001, 20002, 20003, 20004, 20005, 20006}) Win(node);
+    const auto claim = [&](const char* quest) { return guest.Act("TaskComplete", {{"taskID", quest}}); };
+    EXPECT_EQ(claim("m1001"), 0);
+    EXPECT_EQ(guest.At("_QuestDone"), JsonArray{"m1002"});
+    EXPECT_EQ(guest.At("_QuestNew"), nullptr);
+    EXPECT_EQ(claim("m1002"), 0);
+    EXPECT_EQ(guest.At("_QuestNew"), (JsonArray{"m1003", "d6"}));
+    EXPECT_EQ(claim("m1003"), 400);
+}
+
+TEST_F(Server, AVeteranLacksNothingThatANewcomerHas) {
+    const auto read = [](const char* name) {
+        const auto path = GameFolders().content / "Server" / name;
+        return ParseJson(ReadFile(path).value(), nullptr, JsonComments::Allow).value().as_object();
+    };
+    const JsonObject veteran = read("Veteran.json");
+    for (const auto& [key, value] : read("NewPlayer.json")) EXPECT_TRUE(veteran.contains(key)) << key;
+    Change([&](Player& player) {
+        for (const Json& hero : veteran.at("ListHero").as_array()) {
+            const std::string id = Get<std::string>(hero, "_ID");
+            if (!player.Owns(id)) player.AddCharacter(id);
+            for (const auto& [key, value] : player.Character(id))
+                EXPECT_TRUE(hero.as_object().contains(key)) << id << " " << key;
+        }
+    });
+}
+
 TEST_F(Server, TimeBringsEnergyTicketsAndANewDay) {
     Change([](Player& player) {
         player.Pay("Energy", 60);
@@ -242,6 +270,21 @@ TEST_F(Server, AFloodOfQuestionsCostsNobodyElseAnAnswer) {
     EXPECT_EQ(ParseJson(desk.Post("/check_response", "ids=" + ticket).body)->at(0).at("s"), 200);
     const std::string twice = "ids=" + ticket + "," + ticket;
     EXPECT_EQ(ParseJson(desk.Post("/check_response", twice).body)->as_array().size(), 1u);
+}
+
+TEST_F(Server, LongAnswersComeOneAfterTheOther) {
+    Change([](Player& player) { player.profile["Diary"] = std::string(700'000, 'x'); });
+    devserver::FrontDesk desk(world, "");
+    const std::string question = "service=zrud_betagm&method=load&token=" + UrlEncode(guest.token);
+    std::vector<std::string> tickets;
+    for (int i = 0; i < 3; ++i)
+        tickets.push_back(Get<std::string>(*ParseJson(desk.Post("/data", question).body), "id"));
+    for (const size_t answers : {2u, 1u}) {
+        const Json some = *ParseJson(desk.Post("/check_response", "ids=" + Join(tickets, ",")).body);
+        EXPECT_EQ(some.as_array().size(), answers);
+        for (const Json& answer : some.as_array()) std::erase(tickets, Get<std::string>(answer, "t"));
+    }
+    EXPECT_TRUE(tickets.empty());
 }
 
 TEST_F(Server, AnAnswerIsForgottenWhenNobodyCanWantItAnyMore) {

@@ -26,6 +26,17 @@ Reward RewardOf(Player& player, Data row) {
     return reward;
 }
 
+// Of what is done already the player hears as of any task that is done.
+void OpenWhatFollows(Player& player, const std::string& claimed) {
+    player.UpdateTasks();
+    for (const Data task : player["ListTask"].Items()) {
+        const std::string id = task["_ID"].Text();
+        if (task["Status"].Text() == "doing" &&
+            player.world.Find("TaskInfo", "_ID", id)["After"].Text() == claimed)
+            ListAt(player.happenings, "_QuestNew").push_back(engine::Json(id));
+    }
+}
+
 void ClaimTask(Player& player, Data arguments) {
     const std::string id = arguments["taskID"].Text();
     const Data row = player.world.Row("TaskInfo", id);
@@ -38,6 +49,7 @@ void ClaimTask(Player& player, Data arguments) {
         Increase(ObjectAt(ObjectAt(player.profile, "Offer"), offer), "count", -1);
     player.happenings["RewardInfo"] = player.Grant(RewardOf(player, row));
     if (engine::ToLower(row["Type"].Text()) == "daily") player.Count("complete_daily");
+    OpenWhatFollows(player, id);
 }
 
 // The days of the calendar are claimed like the chores of an event.

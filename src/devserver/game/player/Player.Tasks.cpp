@@ -14,10 +14,14 @@ namespace {
 using engine::JsonObject;
 
 // Some tasks wait for something that the player has, not for something that he does.
-std::optional<int> StateOf(const Player& player, std::string_view action) {
+std::optional<int> StateOf(const Player& player, Data task, Data row) {
+    const std::string action = row["Action"].Text();
     if (action.empty()) return std::numeric_limits<int>::max();
     if (action == "level") return player["Level"].Number();
     if (action == "heroes") return static_cast<int>(player["ListHero"].Items().size());
+    // The battle may have been won before the task opened.
+    const bool isWon = player["Campaign"]["ListNode"][row["Target"].Text()].Number() != 0;
+    if (action == "campaign_win" && isWon) return std::max(task["Count"].Number(), 1);
     return std::nullopt;
 }
 
@@ -95,8 +99,7 @@ void Player::UpdateTasks() {
     EndOverdueTasks(*this);
     OpenDueTasks(*this);
     ForEachOpenTask(*this, [this](JsonObject& task, Data row) {
-        if (const std::optional<int> count = StateOf(*this, row["Action"].Text()))
-            MoveTo(*this, task, row, *count);
+        if (const std::optional<int> count = StateOf(*this, task, row)) MoveTo(*this, task, row, *count);
     });
 }
 
