@@ -131,13 +131,17 @@ void CHUDPanel::OnUpdateUx(float seconds) {
     mTimer.SetCountDown(TickSeconds);
 }
 
-// Midnight brings tickets, quests and wares, and the server tells of them when it hears from the player.
+// Midnight brings tickets, quests, wares and on Mondays events, and the server tells of them when it hears
+// from the player.
 void CHUDPanel::GreetDay() {
     // Any answer brings the server's date, be it a refusal.
     const bool isNewDay = ZTimeManager::IsNewDay();
     const bool hasGreeted = std::exchange(mIsGreeting, isNewDay);
     if (isNewDay && !hasGreeted && ZAccount::IsLoggedIn())
-        SendQuietly(EOnlineAction::GameResume, {}, &CHUDPanel::_ResetValue);
+        SendQuietly(EOnlineAction::GameResume, {}, [this] {
+            _ResetValue();
+            ZServerManager::Find<ZEventManager>()->Refresh(/*isForce=*/false, /*isFlushNow=*/true);
+        });
 }
 
 bool CHUDPanel::OnInvisible() {

@@ -105,8 +105,15 @@ void CMainEventPopup::OnEnter() {
         SendQuietly(EOnlineAction::EventInvidualTaskCheckLimit, {{"taskIDs", engine::Join(ids, ",")}},
                     &CMainEventPopup::_RefreshAchivement, &CMainEventPopup::_RefreshAchivement);
     }
+    Events().EventComplete.Remove(this);
+    Events().EventComplete.Add(this, &CMainEventPopup::OnEventsChange);
     _LoadTabs();
     SetRefreshNoti(FirstLook);
+}
+
+void CMainEventPopup::OnEventsChange(bool isLoaded) {
+    mDefaultTab = mCurrentTab;
+    if (isLoaded && IsOpen()) _LoadTabs();
 }
 
 void CMainEventPopup::_LoadTabs() {

@@ -31,6 +31,8 @@ private:
     void OnBack() override { Close(); }
 
     void _LoadTabs();
+    // The server has sent other events.
+    void OnEventsChange(bool isLoaded);
     void _SetTab(int tab);
     void ShowTexts();
     void ShowPage();

@@ -41,6 +41,11 @@ void CGuildMemberPanel::OnVisible() {
     mTimerBugTutorial.emplace().SetCountDown(TutorialSeconds);
 }
 
+int64_t CGuildMemberPanel::BeginOfMyDay() {
+    const auto today = GuildHall::MyDay();
+    return today ? today->ActiveTime : 0;
+}
+
 bool CGuildMemberPanel::HasSomethingToDo() {
     const auto today = GuildHall::MyDay();
     if (!today || today->GuildReceiveAttendance == 0) return false;
@@ -57,6 +62,7 @@ void CGuildMemberPanel::Reload() {
 }
 
 void CGuildMemberPanel::Refresh() {
+    mShownDay = BeginOfMyDay();
     _RefreshInfo();
     RefreshNoti();
     GuildHall::QueryCards(Me().Guild().GetMemberIDs(false),
@@ -139,6 +145,7 @@ void CGuildMemberPanel::OnClickAttend() {
 }
 
 void CGuildMemberPanel::OnUpdateUx(float seconds) {
+    if (BeginOfMyDay() != mShownDay) Refresh();
     if (!mTimerBugTutorial) return;
     mTimerBugTutorial->Update(seconds);
     if (!mTimerBugTutorial->IsJustDone()) return;

@@ -30,10 +30,13 @@ private:
     void _RefreshInfo();
     void _RefreshOnline();
     void OnClickAttend();
+    // When the record began in which the player attends; 0 until the server has begun a new one.
+    static int64_t BeginOfMyDay();
     // Today, for the player himself.
     static bool HasSomethingToDo();
 
     engine::Bound<CUxScrollView> mBoard;
     engine::Ref<CUxGuildMember> mMyGuildMember;
     std::optional<ZCore::ZTimer> mTimerBugTutorial;
+    int64_t mShownDay = 0;
 };

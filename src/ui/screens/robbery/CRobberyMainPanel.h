@@ -14,12 +14,13 @@ public:
 
     void SetActive(bool active);
     void UpdateProtectionExpiration() const;
+    // Midnight brings the price of a search down.
+    void _RefreshButtonMatching();
     // Looks for somebody to rob, unless the ticket rests.
     void OnClickMatching();
 
 private:
     void _RefreshDefenseTeam();
-    void _RefreshButtonMatching();
 
     CRobberyPanel& mParentPanel;
     std::unique_ptr<TicketBlock> mBlock;

@@ -48,12 +48,14 @@ void CRobberyPanel::OnHistorySeen() {
 }
 
 void CRobberyPanel::OnUpdateUx(float seconds) {
+    const bool isOnMain = mTabs.Current() == static_cast<int>(ETab::Main);
     mTimerNoti.Update(seconds);
     if (mTimerNoti.IsJustDone()) {
         mTimerNoti.SetCountDown(NotiSeconds);
         RefreshNoti();
+        if (isOnMain) mMainPanel->_RefreshButtonMatching();
     }
-    if (mTabs.Current() == static_cast<int>(ETab::Main)) mMainPanel->UpdateProtectionExpiration();
+    if (isOnMain) mMainPanel->UpdateProtectionExpiration();
 }
 
 void CRobberyPanel::OnBack() { CUxManager::Instance()->GoBack(); }

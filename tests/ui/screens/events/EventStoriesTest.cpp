@@ -171,6 +171,20 @@ TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
     EXPECT_TRUE(player.Sees("0/60"));
 }
 
+TEST_F(EventStories, AtMondaysMidnightTheNextWeekIsThereAtOnce) {
+    const int hour = 3600;
+    player.clock.Pass((DaysToMonday() - 1) * 24 * hour);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn();
+    Open("Valley Chores");
+    player.clock.Pass(2 * hour);
+    player.Wait(3).Picture("Monday");
+    EXPECT_TRUE(player.Sees("Tabs/Valley Chores"));
+    EXPECT_TRUE(player.Sees("0/60"));
+    player.PressBack().Settle();
+    Open("Candle Box");
+}
+
 TEST(EventLinks, LeadToAScreenOrTellWhyNot) {
     Player player{Profile().Level(12)};
     const std::string calendar =

@@ -55,6 +55,16 @@ protected:
     Player player;
 };
 
+TEST_F(GuildStories, AtMidnightWhoeverLooksOnMayAttendAgain) {
+    JoinLamplighters();
+    Open("Member");
+    player.Tap("ButtonRight").Settle();
+    EXPECT_FALSE(player.Sees("ButtonRight"));
+    player.clock.Pass(2 * 3600);
+    player.Wait(3).Picture("Midnight").Tap("ButtonRight").Settle();
+    EXPECT_FALSE(player.Sees("ButtonRight"));
+}
+
 class YoungGuildStories : public GuildStories {
 protected:
     YoungGuildStories() : GuildStories(Neighbour(5)) {}

@@ -70,6 +70,15 @@ protected:
     Player player{Scrumper};
 };
 
+TEST_F(RobberyStories, MidnightBringsThePriceOfASearchDown) {
+    OpenLarder();
+    Search().PressBack().Settle();
+    EXPECT_EQ(player.Reads("GoldBox/Gold"), "200");
+    player.clock.Pass(2 * 3600);
+    player.Wait(3).Picture("Midnight");
+    EXPECT_EQ(player.Reads("GoldBox/Gold"), "100");
+}
+
 TEST_F(RobberyStories, WhatWasAtStakeIsInTheSackAndInTheChest) {
     OpenLarder().Picture("Empty").Tap("Setup");
     PickTeam().Tap("Selection/Go").WaitFor("Party").Settle().Picture("Larder");
