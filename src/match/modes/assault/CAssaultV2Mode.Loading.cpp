@@ -57,12 +57,7 @@ std::vector<BattleMode::LoadingStep> CAssaultV2Mode::LoadingPlan() {
              return mLoader.LoadExtraSkill(CEntityManager::Instance()->EnemyHeroes, Defender().get());
          }},
         {NativeSkill, [this] { return mLoader.LoadNativeSkill(); }},
-        {Projectile, BattleLoader::LoadProjectile},
-        {Particle, [this] { return mLoader.LoadParticle(); }},
-        {Text, [this] { return mLoader.LoadText(); }},
-        {LineRenderer, [this] { return mLoader.LoadLineRenderer(); }},
-        {FSM, [this] { return mLoader.LoadFSM(); }},
-        {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
+        {Ux, [this, music = node.BGMusic] { return mLoader.LoadAppearance(music); }},
         {UserInput, Once([this] { mInputController = BattleLoader::LoadUserInput(); })},
         {Ending, Once([this] { StartBattle(); })},
     };

@@ -77,12 +77,7 @@ std::vector<BattleMode::LoadingStep> CCastleMode::LoadingPlan() {
         {ExtraSkill, loadTablets(ETeam::TeamB)},
         {MapSkill, Once([this] { LoadCastleSkill(); })},
         {NativeSkill, [this] { return StartPassiveSkills(); }},
-        {Projectile, BattleLoader::LoadProjectile},
-        {Particle, [this] { return mLoader.LoadParticle(); }},
-        {Text, [this] { return mLoader.LoadText(); }},
-        {LineRenderer, [this] { return mLoader.LoadLineRenderer(); }},
-        {FSM, [this] { return mLoader.LoadFSM(); }},
-        {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
+        {Ux, [this, music = node.BGMusic] { return mLoader.LoadAppearance(music); }},
         {UserInput, Once([] {
              if (CInputController* hand = BattleLoader::LoadUserInput()) hand->SetEnableControl(false);
          })},

@@ -87,6 +87,19 @@ bool BattleLoader::LoadNativeSkill() {
     return InFives(CEntityManager::Instance()->Characters, Fighters::StartPassiveSkills);
 }
 
+bool BattleLoader::LoadAppearance(std::string_view music, int particleBatch, int lineRendererBatch) {
+    const std::function<bool()> parts[] = {
+        LoadProjectile,
+        [&] { return LoadParticle(particleBatch); },
+        [&] { return LoadText(); },
+        [&] { return LoadLineRenderer(lineRendererBatch); },
+        [&] { return LoadFSM(); },
+        [&] { return LoadAudio(music); },
+    };
+    if (parts[mAppearancePart]()) ++mAppearancePart;
+    return mAppearancePart == std::size(parts);
+}
+
 bool BattleLoader::LoadProjectile() {
     CPoolerProjectile::GetInstance();
     // Their first use reads the tables.

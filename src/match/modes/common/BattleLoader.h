@@ -26,8 +26,10 @@ public:
     bool LoadSkill();
     bool LoadExtraSkill(std::span<CCharacter* const> heroes, const ZUserProfile* owner);
     bool LoadNativeSkill();
-    static bool LoadProjectile();
 
+    // All that follows, up to the sounds: how everybody appears.
+    bool LoadAppearance(std::string_view music, int particleBatch = Everything, int lineRendererBatch = Few);
+    static bool LoadProjectile();
     // Fill the pools with what the characters of the battle need, so many entries a step.
     bool LoadParticle(int batch = Everything);
     bool LoadText(int batch = Few);
@@ -54,6 +56,7 @@ private:
     void Gather(const std::function<PreloadList(const CCharacter&)>& listOf, PreloadList first = {});
 
     size_t mLoadingFrame = 0;
+    size_t mAppearancePart = 0;
     PreloadList mList;
     bool mHasFailed = false;
 };

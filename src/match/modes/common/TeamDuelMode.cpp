@@ -52,12 +52,10 @@ std::vector<BattleMode::LoadingStep> TeamDuelMode::LoadingPlan() {
         {ExtraSkill,
          [=, this] { return mLoader.LoadExtraSkill(entities->EnemyHeroes, PlayerOf(ETeam::TeamB)); }},
         {NativeSkill, [this] { return mLoader.LoadNativeSkill(); }},
-        {Projectile, BattleLoader::LoadProjectile},
-        {Particle, [this] { return mLoader.LoadParticle(ParticleBatch); }},
-        {Text, [this] { return mLoader.LoadText(); }},
-        {LineRenderer, [this] { return mLoader.LoadLineRenderer(LineRendererBatch); }},
-        {FSM, [this] { return mLoader.LoadFSM(); }},
-        {Audio, [this, music = node.BGMusic] { return mLoader.LoadAudio(music); }},
+        {Ux,
+         [this, music = node.BGMusic] {
+             return mLoader.LoadAppearance(music, ParticleBatch, LineRendererBatch);
+         }},
         {UserInput, Once([this] {
              mInputController = BattleLoader::LoadUserInput();
              if (mInputController) mInputController->SetEnableControl(false);
