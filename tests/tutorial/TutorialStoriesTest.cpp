@@ -1,6 +1,8 @@
 #include "devserver/DevServer.h"
 #include "devserver/game/player/Player.h"
 #include "engine/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/widgets/Rectangle.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
@@ -27,6 +29,17 @@ TEST(TutorialStories, TheLightLeadsFromTheFirstNameToASecondHeroAndTheRoad) {
     while (player.steps.back() != "Tut_07" && !HasFailure()) player.GoOn();
     EXPECT_EQ(engine::Join(player.steps, " "), "Tut_01 Tut_02 Tut_03 Tut_04 Tut_05 Tut_06 Tut_Node_1 Tut_07");
     EXPECT_EQ(Me().ListHero().size(), 2u);
+}
+
+TEST(TutorialStories, WhatTheFirstVictoryBringsStaysBright) {
+    Beginner player(PupilAt(SecondHero, 1, 0));
+    while (Beginner::LessonName() != "Tut_08" && !HasFailure()) player.GoOn();
+    player.Picture("Victory");
+    const engine::Rect spoils = player.Find("Spoils")->Rect()->OnCanvas();
+    for (const engine::SceneObject* shade : player.Find("Shades")->Children()) {
+        const engine::Rect dark = shade->Rect()->OnCanvas();
+        EXPECT_FALSE(shade->IsActive() && dark.Contains(spoils.Center())) << shade->Name();
+    }
 }
 
 TEST(TutorialStories, AllThatFitsIsPutOnBeforeTheLessonGoesBack) {

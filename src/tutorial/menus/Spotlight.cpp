@@ -1,13 +1,12 @@
 #include "tutorial/menus/Spotlight.h"
 
-#include "data/CLanguageManager.h"
 #include "engine/Json.h"
 #include "engine/device/Input.h"
+#include "engine/templates/Caption.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/EventSystem.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
 #include "presentation/BuildPrefab.h"
 #include "tables/ConfigFile.h"
@@ -142,7 +141,7 @@ SceneObject* Spotlight::Build(std::string_view lesson, SceneObject& parent) {
     light->mView = engine::Need(overlay, "View");
     light->mView.Hide();
     light->mGroup = engine::Need<engine::CanvasGroup>(overlay, "");
-    engine::Need<engine::Label>(overlay, "//Words")->SetText(CLanguageManager::LoadKey(row->text));
+    engine::Need(overlay, "//Words")->GetOrAdd<engine::Caption>()->SetKey(row->text);
     return overlay;
 }
 

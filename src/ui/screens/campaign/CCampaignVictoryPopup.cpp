@@ -163,7 +163,10 @@ void CCampaignVictoryPopup::_LoadCharacters() {
 
 void CCampaignVictoryPopup::_LoadItems() {
     const std::vector<engine::SharedJson>& rewards = Me().ListRewardJson();
-    if (!rewards.empty() && rewards.front()) mLoot.SummaryReward(*rewards.front());
+    if (!rewards.empty() && rewards.front()) {
+        mLoot.SummaryReward(*rewards.front());
+        for (const char* currency : {"RaidTicket", "Diamond"}) mLoot.AddCurrency(*rewards.front(), currency);
+    }
     mLoot.Show(Need("Items"));
 }
 

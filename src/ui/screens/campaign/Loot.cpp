@@ -15,6 +15,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/ItemCells.h"
+#include "ui/framework/cells/RewardCells.h"
 
 using engine::Image;
 using engine::Label;
@@ -39,14 +40,22 @@ void Loot::SummaryReward(const engine::Json& reward) {
     }
 }
 
+void Loot::AddCurrency(const engine::Json& reward, std::string_view name) {
+    const int amount = engine::Get<int>(reward, name);
+    if (amount > 0) mCurrencies.emplace_back(name, amount);
+}
+
 void Loot::Show(SceneObject* grid) {
     mGrid = grid;
     for (const auto& [id, count] : mCounts) AddRewardItem(id, count);
+    for (const auto& [name, amount] : mCurrencies)
+        TakeCell(RewardEntry::OfCurrency(name, amount).picture, amount);
     for (const std::string& gemID : std::exchange(Me().ListNewGemID(), {})) AddRewardGem(gemID);
 }
 
 void Loot::Clear() {
     mCounts.clear();
+    mCurrencies.clear();
     for (const auto& cell : std::exchange(mCells, {})) CPoolerManager::Instance()->ReturnUx(cell);
 }
 
@@ -61,9 +70,7 @@ void Loot::AddRewardItem(const std::string& id, int count) {
     const auto item = CDataManager::Instance()->GetItemInfo(id);
     if (!item) return;
 
-    SceneObject* cell = TakeCell("RewardItem");
-    Need<Image>(cell, "")->SetSprite(item->Avatar());
-    Need<Label>(cell, "Value")->SetText(engine::ToText(count));
+    SceneObject* cell = TakeCell(item->Avatar(), count);
     const bool isSought = id == CUserCache::GetIDItemFind();
     Need<engine::Animator>(cell, "")->Play(isSought ? "FXVornRewardItemOk_01" : "FXVornRewardItemPunch");
     if (isSought) CUserCache::SetIDItemFind("");
@@ -76,6 +83,13 @@ void Loot::AddRewardGem(const std::string& gemID) {
     Need<Image>(cell, "")->SetSprite(CGemSmall::RarityFrame(*gem));
     Need<Image>(cell, "Gem")->SetSprite(gem->Info()->Avatar());
     Need<Label>(cell, "Value")->SetText("1");
+}
+
+SceneObject* Loot::TakeCell(engine::Sprite* picture, int count) {
+    SceneObject* cell = TakeCell("RewardItem");
+    Need<Image>(cell, "")->SetSprite(picture);
+    Need<Label>(cell, "Value")->SetText(engine::ToText(count));
+    return cell;
 }
 
 SceneObject* Loot::TakeCell(std::string_view name) {

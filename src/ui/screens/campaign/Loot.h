@@ -10,6 +10,7 @@
 
 namespace engine {
 class SceneObject;
+class Sprite;
 }
 
 // What battles have dropped, counted by its kind, and the cells that show it.
@@ -18,6 +19,8 @@ public:
     void Add(std::string_view id, int count = 1);
     // The items and heroes of a reward as the server writes it.
     void SummaryReward(const boost::json::value& reward);
+    // One of its currencies, if it has any of it.
+    void AddCurrency(const boost::json::value& reward, std::string_view name);
 
     // Fills a grid with cells from the pool: one for each kind in the order of adding, then one for each of
     // the player's new gems, which are new no longer. The item that the player is looking for stands out.
@@ -27,10 +30,11 @@ public:
 
 private:
     void AddRewardItem(const std::string& id, int count);
+    engine::SceneObject* TakeCell(engine::Sprite* picture, int count);
     void AddRewardGem(const std::string& gemID);
     engine::SceneObject* TakeCell(std::string_view name);
 
-    std::vector<std::pair<std::string, int>> mCounts;
+    std::vector<std::pair<std::string, int>> mCounts, mCurrencies;
     engine::Ref<engine::SceneObject> mGrid;
     std::vector<engine::Ref<engine::SceneObject>> mCells;
 };

@@ -111,7 +111,7 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     player.Tap("Onward");
     EXPECT_FALSE(CUserCache::GetUserLevelUp());
     EXPECT_EQ(player.Reads("PopupCampaignVictory/Gold"), "+600");
-    EXPECT_EQ(player.Reads("Items"), "1 1 1 2 2");
+    EXPECT_EQ(player.Reads("Items"), "1 1 1 2 2 2 20");
     EXPECT_TRUE(player.Sees("Char_0/Level up"));
     EXPECT_EQ(Me().RaidTicket(), 2);
 
