@@ -139,6 +139,12 @@ TEST_F(BattleLooks, TheFallenWearNothing) {
         fight.Step(2);
         EXPECT_EQ(shows(), health > 0) << health;
     }
+    // Nor does the last of it flare up when its time is over.
+    fight["creep"].SetHealth(0);
+    fight.Step(2);
+    Manager().ReturnParticle(glow);
+    fight.Step(2);
+    EXPECT_FALSE(engine::ParticleSystem::Nearest(*glow)->visible);
 }
 
 TEST_F(BattleLooks, BlobsLieUnderTheLivingAndOnlyUnderCreepsInRealLight) {

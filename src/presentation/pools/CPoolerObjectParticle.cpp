@@ -122,11 +122,11 @@ void CPoolerObjectParticle::UpdatePoolerObject() {
 }
 
 void CPoolerObjectParticle::HideOnTheFallen() {
-    const CCharacter* wearer = isAlive && pTransformFollow ? CCharacter::From(Entity.Get()) : nullptr;
+    const CCharacter* wearer = pTransformFollow ? CCharacter::From(Entity.Get()) : nullptr;
     const bool hides = wearer && wearer->IsDead() && Profile()->isLoop && Profile()->isFollow;
     if (std::exchange(mIsHidden, hides) == hides) return;
     for (ParticleSystem* system : Owner()->GetAllBelow<ParticleSystem>()) system->visible = !hides;
-    if (model) model->SetActive(!hides);
+    if (model) model->SetActive(isAlive && !hides);
 }
 
 void CPoolerObjectParticle::SetPositionEntity() {
