@@ -76,7 +76,17 @@ void Figure::LateStep(float seconds) {
     } else {
         mNow.share = std::fmod(mAge / IdleSeconds, 1.0f);
     }
-    if (side != Side::Nobodys) StandInCrowd(seconds);
+    if (side != Side::Nobodys) {
+        // Room is made for the eye only. Most battles of a server or a test are never painted.
+        if (!mIsWatched) return;
+        StandInCrowd(seconds);
+    }
+    Turn();
+}
+
+void Figure::FollowCrowd() {
+    if (std::exchange(mIsWatched, true) || side == Side::Nobodys) return;
+    StandInCrowd(0);
     Turn();
 }
 

@@ -25,6 +25,7 @@ public:
     void Flinch(std::string_view inks);
 
     Vector3 ShownPlace() const override;
+    void FollowCrowd() override;
     void PaintShadow(Painter& painter, const Camera& camera) const override;
     void Paint(Painter& painter, const Camera& camera) const override;
     void PaintOnCanvas(Painter& painter, Vector2 place) const override;
@@ -58,6 +59,7 @@ private:
 
     Ref<Animator> mAnimator;
     Crowd::Member mInCrowd;
+    bool mIsWatched = false;  // since the first picture that showed it
     Moment mNow, mBefore;
     std::string mManner;   // of its look
     bool mDashes = false;  // in one of the two moves

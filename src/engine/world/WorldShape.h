@@ -28,7 +28,7 @@ public:
     // Where its object is drawn: in a crowd, beside its place.
     virtual Vector3 ShownPlace() const;
     // Before each picture.
-    void FollowCrowd();
+    virtual void FollowCrowd();
 
 protected:
     Vector3 Shift() const { return mShift; }

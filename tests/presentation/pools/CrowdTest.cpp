@@ -1,4 +1,6 @@
 #include "battle/entities/character/CCharacter.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Crowd.h"
@@ -14,7 +16,13 @@ using namespace engine;
 // Two heroes and a boar, each hiding the next.
 class Huddle : public testing::Test {
 protected:
-    Huddle() { fight.Pass(3s); }
+    // Who is not looked at stays where he is.
+    Huddle() {
+        fight.Pass(1s);
+        EXPECT_EQ(Shown("boar"), fight["boar"].GetPosition());
+        PaintPicture(64, 36, PaintWorld);
+        fight.Pass(3s);
+    }
     Vector3 Shown(std::string_view name) { return Crowd::Shown(fight[name].GetPosition()); }
 
     static constexpr Vector3 Front{0, 0, -80};
