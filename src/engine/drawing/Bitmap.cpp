@@ -48,6 +48,25 @@ uint32_t Dither(Color color, int x, int y) {
            part(color.b);
 }
 
+// So many pixels of a row from one colour to the next, as Dither would make them. They are worked out with
+// whole numbers, several at once.
+constexpr int LightStep = 8;
+void DitherBetween(uint32_t* row, int count, Color from, Color to, int x, int y) {
+    constexpr float One = 65536;
+    const auto exact = [](float value) { return Truncate<int>(std::clamp(value, 0.0f, 1.0f) * 255 * One); };
+    const std::array begin{exact(from.r), exact(from.g), exact(from.b)};
+    const std::array end{exact(to.r), exact(to.g), exact(to.b)};
+    const uint32_t alpha = uint32_t{ColorByte(from.a)} << 24;
+    for (int i = 0; i < count; ++i) {
+        const int threshold = (2 * Thresholds[y & 3][(x + i) & 3] + 1) * 2048;
+        const auto part = [&](size_t color) {
+            const int value = begin[color] + (end[color] - begin[color]) / LightStep * i + threshold;
+            return static_cast<uint32_t>(value) >> 16;
+        };
+        row[i] = alpha | part(0) << 16 | part(1) << 8 | part(2);
+    }
+}
+
 // As exact as std::hypot and faster: no length in a picture is too large to be squared.
 float Length(float x, float y) {
     return static_cast<float>(std::sqrt(double{x} * double{x} + double{y} * double{y}));
@@ -109,12 +128,20 @@ private:
 
     void FillRow(int y, int from, int to) {
         const float inBox = static_cast<float>(y - mMargin) + 0.5f;
-        const bool glows = mStyle.glow.a > 0 && inBox < mHeight * GlowHeight;
-        // Without light, every fifth pixel is like the first.
-        const int end = glows ? to : std::min(to, from + 4);
+        const auto colorAt = [&](int x) { return Fill(static_cast<float>(x - mMargin) + 0.5f, inBox); };
         uint32_t* row = mBitmap.Row(y);
-        for (int x = from; x < end; ++x)
-            row[x] = Dither(Fill(static_cast<float>(x - mMargin) + 0.5f, inBox), x, y);
+        Color color = colorAt(from);
+        if (mStyle.glow.a > 0 && inBox < mHeight * GlowHeight) {
+            for (int x = from; x < to; x += LightStep) {
+                const Color next = colorAt(x + LightStep);
+                DitherBetween(row + x, std::min(LightStep, to - x), color, next, x, y);
+                color = next;
+            }
+            return;
+        }
+        // Without light, every fifth pixel is like the first.
+        const int end = std::min(to, from + 4);
+        for (int x = from; x < end; ++x) row[x] = Dither(color, x, y);
         for (int x = end; x < to; ++x) row[x] = row[x - 4];
     }
 
