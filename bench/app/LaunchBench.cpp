@@ -195,6 +195,23 @@ void OpenPopup(std::string_view name) {
     if (topic != std::end(Topics)) topic->name(*popup);
 }
 
+// Frames of a village in which nobody does anything, step and painting: less than half a millisecond each.
+void IdleLobby(benchmark::State& state) {
+    constexpr int FramesToSettle = 90;
+    const Visit visit;
+    if (!visit.IsInLobby()) return state.SkipWithError("the lobby does not come");
+    SoftwareScreen screen;
+    for (int frame = 0; frame < FramesToSettle; ++frame) {
+        Step();
+        screen.Draw();
+    }
+    for (auto _ : state) {
+        Frame::Advance(1.0f / 60);
+        screen.Draw();
+    }
+}
+BENCHMARK(IdleLobby)->Unit(benchmark::kMillisecond)->Iterations(600);
+
 // Opens every panel and popup of the lobby for the first time. No frame may take more than 50 ms.
 void OpenScreens(benchmark::State& state) {
     const Visit visit;

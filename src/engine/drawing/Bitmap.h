@@ -52,5 +52,8 @@ Bitmap Outlined(Bitmap bitmap, float width);
 Bitmap TakeSurface(SDL_Surface* surface);
 // The same picture in another size.
 Bitmap Resize(const Bitmap& bitmap, int width, int height);
+// The same picture stretched, or mirrored where that is negative, then turned clockwise about its place.
+// Quicker, and not as smooth when it gets much smaller.
+Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees);
 
 }  // namespace engine

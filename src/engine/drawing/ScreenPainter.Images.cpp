@@ -3,6 +3,7 @@
 
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/drawing/Strokes.h"
 
 #include <SDL.h>
 
@@ -17,6 +18,8 @@ namespace {
 constexpr size_t KeptScreens = 24;
 // When room runs out, images that have not been used for so long go first.
 constexpr int StaleFrames = 300;
+// Turned and stretched ones go anyway, once they have not been used for so long.
+constexpr int StaleWarpedFrames = 128;
 
 // What is seen between two pixels of a row.
 uint32_t PixelBetween(const uint32_t* row, int width, float place) {
@@ -31,14 +34,27 @@ uint32_t PixelBetween(const uint32_t* row, int width, float place) {
     return 0xFF000000 | mix(RedAndBlue) | mix(Green);
 }
 
+SDL_FRect OnPixels(int x, int y, int width, int height) {
+    return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
+            static_cast<float>(height)};
+}
+
 }  // namespace
 
 ScreenPainter::~ScreenPainter() {
     for (const auto& [key, image] : mImages) SDL_DestroyTexture(image.texture);
-    SDL_DestroyTexture(mRemembered.texture);
+    for (const auto& [key, image] : mWarped) SDL_DestroyTexture(image.texture);
 }
 
 void ScreenPainter::End() {
+    mStrokes->End();
+    if (mFrame % StaleWarpedFrames == 0) {
+        std::erase_if(mWarped, [&](const auto& entry) {
+            const bool isStale = mFrame - entry.second.lastFrame > StaleWarpedFrames;
+            if (isStale) SDL_DestroyTexture(entry.second.texture);
+            return isStale;
+        });
+    }
     // The screen may have been left before its pictures were ready.
     std::erase_if(mDrawnAside, [&](const auto& entry) {
         return mFrame - entry.second.lastFrame > StaleFrames && entry.second.IsReady();
@@ -76,7 +92,7 @@ const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap(
     if (std::exchange(mIsComing, false)) return NotYet;
     Image& image = mImages[mKey] = Upload(bitmap);
     image.scale = size.scale;
-    image.firstFrame = image.lastFrame = mFrame;
+    image.lastFrame = mFrame;
     mKeptPixels += static_cast<size_t>(image.width) * image.height;
     mLatest[std::string(withoutSize)] = &image;
     mSpent += static_cast<double>(SDL_GetPerformanceCounter() - start) /
@@ -107,20 +123,23 @@ Bitmap ScreenPainter::DrawPicture(const Sprite& sprite, int width, int height) {
     return mIsComing ? Bitmap() : mDrawnAside.extract(job).mapped().bitmap.get();
 }
 
-ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) const {
-    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top};
+ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) {
+    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top, ++mImagesMade};
     if (bitmap.pixels.empty()) return image;
-    image.texture = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                      bitmap.width, bitmap.height);
+    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
+    // Without a graphics card, Warp reads its pixels again, and what has no opacity of its own fades faster.
+    const bool isSlow = mStrokes->PaintsTiles();
+    image.texture = SDL_CreateTexture(
+        mRenderer, isSlow && image.opaque ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
+        isSlow ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC, bitmap.width, bitmap.height);
     SDL_UpdateTexture(image.texture, nullptr, bitmap.pixels.data(), bitmap.width * 4);
     SDL_SetTextureScaleMode(image.texture, SDL_ScaleModeLinear);
-    image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     return image;
 }
 
 void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
     if (strength <= 0 || !IsVisible(place, 0)) return;
-    Note(place, strength, phase);
+    mStrokes->Flush();
     const PixelRect whole = Pixels(place);
     const int left = std::max(whole.x, 0), top = std::max(whole.y, 0);
     const SDL_Rect area{left, top, std::min(whole.x + whole.width, mWidth) - left,
@@ -145,99 +164,89 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
         }
     }
     const Image image = Upload(moved);
-    SDL_SetTextureBlendMode(image.texture, SDL_BLENDMODE_BLEND);
-    SDL_RenderCopy(mRenderer, image.texture, nullptr, &area);
+    Lay(image, {.from = {0, 0, area.w, area.h}, .to = OnPixels(area.x, area.y, area.w, area.h)});
+    mStrokes->Flush();
     SDL_DestroyTexture(image.texture);
 }
 
-bool ScreenPainter::Prepare(const Image& image, Color tint) {
+void ScreenPainter::Lay(const Image& image, Stroke stroke, Color tint) {
     const Uint8 opacity = ColorByte(tint.a * mOpacities.back());
-    if (!image.texture || opacity == 0) return false;
-    Note(&image, tint, opacity, mPlacings.back(), mClips.back());
-    const bool covers = image.opaque && opacity == 255 && mPlacings.back().degrees == 0;
-    SDL_SetTextureBlendMode(image.texture, covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-    SDL_SetTextureAlphaMod(image.texture, opacity);
-    SDL_SetTextureColorMod(image.texture, ColorByte(tint.r), ColorByte(tint.g), ColorByte(tint.b));
-    return true;
+    if (!image.texture || opacity == 0) return;
+    stroke.image = image.number;
+    stroke.clip = Clip();
+    stroke.color = {ColorByte(tint.r), ColorByte(tint.g), ColorByte(tint.b), opacity};
+    const bool covers = image.opaque && opacity == 255 && stroke.degrees == 0;
+    stroke.blend = covers ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND;
+    mStrokes->Add(image.texture, stroke);
 }
 
 void ScreenPainter::CopyLengthened(const Image& image, Vector2 place, int columns) {
-    if (!Prepare(image, {})) return;
     const Vector2 at = mPlacings.back()(place);
-    const SDL_Rect whole{NearestPixel(at.x) - image.left, mHeight - NearestPixel(at.y) - image.top,
-                         image.width + columns, image.height};
-    Note(whole);
-    const PixelRect& clip = mClips.back();
-    const SDL_Rect screen{clip.x, clip.y, clip.width, clip.height};
-    SDL_Rect seen{};
-    SDL_IntersectRect(&whole, &screen, &seen);
-    const bool isVeil = mRemembers && !image.opaque && seen.w * seen.h > mWidth * mHeight / 4;
-    if (isVeil && CopyRemembered(seen)) return;
-    CopyPieces(image, whole);
-    if (isVeil) Remember(seen, image.firstFrame == mFrame);
-}
-
-void ScreenPainter::CopyPieces(const Image& image, const SDL_Rect& place) {
-    SDL_Rect from{0, 0, 0, image.height}, to = place;
-    const auto copy = [&](int begin, int end) {
-        from.x = begin;
-        from.w = to.w = end - begin;
-        SDL_RenderCopy(mRenderer, image.texture, &from, &to);
-        to.x += to.w;
+    int x = NearestPixel(at.x) - image.left;
+    const int y = mHeight - NearestPixel(at.y) - image.top;
+    const auto lay = [&](int begin, int end) {
+        const int width = end - begin;
+        Lay(image, {.from = {begin, 0, width, image.height}, .to = OnPixels(x, y, width, image.height)});
+        x += width;
     };
     const int begin = (image.width - Repeated) / 2, end = begin + Repeated;
-    copy(0, end);
-    for (int left = place.w - image.width; left > 0; left -= Repeated)
-        copy(begin, begin + std::min(left, Repeated));
-    copy(end, image.width);
+    lay(0, end);
+    for (int left = columns; left > 0; left -= Repeated) lay(begin, begin + std::min(left, Repeated));
+    lay(end, image.width);
 }
 
-bool ScreenPainter::CopyRemembered(const SDL_Rect& area) {
-    if (mPaintedThen != mPainted || mRemembered.lastFrame != mFrame - 1) return false;
-    mRemembered.lastFrame = mFrame;
-    SDL_RenderCopy(mRenderer, mRemembered.texture, nullptr, &area);
-    return true;
-}
-
-void ScreenPainter::Remember(const SDL_Rect& area, bool isNew) {
-    const bool isStill = std::exchange(mLastVeil, mPainted) == mPainted;
-    if (!isStill && !isNew) return;
-    Bitmap seen(area.w, area.h);
-    SDL_RenderReadPixels(mRenderer, &area, SDL_PIXELFORMAT_ARGB8888, seen.pixels.data(), area.w * 4);
-    SDL_DestroyTexture(mRemembered.texture);
-    mRemembered = Upload(seen);
-    SDL_SetTextureBlendMode(mRemembered.texture, SDL_BLENDMODE_NONE);
-    mRemembered.lastFrame = mFrame;
-    mPaintedThen = mPainted;
-}
-
-void ScreenPainter::Copy(const Image& image, Vector2 place, float scale, Color tint, Vector2 squeezed) {
-    if (!Prepare(image, tint)) return;
-    Note(place, scale, squeezed);
+void ScreenPainter::Copy(const Image& drawn, Vector2 place, float scale, Color tint, Vector2 squeezed) {
+    const Image* image = &drawn;
     // Stretching takes time: what stands in for an image a pixel larger or smaller does without.
-    if (std::abs(scale / image.scale - 1) * static_cast<float>(image.width) < 1.5f) scale = image.scale;
+    if (std::abs(scale / image->scale - 1) * static_cast<float>(image->width) < 1.5f) scale = image->scale;
     const Placing& placing = mPlacings.back();
+    Vector2 stretch = squeezed * (scale / image->scale);
+    if (placing.scale.x < 0) stretch.x = -stretch.x;
+    float degrees = -placing.degrees;
+    if (mStrokes->PaintsTiles() && image->texture && (degrees != 0 || stretch != Vector2{1, 1})) {
+        image = &Warp(*image, std::exchange(stretch, {1, 1}), std::exchange(degrees, 0.0f));
+    }
+
     const Vector2 at = placing(place);
-    const Vector2 stretch = squeezed * (scale / image.scale);
-    const float width = static_cast<float>(image.width) * stretch.x;
-    const float height = static_cast<float>(image.height) * stretch.y;
-    const bool mirrored = placing.scale.x < 0;
-    const SDL_FPoint center{static_cast<float>(mirrored ? image.width - image.left : image.left) * stretch.x,
-                            static_cast<float>(image.top) * stretch.y};
-    const SDL_RendererFlip flip = mirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE;
-    if (placing.degrees != 0) {
-        const SDL_FRect to{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, width, height};
-        SDL_RenderCopyExF(mRenderer, image.texture, nullptr, &to, -placing.degrees, &center, flip);
-        return;
-    }
-    const SDL_Rect to{NearestPixel(at.x) - NearestPixel(center.x),
-                      mHeight - NearestPixel(at.y) - NearestPixel(center.y), NearestPixel(width),
-                      NearestPixel(height)};
-    if (mirrored) {
-        SDL_RenderCopyEx(mRenderer, image.texture, nullptr, &to, 0, nullptr, flip);
-    } else {
-        SDL_RenderCopy(mRenderer, image.texture, nullptr, &to);
-    }
+    const bool isMirrored = stretch.x < 0;
+    const float width = static_cast<float>(image->width) * std::abs(stretch.x);
+    const float height = static_cast<float>(image->height) * stretch.y;
+    const int left = isMirrored ? image->width - image->left : image->left;
+    const SDL_FPoint center{static_cast<float>(left) * std::abs(stretch.x),
+                            static_cast<float>(image->top) * stretch.y};
+    Lay(*image,
+        {.from = {0, 0, image->width, image->height},
+         .to = degrees == 0
+                   ? OnPixels(NearestPixel(at.x) - NearestPixel(center.x),
+                              mHeight - NearestPixel(at.y) - NearestPixel(center.y), NearestPixel(width),
+                              NearestPixel(height))
+                   : SDL_FRect{at.x - center.x, static_cast<float>(mHeight) - at.y - center.y, width, height},
+         .center = center,
+         .degrees = degrees,
+         .flip = isMirrored ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE},
+        tint);
+}
+
+const ScreenPainter::Image& ScreenPainter::Warp(const Image& image, Vector2 stretch, float degrees) {
+    const Vector2 size{static_cast<float>(image.width) * stretch.x,
+                       static_cast<float>(image.height) * stretch.y};
+    const float finest = 57.3f / std::max(std::abs(size.x), size.y);
+    const int angle = Round(degrees / finest);
+    Image& warped =
+        mWarped[{static_cast<int>(image.number), NearestPixel(size.x), NearestPixel(size.y), angle}];
+    warped.lastFrame = mFrame;
+    if (warped.texture) return warped;
+    Bitmap picture(image.width, image.height);
+    picture.left = image.left;
+    picture.top = image.top;
+    void* pixels = nullptr;
+    int pitch = 0;
+    SDL_LockTexture(image.texture, nullptr, &pixels, &pitch);
+    std::memcpy(picture.pixels.data(), pixels, picture.pixels.size() * sizeof(uint32_t));
+    SDL_UnlockTexture(image.texture);
+    warped = Upload(Warped(picture, stretch, static_cast<float>(angle) * finest));
+    warped.lastFrame = mFrame;
+    return warped;
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/drawing/LineImage.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/drawing/Strokes.h"
 
 #include <SDL.h>
 
@@ -169,8 +170,7 @@ void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
                             ColorByte(color.a * mOpacities.back())},
                            {0, 0}});
     }
-    for (const SDL_Vertex& corner : corners) Note(corner.position, corner.color);
-    SDL_RenderGeometry(mRenderer, nullptr, corners.data(), static_cast<int>(corners.size()), nullptr, 0);
+    mStrokes->Add(corners, Clip());
 }
 
 }  // namespace engine

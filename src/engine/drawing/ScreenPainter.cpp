@@ -4,6 +4,7 @@
 #include "engine/art/Outline.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Pixels.h"
+#include "engine/drawing/Strokes.h"
 
 #include <SDL.h>
 
@@ -29,12 +30,8 @@ Vector2 ScreenPainter::Placing::Inverse(Vector2 pixel) const {
     return {back.x / scale.x, back.y / scale.y};
 }
 
-ScreenPainter::ScreenPainter(SDL_Renderer* renderer) : mRenderer(renderer) {
-    SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-    SDL_RendererInfo info{};
-    SDL_GetRendererInfo(renderer, &info);
-    mRemembers = info.flags & SDL_RENDERER_SOFTWARE;
-}
+ScreenPainter::ScreenPainter(SDL_Renderer* renderer)
+    : mRenderer(renderer), mStrokes(std::make_unique<Strokes>(renderer)) {}
 
 void ScreenPainter::Begin() {
     SDL_GetRendererOutputSize(mRenderer, &mWidth, &mHeight);
@@ -45,11 +42,10 @@ void ScreenPainter::Begin() {
     mGradings = {0};
     ++mFrame;
     mSpent = 0;
-    mPainted = 0;
-    SDL_RenderSetClipRect(mRenderer, nullptr);
-    SDL_SetRenderDrawColor(mRenderer, 0, 0, 0, 255);
-    SDL_RenderClear(mRenderer);
+    mStrokes->Begin(mWidth, mHeight);
 }
+
+void ScreenPainter::ForgetFrame() { mStrokes->Forget(); }
 
 Rect ScreenPainter::Bounded(const Rect& place) const {
     const Placing& placing = mPlacings.back();
@@ -96,16 +92,17 @@ bool ScreenPainter::IsVisible(const Rect& place, float around) const {
            top - reach.y < static_cast<float>(clip.y + clip.height);
 }
 
+SDL_Rect ScreenPainter::Clip() const {
+    const PixelRect& clip = mClips.back();
+    return {clip.x, clip.y, clip.width, clip.height};
+}
+
 Color ScreenPainter::Shown(Color color) const {
     return mGradings.back() == 0 ? color : mKnownGradings[mGradings.back()](color);
 }
 
 void ScreenPainter::Grade(Bitmap& bitmap) const {
     if (mGradings.back() != 0) mKnownGradings[mGradings.back()].Apply(bitmap);
-}
-
-void ScreenPainter::NoteBytes(std::string_view bytes) {
-    mPainted = mPainted * 31 + std::hash<std::string_view>()(bytes);
 }
 
 void ScreenPainter::PushGrading(const Grading& grading) {
@@ -116,6 +113,7 @@ void ScreenPainter::PushGrading(const Grading& grading) {
 }
 
 void ScreenPainter::Layer(float opacity, const std::function<void()>& paint) {
+    mStrokes->Flush();
     SDL_Texture* below = SDL_GetRenderTarget(mRenderer);
     SDL_Texture* layer =
         SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, mWidth, mHeight);
@@ -123,11 +121,11 @@ void ScreenPainter::Layer(float opacity, const std::function<void()>& paint) {
         SDL_DestroyTexture(layer);
         return;
     }
-    UseClip();
     paint();
+    mStrokes->Flush();
     SDL_SetRenderTarget(mRenderer, below);
-    UseClip();
-    Note(opacity);
+    const SDL_Rect clip = Clip();
+    SDL_RenderSetClipRect(mRenderer, &clip);
     SDL_SetTextureBlendMode(layer, SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(layer, ColorByte(opacity));
     SDL_RenderCopy(mRenderer, layer, nullptr, nullptr);
@@ -147,19 +145,9 @@ void ScreenPainter::PushClip(const Rect& place) {
         inner.height = std::max(0, bottom - inner.y);
     }
     mClips.push_back(inner);
-    UseClip();
 }
 
-void ScreenPainter::PopClip() {
-    mClips.pop_back();
-    UseClip();
-}
-
-void ScreenPainter::UseClip() {
-    const PixelRect& inner = mClips.back();
-    const SDL_Rect clip{inner.x, inner.y, inner.width, inner.height};
-    SDL_RenderSetClipRect(mRenderer, &clip);
-}
+void ScreenPainter::PopClip() { mClips.pop_back(); }
 
 void ScreenPainter::PushOpacity(float opacity) { mOpacities.push_back(mOpacities.back() * opacity); }
 void ScreenPainter::PopOpacity() { mOpacities.pop_back(); }

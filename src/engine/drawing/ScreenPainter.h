@@ -20,6 +20,9 @@ struct SDL_Texture;
 
 namespace engine {
 
+class Strokes;
+struct Stroke;
+
 // The canvas of a window or picture: 2048 × 1152 units at 16:9, and wider or higher in other proportions.
 Vector2 CanvasSize(int pixelWidth, int pixelHeight);
 
@@ -36,9 +39,11 @@ public:
     // by another thread. Later frames make up for it. Without a limit all are there, and sharp.
     void SetPatience(double seconds) { mPatience = seconds; }
     static constexpr double UsualPatience = 0.001;
-    // Before and after the drawing of each frame.
+    // Before and after the drawing of each frame. Without a graphics card, only what differs from the last
+    // frame is painted; that one must still be there, unless it was forgotten.
     void Begin();
     void End();
+    void ForgetFrame();
 
     void Box(const Rect& whole, const BoxStyle& style) override;
     void Text(Vector2 place, std::string_view text, const TextStyle& style) override;
@@ -83,7 +88,8 @@ private:
     struct Image {
         SDL_Texture* texture = nullptr;
         int width = 0, height = 0, left = 0, top = 0;
-        int firstFrame = 0, lastFrame = 0;
+        uint32_t number = 0;  // no other image has it
+        int lastFrame = 0;
         bool opaque = false;
         float scale = 0;  // that it was drawn for
     };
@@ -97,9 +103,9 @@ private:
     Rect Bounded(const Rect& place) const;
     PixelRect Pixels(const Rect& place) const;
     bool IsVisible(const Rect& place, float around) const;
+    SDL_Rect Clip() const;
     Color Shown(Color color) const;
     void Grade(Bitmap& bitmap) const;
-    void UseClip();
     // The image of these values, drawn when it is asked for first. What differs by nothing but its scale can
     // stand in for it.
     template <class... Values>
@@ -109,26 +115,19 @@ private:
     const Image* StandIn(std::string_view values, float scale);
     // Empty while another thread is at it, which mIsComing tells.
     Bitmap DrawPicture(const Sprite& sprite, int width, int height);
-    Image Upload(const Bitmap& bitmap) const;
-    // How an image is laid on the screen; false when nothing of it is to be seen.
-    bool Prepare(const Image& image, Color tint);
+    Image Upload(const Bitmap& bitmap);
     // Copies an image with so many columns more: its middle comes again and again.
     void CopyLengthened(const Image& image, Vector2 place, int columns);
-    void CopyPieces(const Image& image, const SDL_Rect& place);
     // Copies an image, its place beginning at a point of the canvas.
     void Copy(const Image& image, Vector2 place, float scale, Color tint = {}, Vector2 squeezed = {1, 1});
-
-    // Without a graphics card nothing takes as long as a large see-through box, and most lie on what stands
-    // still. So the painter remembers how the last one came to look, and what it had painted up to there.
-    bool CopyRemembered(const SDL_Rect& area);
-    void Remember(const SDL_Rect& area, bool isNew);
-    template <class... Values>
-    void Note(const Values&... values) {
-        (NoteBytes({reinterpret_cast<const char*>(&values), sizeof values}), ...);
-    }
-    void NoteBytes(std::string_view bytes);
+    // The same, the stroke telling where.
+    void Lay(const Image& image, Stroke stroke, Color tint = {});
+    // The image stretched and turned. Only a graphics card does that as quickly as it copies, so these are
+    // kept for a while; at angles between which nothing moves by more than a pixel.
+    const Image& Warp(const Image& image, Vector2 stretch, float degrees);
 
     SDL_Renderer* mRenderer;
+    std::unique_ptr<Strokes> mStrokes;
     int mWidth = 0;
     int mHeight = 0;
     std::vector<Placing> mPlacings;
@@ -138,13 +137,10 @@ private:
     std::vector<Grading> mKnownGradings{Grading()};
     std::vector<size_t> mGradings{0};
 
-    bool mRemembers = false;
-    Image mRemembered;
-    // Numbers for all that was painted: by this frame so far, then, and up to the last frame's such box.
-    uint64_t mPainted = 0, mPaintedThen = 0, mLastVeil = 0;
-
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
+    std::map<std::array<int, 4>, Image> mWarped;      // by number, width, height and angle
+    uint32_t mImagesMade = 0;
     std::string mKey;
     struct DrawnAside {
         std::future<Bitmap> bitmap;

@@ -124,7 +124,10 @@ void Window::Hear(const SDL_Event& event) {
 }
 
 void Window::HearWindow(int change) {
-    if (change == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+    if (change == SDL_WINDOWEVENT_SIZE_CHANGED) {
+        mPainter->ForgetFrame();
+        Measure();
+    }
     if (change != SDL_WINDOWEVENT_MINIMIZED && change != SDL_WINDOWEVENT_RESTORED) return;
     const bool hidden = change == SDL_WINDOWEVENT_MINIMIZED;
     if (hidden != mHidden) Frame::Pause(hidden);

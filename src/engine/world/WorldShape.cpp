@@ -92,6 +92,7 @@ WorldShape::~WorldShape() { std::erase(allShapes, this); }
 Vector3 WorldShape::ShownPlace() const { return Owner()->Position() + mShift; }
 
 void WorldShape::FollowCrowd() {
+    if (mLastFrame == Frame::Count()) return;
     const SceneObject& object = AnchorOf(*Owner());
     if (KeepsPlace(object)) {
         mShift = {};

@@ -27,7 +27,7 @@ public:
 
     // Where its object is drawn: in a crowd, beside its place.
     virtual Vector3 ShownPlace() const;
-    // Before each picture.
+    // Before each picture; a second one of the same frame looks like the first.
     virtual void FollowCrowd();
 
 protected:

@@ -1,0 +1,74 @@
+#include "engine/Numbers.h"
+#include "engine/art/Outline.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Pixels.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// Places between pixels are counted in 65536ths.
+constexpr int OneBit = 16, One = 1 << OneBit;
+
+uint32_t Mixed(uint32_t one, uint32_t other, uint32_t share) {
+    constexpr uint32_t Parts = 0xFF00FF;
+    const uint32_t rest = 256 - share;
+    const uint32_t low = ((one & Parts) * rest + (other & Parts) * share) >> 8;
+    const uint32_t high = (one >> 8 & Parts) * rest + (other >> 8 & Parts) * share;
+    return (low & Parts) | (high & ~Parts);
+}
+
+// What is seen at a place; its edge is as sharp as the picture's.
+uint32_t PixelAt(const Bitmap& picture, int x, int y) {
+    if (x < 0 || y < 0 || x >> OneBit >= picture.width || y >> OneBit >= picture.height) return 0;
+    x -= One / 2;
+    y -= One / 2;
+    const int left = std::max(x >> OneBit, 0), right = std::min((x >> OneBit) + 1, picture.width - 1);
+    const uint32_t* upper = picture.Row(std::max(y >> OneBit, 0));
+    const uint32_t* lower = picture.Row(std::min((y >> OneBit) + 1, picture.height - 1));
+    const uint32_t across = x >> (OneBit - 8) & 255, down = y >> (OneBit - 8) & 255;
+    return Mixed(Mixed(upper[left], upper[right], across), Mixed(lower[left], lower[right], across), down);
+}
+
+}  // namespace
+
+Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees) {
+    const auto left = static_cast<float>(picture.left), top = static_cast<float>(picture.top);
+    const float right = static_cast<float>(picture.width) - left,
+                bottom = static_cast<float>(picture.height) - top;
+    Vector2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
+    for (const Vector2 corner : {Vector2{-left, -top}, {right, -top}, {-left, bottom}, {right, bottom}}) {
+        const Vector2 at = Turned({corner.x * stretch.x, corner.y * stretch.y}, degrees);
+        least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+        most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+    }
+    if (degrees != 0) {
+        least = {std::floor(least.x), std::floor(least.y)};
+        most = {std::ceil(most.x), std::ceil(most.y)};
+    }
+    Bitmap warped(std::max(NearestPixel(most.x - least.x), 1), std::max(NearestPixel(most.y - least.y), 1));
+    warped.left = NearestPixel(-least.x);
+    warped.top = NearestPixel(-least.y);
+
+    const auto exact = [](float value) { return Truncate<int>(value * One); };
+    const auto inPicture = [&](Vector2 way) {
+        const Vector2 back = Turned(way, -degrees);
+        return Vector2{back.x / stretch.x, back.y / stretch.y};
+    };
+    const Vector2 step = inPicture({1, 0});
+    const int stepX = exact(step.x), stepY = exact(step.y);
+    for (int row = 0; row < warped.height; ++row) {
+        const Vector2 start = inPicture(least + Vector2{0.5f, static_cast<float>(row) + 0.5f});
+        int x = exact(start.x + left), y = exact(start.y + top);
+        for (uint32_t* pixel = warped.Row(row); pixel != warped.Row(row + 1); ++pixel) {
+            *pixel = PixelAt(picture, x, y);
+            x += stepX;
+            y += stepY;
+        }
+    }
+    return warped;
+}
+
+}  // namespace engine
