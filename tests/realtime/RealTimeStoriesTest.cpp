@@ -192,7 +192,7 @@ TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
     SparringPartner other;
     player.Seat(other, second->port).EnterRoom(second->port).Begin();
     second->End(SIGTERM);
-    player.WaitFor("DISCONNECTED").Tap("retry").WaitFor("MainMenuPanel");
+    player.WaitFor("DISCONNECTED").Tap("Retry").WaitFor("MainMenuPanel");
 
     // One that ends while the battle is still loading.
     OwnRoom third;
@@ -202,7 +202,7 @@ TEST(RealTimeStories, WhoIsLeftAloneWinsAndWithoutARoomThereIsNoMatch) {
     CClientController::Instance()->OnGameRoomStart.Add(player.surroundings, [&] { hasStarted = true; });
     player.Tap("Go").WaitUntil([&] { return hasStarted; });
     third.End(SIGTERM);
-    player.WaitFor("DISCONNECTED").Picture("LostWhileLoading").Tap("retry").WaitFor("MainMenuPanel");
+    player.WaitFor("DISCONNECTED").Picture("LostWhileLoading").Tap("Retry").WaitFor("MainMenuPanel");
 
     // One that has no place.
     OwnRoom fourth;

@@ -29,7 +29,7 @@ protected:
         const int64_t begin = ZTimeManager::GetServerTimeNow() + milliseconds;
         return engine::Format(R"(["{0}-{1}"])", begin, begin + Minute);
     }
-    static const ZServerConfig& Load(const std::string& json) {
+    static const ZServerConfig& Load(std::string_view json) {
         ZServerConfig::CreateInstance()->LoadJSON(*JsonOf(json));
         return *ZServerConfig::Instance();
     }

@@ -19,7 +19,7 @@ engine::JsonObject& WornBy(Player& player, const std::string& hero) {
 }
 
 // A gem or tablet of the player's.
-engine::JsonObject& Piece(Player& player, std::string_view list, const std::string& id) {
+engine::JsonObject& Piece(Player& player, std::string_view list, std::string_view id) {
     engine::JsonArray& pieces = ListAt(player.profile, list);
     const auto found = std::ranges::find(pieces, id, [](Data piece) { return piece["_id"].Text(); });
     Require(found != pieces.end(), "You do not have that.");

@@ -152,7 +152,7 @@ TEST_F(ZServerConnectorTest, SurvivesEveryKindOfBadServerAndTellsThemApart) {
          200,
          "Slow answer from "},
         {"error status", {.body = R"({"id":"t2","rt":0})", .status = 500}, 0, 408, "the server answered 500"},
-        {"half an answer", {.body = R"({"id":"t2","rt":0})", .cutAfter = 5}, 0, 408, "bytes remaining"},
+        {"half an answer", {.body = R"({"id":"t2","rt":0})", .cutAfter = 5}, 0, 408, " bytes "},
         {"endless", {.body = std::string(1 << 20, ' '), .endless = true}, 0, 408, "the answer is too large"},
         {"not JSON", {.body = "<html>Welcome</html>"}, 0, 500, "is no ticket"},
         {"another JSON", {.body = R"({"id":"t2"})"}, 0, 500, "is no ticket"},

@@ -188,17 +188,18 @@ void CMultiMode::ShowResult() {
 
     const auto team = engine::ParseNumber<int>(engine::Text(*winner));
     if (team && VORN::ETeam(*team) == Match().OpponentInfo->MyTeam) {
-        ShowEnd("YOU WIN", "Strong, so strong!!!", "Retry", "Close");
+        ShowEnd("_mp_won", "_mp_wonWords");
     } else {
-        ShowEnd("YOU LOSE", "Your team has destroyed", "Retry", "Close");
+        ShowEnd("_mp_lost", "_mp_lostWords");
     }
     CClientController::Instance()->Reset();
 }
 
-void CMultiMode::ShowEnd(std::string_view title, std::string text, std::string first, std::string second) {
+void CMultiMode::ShowEnd(std::string_view title, std::string_view text) {
+    using CLanguageManager::LoadKey;
     const auto popup = CUxManager::Existing()->ShowPopup<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!popup) return Leave();
-    popup->SetContent(title, std::move(text), std::move(first), std::move(second));
+    popup->SetContent(LoadKey(title), LoadKey(text), LoadKey("_mp_btnRetry"), LoadKey("_main_btnClose"));
     popup->SetAction({this, &CMultiMode::Leave}, {this, &CMultiMode::Leave});
 }
 
@@ -206,9 +207,7 @@ void CMultiMode::Instance_OnStatusChange(CClientController::ClientStatus status)
     if (status == CClientController::ClientStatus::Disconnect) mHasLostRoom = true;
 }
 
-void CMultiMode::_Disconnect() {
-    ShowEnd("Disconnected", "...", CLanguageManager::LoadKey("_main_btnClose"), "retry");
-}
+void CMultiMode::_Disconnect() { ShowEnd("_mp_disconnected", "..."); }
 
 void CMultiMode::Leave() {
     CAudioManager* audio = CAudioManager::Instance();

@@ -42,8 +42,8 @@ private:
 
     void UpdateEnding();
     void ShowResult();
-    // Both buttons lead home.
-    void ShowEnd(std::string_view title, std::string text, std::string first, std::string second);
+    // The words are language keys. Both buttons lead home.
+    void ShowEnd(std::string_view title, std::string_view text);
     void _Disconnect();
     void Leave();
 

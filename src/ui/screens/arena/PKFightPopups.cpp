@@ -87,6 +87,6 @@ void CArenaV1FightPopup::OnClickFight() {
     if (Me().PkTicket() < 1) return Challenges::OfferTickets();
     const std::vector<std::string> team = CUserCache::GetPKTeamAttack();
     if (team.empty() || team.front().empty()) return Dialogs::Tell(LoadKey("_arenaV1_txtEmptyParty"));
-    if (!mEnemyFakeProfile) return Dialogs::Tell("Something wrong with profile! Please try agian");
+    if (!mEnemyFakeProfile) return Dialogs::Tell(LoadKey("_arenaV1_txtNoProfile"));
     OnClickChange();
 }

@@ -25,10 +25,11 @@ const Outcome& OutcomeOf(int rise) {
     return rise > 0 ? Up : Down;
 }
 
-// Drawn words exist in two languages.
+// The drawn words, in the player's language.
 std::string WordsOf(const Outcome& outcome) {
-    const bool isEnglish = CLanguageManager::defaultLanguage == VORN::ELanguage::EN;
-    return std::string(outcome.sprite) + (isEnglish ? "_EN" : "");
+    constexpr std::string_view Endings[] = {"_EN", "_CN", ""};  // in the order of ELanguage
+    return engine::Format("{0}{1}", outcome.sprite,
+                          Endings[static_cast<size_t>(CLanguageManager::defaultLanguage)]);
 }
 
 }  // namespace

@@ -139,8 +139,10 @@ void CTestMP::Instance_OnStatusChange(ClientStatus status) {
     } else if (status == ClientStatus::Disconnect) {
         CUxManager::Instance()->HideLoading();
         SetScreenState(SceneState::Disconnected);
-        Dialogs::TellWithButton(
-            "Error", "Can't connect!\n" + engine::Plain(CClientController::DisconnectReason), "Close");
+        Dialogs::TellWithButton("_mp_titleError",
+                                CLanguageManager::LoadKey("_mp_cantConnect") + "\n" +
+                                    engine::Plain(CClientController::DisconnectReason),
+                                "_main_btnClose");
         if (CClientController* room = CClientController::Existing()) room->Reset();
     }
 }
