@@ -59,7 +59,8 @@ Team KeptUp(int node) {
 Team OnDay(int day) {
     constexpr struct {
         int level, star, grade;
-    } Evenings[] = {{12, 3, 3}, {15, 3, 3}, {17, 4, 4}, {19, 4, 4}, {21, 5, 4}, {23, 5, 4}, {25, 5, 4}};
+    } Evenings[] = {{12, 3, 3}, {15, 3, 3}, {17, 4, 4}, {19, 4, 4}, {21, 5, 4}, {23, 5, 4},
+                    {25, 5, 4}, {26, 6, 4}, {27, 6, 4}, {28, 6, 4}, {29, 6, 4}, {30, 7, 4}};
     const auto [level, star, grade] = Evenings[day - 1];
     constexpr int LastNode = 24, StarOfPets = 3;
     return Muster(LastNode, {.level = level, .star = star, .grade = grade, .skillLevel = level}, StarOfPets);

@@ -23,8 +23,8 @@ namespace Teams {
 Team Untouched(int node);
 // Has the node's level and the chapter's grade, and has spent what the road pays.
 Team KeptUp(int node);
-// Of a player on that evening of his first week, as scripts/soak Week plays it. The last nodes and most
-// elites are for him: they lie further apart than the others.
+// Of a player on that evening: for a week as scripts/soak Week plays it, and then on at that pace up to the
+// twelfth. The last nodes and the elites are for him: they lie further apart than the others.
 Team OnDay(int day);
 // As strong as the node's enemies, with all skills at their level.
 Team Even(int node);

@@ -187,10 +187,13 @@ void ShowClimb(Table& table) {
     }
 }
 
-// They have no targets.
+// The elites fill the days between, and some more. Node 5 has none.
 void ShowElites(Table& table) {
-    for (const auto& [node, day] : {std::pair(1, 1), {8, 1}, {12, 2}, {16, 4}, {18, 6}, {24, 7}})
-        table.Show({fmt::format("day {}", day), FirstEliteID + node, Teams::OnDay(day)});
+    constexpr int DayOf[] = {1, 1, 1, 1, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 4, 4, 5, 6, 8, 8, 9, 10, 11, 12};
+    for (int node = 1; const int day : DayOf) {
+        const int nodeID = FirstEliteID + node++;
+        if (day > 0) table.Show({fmt::format("day {}", day), nodeID, Teams::OnDay(day), Range{50, 90}});
+    }
 }
 
 // The crusade's errands, at the levels at which they open.

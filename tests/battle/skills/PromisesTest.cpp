@@ -2,6 +2,7 @@
 #include "battle/entities/character/CCharacter.h"
 #include "battle/skills/CSkillComponentData.h"
 #include "battle/skills/Stage.h"
+#include "battle/skills/TestSkills.h"
 #include "engine/Numbers.h"
 #include "tables/CDataManager.h"
 
@@ -252,7 +253,7 @@ const Promise Abilities[] = {
 // clang-format on
 
 TEST(ShippedSkills, KeepTheirPromises) {
-    constexpr uint32_t FirstFate = 300000;  // they are tried with their teams
+    constexpr uint32_t FirstFate = 300000;  // they are tried with their teams, and habits with their elites
     std::set<uint32_t> cast;
     const std::span<const Promise> groups[] = {Tankers, DamageDealers, Nukers,   Supporters,
                                                Pets,    Enemies,       Abilities};
@@ -264,9 +265,10 @@ TEST(ShippedSkills, KeepTheirPromises) {
             cast.insert(stage.SkillsCast().begin(), stage.SkillsCast().end());
         }
     }
-    for (const auto& skill : CDataManager::Instance()->ListSkillComponentData())
-        EXPECT_TRUE(skill->SkillID > FirstFate || cast.contains(skill->SkillID))
-            << skill->SkillID << " was never cast";
+    for (const auto& skill : CDataManager::Instance()->ListSkillComponentData()) {
+        const bool isTriedElsewhere = skill->SkillID > FirstFate || IsHabit(skill->SkillID);
+        EXPECT_TRUE(isTriedElsewhere || cast.contains(skill->SkillID)) << skill->SkillID << " was never cast";
+    }
 }
 
 }  // namespace

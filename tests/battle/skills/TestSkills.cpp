@@ -50,3 +50,9 @@ std::string OwnerOfSkill(uint32_t skillID) {
     const size_t kind = skillID / 10000 - 1;
     return kind < Kinds.size() ? Kinds[kind] + engine::ToText(skillID / 100 % 100) : "";
 }
+
+bool IsHabit(uint32_t skillID) {
+    constexpr uint32_t FirstSlot = 6, LastSlot = 9;
+    const uint32_t slot = skillID % 100;
+    return slot >= FirstSlot && slot <= LastSlot && !OwnerOfSkill(skillID).empty();
+}

@@ -18,3 +18,5 @@ int CastsUnderWay();
 
 // The shipped character whose skill that is, by its number. Empty for gems, tablets and fates.
 std::string OwnerOfSkill(uint32_t skillID);
+// Whether line-ups give it to a unit of theirs. It stands in a slot that nobody has.
+bool IsHabit(uint32_t skillID);
