@@ -72,8 +72,9 @@ const NodeValues::MarkedField<Config> Fields[] = {
 
 }  // namespace
 
-std::optional<std::string> CGameplayConfig::Read(std::string_view content) {
-    const engine::SharedJson file = engine::ParseShared(content, nullptr, engine::JsonComments::Allow);
+std::optional<std::string> CGameplayConfig::Read(std::string_view content, std::string& fault) {
+    fault = "not an object";
+    const engine::SharedJson file = engine::ParseShared(content, &fault, engine::JsonComments::Allow);
     if (file && !engine::IsObject(*file)) return "0";
     RawData.clear();
     if (!file) return std::string(Fields[0].marker);
@@ -82,7 +83,8 @@ std::optional<std::string> CGameplayConfig::Read(std::string_view content) {
     std::string marker;
     try {
         NodeValues::ReadMarked(*file, *this, Fields, marker);
-    } catch (const engine::ParseError&) {
+    } catch (const engine::ParseError& error) {
+        fault = error.text;
         return marker;
     }
     return std::nullopt;

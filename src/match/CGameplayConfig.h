@@ -13,7 +13,8 @@
 class CGameplayConfig {
 public:
     // Fills it key by key. A fault ends the reading, and the answer is the marker of its step.
-    std::optional<std::string> Read(std::string_view content);
+    // `fault` then tells what is wrong.
+    std::optional<std::string> Read(std::string_view content, std::string& fault);
 
     // Any key of the file, as a text.
     bool IsFieldExit(std::string_view field) const { return RawData.contains(field); }

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/nodes/NodeValues.h"
+#include "tables/ConfigFile.h"
 
 using engine::Find;
 using engine::Json;
@@ -21,12 +22,16 @@ std::shared_ptr<CNodeCharacterInfo> Unit(const Json& entry) {
     return std::make_shared<CNodeCharacterInfo>(entry);
 }
 
+std::string Numbered(std::string_view word, size_t index) {
+    return std::string(word) + std::to_string(index + 1);
+}
+
 // The marker tells which unit it is at: "c1j_2".
 void ReadUnits(const Entries& entries, LineUp& units, std::string& marker) {
     const std::string list = marker;
     for (const Json& entry : entries) {
         marker = list + "_" + std::to_string(units.size());
-        units.push_back(Unit(entry));
+        ConfigFile::ReadPart(Numbered("unit ", units.size()), [&] { units.push_back(Unit(entry)); });
     }
 }
 
@@ -75,10 +80,6 @@ const MarkedField<CBossNodeConfig> BossFields[] = {
     {"b8", {"Boss", ReadBoss}},
 };
 
-std::string Numbered(std::string_view word, size_t index) {
-    return std::string(word) + std::to_string(index + 1);
-}
-
 template <class List>
 auto ItemOr(const List& list, int index) {
     const bool exists = index >= 0 && std::cmp_less(index, list.size());
@@ -92,6 +93,16 @@ Places FirstPlaces(const Json& value, size_t count) {
     return places;
 }
 
+void ReadPiece(const Json& entry, size_t partySize, PieceInfo& piece, std::string& marker) {
+    NodeValues::ReadMarked(entry, piece, PieceFields, marker);
+    marker = "c1g";
+    ConfigFile::ReadPart("Heroes and Pets", [&] { ReadSlots(entry, partySize, piece.Heroes, marker); });
+    marker = "c1i";
+    ConfigFile::ReadPart("Guests", [&] { ReadUnits(EntriesOf(entry, "Guests"), piece.Allies, marker); });
+    marker = "c1j";
+    ConfigFile::ReadPart("Enemies", [&] { ReadUnits(EntriesOf(entry, "Enemies"), piece.Enemies, marker); });
+}
+
 }  // namespace
 
 void CCampaignNodeConfig::LoadJSON(const Json& data, size_t partySize, std::string& marker) {
@@ -103,16 +114,10 @@ void CCampaignNodeConfig::LoadJSON(const Json& data, size_t partySize, std::stri
         const int index = Reading::Value<int>(Required(entry, "Index"));
         marker = "c1b";
         if (index < 0 || std::cmp_greater_equal(index, Pieces.size()))
-            throw engine::ParseError{"no such piece"};
+            throw engine::ParseError{"no such piece: " + std::to_string(index)};
         PieceInfo& piece = Pieces[static_cast<size_t>(index)] = {.Index = index};
-
-        NodeValues::ReadMarked(entry, piece, PieceFields, marker);
-        marker = "c1g";
-        ReadSlots(entry, partySize, piece.Heroes, marker);
-        marker = "c1i";
-        ReadUnits(EntriesOf(entry, "Guests"), piece.Allies, marker);
-        marker = "c1j";
-        ReadUnits(EntriesOf(entry, "Enemies"), piece.Enemies, marker);
+        ConfigFile::ReadPart("piece " + std::to_string(index),
+                             [&] { ReadPiece(entry, partySize, piece, marker); });
     }
 }
 

@@ -17,18 +17,21 @@ constexpr char EventsPath[] = "Configs/AnimationEvents/animEvent_";
 // Of files that are like each other; one that is longer runs in a circle.
 constexpr int LongestChain = 8;
 
-// What these throw is the label of the step that failed.
+struct Fault : ParseError {
+    std::string step;  // by its label
+};
+
 template <class T>
 T Need(const Json& in, std::string_view key, const std::string& label) {
     const Json* written = engine::Find(in, key);
     const std::optional<T> value = written ? engine::As<T>(*written) : std::nullopt;
-    if (!value) throw ParseError{label};
+    if (!value) throw Fault{{std::string(key) + " is missing or wrong"}, label};
     return *value;
 }
 
 auto NeedList(const Json& in, std::string_view key, const std::string& label) {
     const Json* list = engine::Find(in, key);
-    if (!list || !engine::IsList(*list)) throw ParseError{label};
+    if (!list || !engine::IsList(*list)) throw Fault{{std::string(key) + " is no list"}, label};
     return engine::Items(*list);
 }
 
@@ -46,8 +49,9 @@ CAnimStateConfig ReadState(const Json& written) {
 
 // With "Like" a file takes over the states of another. Its own come first, and so count.
 void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states, int depth = 0) {
-    const engine::SharedJson file = ConfigFile::Parse(content);
-    if (!file || !engine::IsObject(*file)) throw ParseError{"1"};
+    std::string why = "not an object";
+    const engine::SharedJson file = ConfigFile::Parse(content, &why);
+    if (!file || !engine::IsObject(*file)) throw Fault{{why}, "1"};
     const Json* like = depth < LongestChain ? engine::Find(*file, "Like") : nullptr;
     if (!like || engine::Find(*file, "AnimationEvents")) {
         for (const Json& state : NeedList(*file, "AnimationEvents", "2")) states.push_back(ReadState(state));
@@ -86,11 +90,12 @@ CDataManager::AnimStates CDataManager::ParseListStateAnim(std::string_view conte
     try {
         ReadStates(content, *states);
         mDicCharAnimStateConfig[characterID] = states;
-    } catch (const ParseError& step) {
+    } catch (const Fault& fault) {
         states->clear();
         engine::LogInfo(
             engine::Format("[{0}] ParseListStateAnim({1}): Parsing error with exception value = {2}.",
-                           "CDataManager", characterID, step.text));
+                           "CDataManager", characterID, fault.step));
+        ConfigFile::ReportFault(EventsPath + characterID, fault.text);
     }
     return states;
 }

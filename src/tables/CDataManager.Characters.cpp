@@ -16,9 +16,12 @@ constexpr char TraitsFile[] = "Configs/Gameplay/character_traits";
 constexpr char BuffIndexFile[] = "Configs/Buff/buff_index";
 constexpr char BuffFilePrefix[] = "Configs/Buff/buff_";
 
-void TellParsingError(std::string_view parser, std::string_view characterID, std::string_view progress) {
+// `file` is the path up to the character's ID.
+void TellParsingError(std::string_view parser, std::string_view file, std::string_view characterID,
+                      std::string_view progress, std::string_view fault) {
     engine::LogInfo(engine::Format("[{0}] {1}({2}): Parsing error with exception value = {3}.",
                                    "CDataManager", parser, characterID, progress));
+    ConfigFile::ReportFault(std::string(file) + std::string(characterID), fault);
 }
 
 }  // namespace
@@ -32,12 +35,14 @@ bool CDataManager::LoadCharacter(std::string_view characterID) {
 
 void CDataManager::ParseCharacter(std::string_view content, std::string_view characterID) {
     if (!mCharacterTraits) mCharacterTraits = ConfigFile::Read(TraitsFile);
-    const engine::SharedJson root = ConfigFile::Parse(content);
+    std::string fault;
+    const engine::SharedJson root = ConfigFile::Parse(content, &fault);
     CharacterDefinition definition(root ? engine::Find(*root, "Character") : nullptr, mCharacterTraits.get());
     if (std::shared_ptr<CCharacterData> character = definition.Read(characterID)) {
         mListCharacterData.push_back(std::move(character));
     } else {
-        TellParsingError("ParseCharacter", characterID, definition.Progress());
+        TellParsingError("ParseCharacter", DefinitionFolder, characterID, definition.Progress(),
+                         root ? definition.Fault() : fault);
     }
 }
 
@@ -77,13 +82,14 @@ bool CDataManager::LoadBuff(std::string_view characterID) {
 }
 
 void CDataManager::ParseBuff(std::string_view content, std::string_view characterID) {
-    const engine::SharedJson list = ConfigFile::Parse(content);
-    if (!list || engine::IsNull(*list)) return;
+    std::string fault = "not a list";
+    const engine::SharedJson list = ConfigFile::Parse(content, &fault);
+    if (list && engine::IsNull(*list)) return;
     auto buff = std::make_shared<CBuffData>();
-    if (!engine::IsList(*list) || buff->LoadJson(*list)) {
-        TellParsingError("ParseBuff", characterID, "");
-        return;
-    }
+    const bool isList = list && engine::IsList(*list);
+    const std::optional<engine::ParseError> error =
+        isList ? buff->LoadJson(*list) : engine::ParseError{fault};
+    if (error) return TellParsingError("ParseBuff", BuffFilePrefix, characterID, "", error->text);
     buff->CharID = characterID;
     mListBuffData.push_back(std::move(buff));
 }

@@ -14,6 +14,8 @@ namespace ZLog = ZCore::ZLog;
 
 namespace {
 
+std::string PathOf(std::string_view nodeID) { return "Configs/Nodes/" + std::string(nodeID); }
+
 template <class Layout>
 Layout& Renew(std::shared_ptr<Layout>& slot) {
     slot = std::make_shared<Layout>();
@@ -31,7 +33,7 @@ void ReadSides(const Json& file, CArenaNodeConfig& layout, std::string& marker, 
 }  // namespace
 
 bool CDataManager::LoadLogicNode(std::string_view nodeID) {
-    const std::string path = "Configs/Nodes/" + std::string(nodeID);
+    const std::string path = PathOf(nodeID);
     const std::optional<std::string> content = CDlcUtility::GetConfig(path);
     if (!content)
         ZLog::Log(ZLog::LOG_EXCEPTION, "[CDataManager] LoadLogicNode(): Could not find file {0}.", path);
@@ -41,18 +43,19 @@ bool CDataManager::LoadLogicNode(std::string_view nodeID) {
 }
 
 bool CDataManager::ParseLogicNode(std::string_view content, std::string_view nodeID) {
-    std::string marker = "node";
-    const engine::SharedJson file = ConfigFile::Parse(content);
+    std::string marker = "node", fault = "not an object";
+    const engine::SharedJson file = ConfigFile::Parse(content, &fault);
     const bool isObject = file && engine::IsObject(*file);
     try {
         ReadLayout(isObject ? *file : *engine::ParseShared("{}"), marker);
         if (isObject) return true;
     } catch (const engine::ParseError& error) {
-        ZLog::Log(ZLog::LOG_WARNING, error.text);
+        if (isObject) fault = error.text;
     }
     engine::LogInfo(
         engine::Format("[CDataManager] ParseLogicNode({0}): Parsing error with exception value = {1}.",
                        nodeID, file && !isObject ? "node" : marker));
+    if (!content.empty()) ConfigFile::ReportFault(PathOf(nodeID), fault);
     return false;
 }
 
@@ -80,8 +83,10 @@ void CDataManager::ReadLayout(const Json& file, std::string& marker) {
 
 void CDataManager::ParseGameplayConfig(std::string_view content) {
     if (!mGameplayConfig) mGameplayConfig = std::make_shared<CGameplayConfig>();
-    if (const std::optional<std::string> marker = mGameplayConfig->Read(content)) {
+    std::string fault;
+    if (const std::optional<std::string> marker = mGameplayConfig->Read(content, fault)) {
         engine::LogInfo(
             "[CDataManager] ParseGameplayConfig() : Parsing error with exception value = " + *marker + ".");
+        ConfigFile::ReportFault("Configs/Gameplay/gameplay", fault);
     }
 }

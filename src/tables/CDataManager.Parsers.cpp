@@ -21,27 +21,31 @@ using Step = std::string_view;
 
 struct Parser {
     std::string_view name;
+    std::string_view file;
     bool (*hasShape)(const Json& file);
     Step stepForNoJson;
 };
 
-constexpr Parser Difficulty{"ParseNodeDifficultConfig", engine::IsObject, "1"};
-constexpr Parser Fates{"ParseFateInfoConfig", engine::IsList, "1"};
-constexpr Parser Mines{"ParseMineConfig", engine::IsList, "0"};
-constexpr Parser MineLevels{"ParseMineLevelConfig", engine::IsList, "0"};
+constexpr Parser Difficulty{"ParseNodeDifficultConfig", "NodeStatistical", engine::IsObject, "1"};
+constexpr Parser Fates{"ParseFateInfoConfig", "FateInfo", engine::IsList, "1"};
+constexpr Parser Mines{"ParseMineConfig", "Mine", engine::IsList, "0"};
+constexpr Parser MineLevels{"ParseMineLevelConfig", "MineLevel", engine::IsList, "0"};
 
-void ReportStop(const Parser& parser, Step step) {
+void ReportStop(const Parser& parser, Step step, std::string_view fault) {
     engine::LogInfo(engine::Format("[CDataManager] {0}() : Parsing error with exception value = {1}.",
                                    parser.name, step));
+    ConfigFile::ReportFault("Configs/Database/" + std::string(parser.file), fault);
 }
 
 // `read` gets a file of the right shape, and keeps the step up to date.
 template <class Read>
 void Parse(const Parser& parser, std::string_view content, Read read) {
-    const engine::SharedJson file = ConfigFile::Parse(content);
-    if (!file) return ReportStop(parser, parser.stepForNoJson);
+    std::string why;
+    const engine::SharedJson file = ConfigFile::Parse(content, &why);
+    if (!file) return ReportStop(parser, parser.stepForNoJson, why);
     Step step = "0";
-    if (!parser.hasShape(*file) || Reading::Try([&] { read(*file, step); })) ReportStop(parser, step);
+    if (!parser.hasShape(*file)) return ReportStop(parser, step, "not a list, or not an object");
+    if (const auto error = Reading::Try([&] { read(*file, step); })) ReportStop(parser, step, error->text);
 }
 
 // ---- Difficulty
@@ -170,7 +174,7 @@ void CDataManager::ParseMineConfig(std::string_view content) {
 }
 
 void CDataManager::ParseMineLevelConfig(std::string_view content) {
-    if (!mMineConfig) return ReportStop(MineLevels, "");
+    if (!mMineConfig) return ReportStop(MineLevels, "", "read before the mines");
     mMineConfig->MineLevelDataList.clear();
     Parse(MineLevels, content, [this](const Json& file, Step& step) {
         for (const Json& data : engine::Items(file)) {

@@ -96,14 +96,15 @@ void CDataManager::ParseSkillConfig(std::string_view content) {
     mListSkillComponentData.clear();
     mMappingSkillData.clear();
     mListSkillDB.emplace();
-    const engine::SharedJson file = ConfigFile::Parse(content);
+    std::string why, last;
+    const engine::SharedJson file = ConfigFile::Parse(content, &why);
     try {
         if (!file || !engine::IsList(*file)) throw engine::ParseError{"Root"};
         for (const Json& entry : engine::Items(*file)) {
             if (!engine::IsObject(entry)) throw engine::ParseError{"Root"};
             const engine::SharedJson written(file, &entry);
-            if (const auto id = engine::ParseNumber<uint32_t>(engine::Get<std::string>(entry, "Skill_ID")))
-                mListSkillDB->emplace(*id, written);
+            last = engine::Get<std::string>(entry, "Skill_ID");
+            if (const auto id = engine::ParseNumber<uint32_t>(last)) mListSkillDB->emplace(*id, written);
             const auto skill = std::make_shared<CSkillComponentData>(ReadSkill(written));
             mListSkillComponentData.push_back(skill);
             mMappingSkillData[skill->SkillID] = skill;
@@ -111,6 +112,8 @@ void CDataManager::ParseSkillConfig(std::string_view content) {
     } catch (const engine::ParseError& error) {
         engine::LogInfo(engine::Format("[{0}] ParseSkillConfig() : Parsing error with exception value = {1}.",
                                        "CDataManager", error.text));
+        ConfigFile::ReportFault(SkillPath,
+                                file ? engine::Format("skill {0} stops at {1}", last, error.text) : why);
     }
 }
 

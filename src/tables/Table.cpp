@@ -6,6 +6,23 @@
 
 namespace ZLog = ZCore::ZLog;
 
+namespace {
+
+// What a row is looked up by comes first: "_ID", "_Level" or "CharacterID".
+void ReportTwins(const TableFile& file, const engine::Json& list) {
+    std::set<std::string> known;
+    for (const engine::Json& row : engine::Items(list)) {
+        const auto members = engine::Members(row);
+        if (members.empty()) continue;
+        const auto& [key, value] = *members.begin();
+        const bool isName = key.starts_with('_') || key.ends_with("ID");
+        if (isName && !known.insert(engine::Text(value)).second)
+            file.Report(engine::Format("{0} {1} stands twice", key, engine::Text(value)));
+    }
+}
+
+}  // namespace
+
 engine::SharedJson TableFile::Fetch() const {
     if (!mLoader) return nullptr;
     const std::string path = std::string("Configs/Database/") + mName;
@@ -15,7 +32,10 @@ engine::SharedJson TableFile::Fetch() const {
         return nullptr;
     }
     std::string why;
-    if (engine::SharedJson json = engine::ParseShared(*text, &why, engine::JsonComments::Allow)) return json;
+    if (engine::SharedJson json = engine::ParseShared(*text, &why, engine::JsonComments::Allow)) {
+        ReportTwins(*this, *json);
+        return json;
+    }
     Report(why);
     return engine::ParseShared("[]");
 }

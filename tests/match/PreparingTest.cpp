@@ -79,14 +79,16 @@ TEST(NodeLayouts, PiecesStandWhereTheirIndexSaysAndThePartyFillsTheFirstSlots) {
     EXPECT_FALSE(layout.GetEnemyByIndex(1));
 }
 
-TEST(NodeLayouts, AFaultTellsItsStepAndKeepsWhatWasRead) {
+TEST(NodeLayouts, AFaultTellsWhatIsWrongAndWhereAndKeepsWhatWasRead) {
+    AllowErrors("Configs/Nodes/test");
+    ExpectError("Configs/Nodes/test: piece 0: Enemies: unit 2: Pos: not a place: 5 0");
     EXPECT_EQ(MarkerOf(R"({"MyTeam": []})"), "node");
 
     PrepareCampaign({});
     EXPECT_EQ(MarkerOf("[]"), "node");
     EXPECT_EQ(MarkerOf("no JSON"), "c1");
     EXPECT_EQ(MarkerOf(R"({"Pieces": [{"Index": 1}]})"), "c1b");
-    EXPECT_EQ(MarkerOf(R"({"Pieces": [{"Index": 0, "Enemies": [{}, {}, 5]}]})"), "c1j_2");
+    EXPECT_EQ(MarkerOf(R"({"Pieces": [{"Index": 0, "Enemies": [{}, {"Pos": "5 0"}, {}]}]})"), "c1j_1");
 
     Data().BossMatchInfo = std::make_shared<CBossMatchInfo>();
     EXPECT_EQ(MarkerOf(R"({"Pattern": 1, "BattleTeamPosition": "1 2 3|", "CameraFOV": 30})"), "b3");
@@ -159,18 +161,20 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
 TEST(CGameplayConfig, ReadsKeyByKeyUntilAFault) {
     const std::string shipped = CDlcUtility::GetConfig("Configs/Gameplay/gameplay").value();
     CGameplayConfig config;
-    EXPECT_EQ(config.Read(engine::Replace(shipped, "\"F_REGEN\"", "\"Other\"")), "20");
+    std::string fault;
+    EXPECT_EQ(config.Read(engine::Replace(shipped, "\"F_REGEN\"", "\"Other\""), fault), "20");
+    EXPECT_EQ(fault, "F_REGEN is missing");
     EXPECT_GT(config.F3_MILESTONE, 0);
     EXPECT_EQ(config.NumOfEliteTabs, 0);
     EXPECT_EQ(config.GetField("PieceWidth"), "1000");
 
-    EXPECT_EQ(config.Read("[]"), "0");
+    EXPECT_EQ(config.Read("[]", fault), "0");
     EXPECT_TRUE(config.IsFieldExit("Other"));
-    EXPECT_EQ(config.Read("no JSON"), "1");
+    EXPECT_EQ(config.Read("no JSON", fault), "1");
     EXPECT_FALSE(config.IsFieldExit("Other"));
 
-    EXPECT_FALSE(config.Read(shipped));
-    EXPECT_FALSE(config.Read(engine::Replace(shipped, "\"400 0 0\"", "\"3 4 5\"")));
+    EXPECT_FALSE(config.Read(shipped, fault));
+    EXPECT_FALSE(config.Read(engine::Replace(shipped, "\"400 0 0\"", "\"3 4 5\""), fault));
     EXPECT_EQ(config.SkillLevelMaxOffset.size(), 5u);
     EXPECT_EQ(config.CameraTransitionPiece2, (Vector3{3, 4, 0}));
     EXPECT_EQ(config.NodeDifficulty, (engine::Vector2{0.8f, 1.2f}));

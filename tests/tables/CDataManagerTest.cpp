@@ -23,6 +23,7 @@ TEST(TableStore, ABadRowCostsOnlyItselfAndTheLogNamesIt) {
                                              {"_ID": "c"}, {"_ID": "a", "SellPrice": 2}])"}});
     ExpectError("ItemInfo: row 2: SellPrice");
     ExpectError("ItemInfo: row 3: not an object");
+    ExpectError("ItemInfo: _ID a stands twice");
     EXPECT_EQ(Data().ListItemInfo().size(), 3u);
     EXPECT_EQ(Data().GetItemInfo("a")->SellPrice, 1);
     EXPECT_FALSE(Data().GetItemInfo("b"));
@@ -112,6 +113,7 @@ TEST(TableStore, CheeringRaisesTheStatsOfOnesOwnElement) {
         {"CheerAttributeMapping",
          R"([{"Star": 1, "HP": 10, "CriticalDamage": 2}, {"Star": 7, "AttackDamage": 70}])"},
     });
+    ExpectError("CharacterCheerInfo: CharacterID h1 stands twice");
     EXPECT_THAT(Data().GetBonusAttribute("h1"), ElementsAre(Damage_Ice, DamageCriticalPower_Ice, HP));
     EXPECT_THAT(Data().GetBonusAttribute("h2"), ElementsAre(None, None, None));
     EXPECT_EQ(Data().GetAttribute(HP, 0), 10);

@@ -30,6 +30,7 @@ using testing::Pair;
 namespace {
 
 void ExpectStopped(std::string_view parser, std::string_view step) {
+    ExpectError("Configs/Database/");
     EXPECT_THAT(TestLog::Text(),
                 HasSubstr(engine::Format("{0}() : Parsing error with exception value = {1}.", parser, step)));
 }

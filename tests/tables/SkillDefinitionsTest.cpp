@@ -9,6 +9,7 @@
 namespace {
 
 TEST(SkillDefinitions, AFaultKeepsTheSkillsBeforeIt) {
+    ExpectError("Configs/Skills/skill: skill 8 stops at Data_Damge");
     CDataManager& data = *CDataManager::Instance();
     data.ParseSkillConfig(R"([
         {"Skill_ID": 7, "Skill_FSM": "first", "Skill_Type": "PASSIVE", "Data": [{"size": 2.5}], "Target_Selector": [{}, 3]},

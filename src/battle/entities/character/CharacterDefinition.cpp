@@ -2,6 +2,7 @@
 
 #include "battle/entities/character/CCharacterData.h"
 #include "model/Reading.h"
+#include "tables/ConfigFile.h"
 
 #include <ranges>
 
@@ -27,7 +28,7 @@ const Json* CharacterDefinition::Find(std::string_view key) const {
 template <class T>
 std::optional<T> CharacterDefinition::Get(std::string_view key) const {
     std::optional<T> read;
-    if (const Json* value = Find(key)) engine::ReadValue(*value, read);
+    if (const Json* value = Find(key)) ConfigFile::ReadPart(key, [&] { engine::ReadValue(*value, read); });
     return read;
 }
 
@@ -44,7 +45,8 @@ std::shared_ptr<CCharacterData> CharacterDefinition::Read(std::string_view chara
         mProgress = "quality_bonus";
         for (auto& table : ReadBonusTables("QualityBonus")) data->AddQualityBonusData(std::move(table));
         data->SetCharacterRole(Get<std::string>("CharacterRole").value_or(""));
-    } catch (const ParseError&) {
+    } catch (const ParseError& error) {
+        mFault = error.text;
         return nullptr;
     }
     return data;
@@ -72,7 +74,8 @@ void CharacterDefinition::ReadIdentity(CCharacterData& data) const {
     if (const auto type = Get<ECharacterType>("CharacterType")) data.SetCharacterType(*type);
     if (const auto attack = Get<ECharacterAttackType>("CharacterAttackType"))
         data.SetCharacterAttackType(*attack);
-    if (const Json* skills = Find("SkillID")) data.SetSkillID(Reading::Numbers<uint32_t>(*skills, ','));
+    if (const Json* skills = Find("SkillID"))
+        ConfigFile::ReadPart("SkillID", [&] { data.SetSkillID(Reading::Numbers<uint32_t>(*skills, ',')); });
 }
 
 void CharacterDefinition::ReadStats(CCharacterData& data) const {

@@ -15,8 +15,9 @@ public:
 
     // None when anything in it is wrong.
     std::shared_ptr<CCharacterData> Read(std::string_view characterID);
-    // How far the reading came: "", "level_bonus" or "quality_bonus".
+    // How far the reading came, "", "level_bonus" or "quality_bonus", and what was wrong there.
     std::string_view Progress() const { return mProgress; }
+    const std::string& Fault() const { return mFault; }
 
 private:
     // All of these throw ParseError.
@@ -33,4 +34,5 @@ private:
     const engine::Json* mTraits;
     std::vector<const engine::Json*> mSources;  // the later wins
     std::string_view mProgress;
+    std::string mFault;
 };

@@ -53,6 +53,9 @@ TEST(CharacterDefinitions, WithAFaultAreRefusedWhole) {
         {R"("QualityBonus": [3])", "quality_bonus"},
     };
     ExpectError("Could not find file Configs/Characters/x");
+    ExpectError("Configs/Characters/x1: SkillID: not a number");
+    ExpectError("Configs/Characters/x6: no such trait: Nobody");
+    AllowErrors("Configs/Characters/x");
     int number = 0;
     for (const auto& [keys, progress] : cases) {
         const std::string id = "x" + std::to_string(++number);
@@ -114,6 +117,7 @@ TEST(BuffData, IsThereOnlyForThoseInTheIndex) {
     ASSERT_TRUE(store.GetBuffData("h20"));
     EXPECT_EQ(store.GetBuffData("h20")->CharBuffData.SkillPowerPhysicalList, std::vector<float>{10000});
 
+    ExpectError("Configs/Buff/buff_x: HP: ");
     store.ParseBuff(R"([{"HP": "100__300"}])", "x");
     EXPECT_EQ(store.GetBuffData("x"), nullptr);
     store.ParseBuff(R"([{"HP": "1"}, {"HP": "100_250"}])", "x");

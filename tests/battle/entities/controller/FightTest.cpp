@@ -287,6 +287,7 @@ TEST(AnimationEvents, FollowAChangeOfSpeedWhenAsked) {
 }
 
 TEST(AnimationEvents, ABadFileGivesNoneAndTellsTheStep) {
+    ExpectError("Configs/AnimationEvents/animEvent_x1: NormalizedTime is missing or wrong");
     const auto states = CDataManager::Instance()->ParseListStateAnim(
         R"({"AnimationEvents": [{"StateName": "Run", "ClipName": "run", "Events": [{"Function": "Hit"}]}]})",
         "x1");
