@@ -33,6 +33,12 @@ constexpr const char* Tables[] = {
     "create index if not exists ranking on score (board, score desc, member)",
     // What belongs to no one player: guilds, the lords of castles, histories.
     "create table if not exists shared (name text primary key, content text not null) strict, without rowid",
+    // How many members of a leaderboard stand in each stretch of standings: those that are equal but for
+    // their last so many bits. So a rank is a few sums, however many members there are.
+    "create table if not exists crowd (board text not null, bits integer not null, stretch integer not null,"
+    " members integer not null, primary key (board, bits, stretch)) strict, without rowid",
+    "create view if not exists width as select value as bits from json_each('[0, 8, 16, 24, 32, 40, 48, "
+    "56]')",
 };
 
 // What has changed in older tables, one after the other. The file knows how many of these it has been
@@ -49,6 +55,16 @@ constexpr const char* Changes[] = {
     "create index target on match (target, mode)",
     // From then on a letter is no longer there. A gift stays.
     "alter table mail add column ends integer",
+    // Who has more is before the others. Of equal scores the lower number comes first.
+    "alter table score add column standing integer as ((score << 32) + (1 << 31) - member)",
+    "insert into crowd select board, bits, standing >> bits, count(*) from score, width where score > 0"
+    " group by 1, 2, 3",
+    "create trigger arrival after insert on score when new.score > 0 begin"
+    " insert into crowd select new.board, bits, new.standing >> bits, 1 from width where true"
+    " on conflict do update set members = members + 1; end",
+    "create trigger departure after delete on score when old.score > 0 begin"
+    " update crowd set members = members - 1 where board = old.board"
+    " and (bits, stretch) in (select bits, old.standing >> bits from width); end",
 };
 
 void BringUpToDate(Database& database) {

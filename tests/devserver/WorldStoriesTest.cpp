@@ -21,6 +21,7 @@ void WriteOldGame(const std::filesystem::path& folder) {
     devserver::Database file(folder / "players.sqlite");
     for (const char* statement : {
              "drop table match",
+             "drop table score",
              "drop table mail",
              "drop table player",
              "create table player (id integer primary key, kind text not null, name text not null,"

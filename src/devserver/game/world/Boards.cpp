@@ -57,8 +57,9 @@ engine::JsonArray Records(World& world, std::string_view board, int64_t first, i
 }  // namespace
 
 void SetScore(World& world, std::string_view board, int64_t member, int score) {
-    Run(world.database, "insert or replace into score (board, member, score) values (?, ?, ?)",
-        {board, member, score});
+    if (ScoreOf(world, board, member) == score) return;
+    Run(world.database, "delete from score where board = ? and member = ?", {board, member});
+    Run(world.database, "insert into score (board, member, score) values (?, ?, ?)", {board, member, score});
 }
 
 int ScoreOf(World& world, std::string_view board, int64_t member) {
@@ -67,12 +68,14 @@ int ScoreOf(World& world, std::string_view board, int64_t member) {
 }
 
 int RankOf(World& world, std::string_view board, int64_t member) {
-    const int score = ScoreOf(world, board, member);
-    if (score <= 0) return 0;
-    Query better(
-        world.database,
-        "select count(*) from score where board = ?1 and (score > ?2 or (score = ?2 and member < ?3))",
-        {board, score, member});
+    Query own(world.database, "select standing from score where board = ? and member = ? and score > 0",
+              {board, member});
+    if (!own.Next()) return 0;
+    // Of each width, those stretches before the own one that no wider one has counted.
+    Query better(world.database,
+                 "select sum(members) from width cross join crowd using (bits)"
+                 " where board = ?1 and stretch > ?2 >> bits and stretch <= (?2 >> bits | 255)",
+                 {board, own.Integer(0)});
     better.Next();
     return 1 + static_cast<int>(better.Integer(0));
 }
