@@ -42,11 +42,11 @@ bool HasRealVeteran(const Guild& guild) {
     return std::ranges::any_of(VeteransOf(guild), [](const Player* veteran) { return !veteran->IsRival(); });
 }
 
-// Guilds that lead wars. Those that a rival leads all do.
+// Guilds that lead wars.
 std::vector<Guild> OthersAtWar(const Guild& guild) {
+    RivalsEnterWars(guild.world);
     std::vector<Guild> others;
     for (Guild& other : AllGuilds(guild.world)) {
-        if (IsRival(other.LeaderId())) EnterWars(other);
         if (other.id != guild.id && WarRank(other) > 0) others.push_back(other);
     }
     return others;
@@ -78,6 +78,12 @@ void EnterWars(Guild& guild) {
     }
     JsonObject& shown = ObjectAt(guild.Settings(), "GW");
     if (Data(shown)["Rank"].Number(-1) != WarRank(guild)) shown["Rank"] = WarRank(guild);
+}
+
+void RivalsEnterWars(World& world) {
+    for (Guild& guild : AllGuilds(world)) {
+        if (IsRival(guild.LeaderId())) EnterWars(guild);
+    }
 }
 
 int WarRank(const Guild& guild) {

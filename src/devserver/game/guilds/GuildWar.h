@@ -52,6 +52,8 @@ private:
 
 // A guild that leads wars stands on their board; the others' place is -1.
 void EnterWars(Guild& guild);
+// All guilds that a rival leads do.
+void RivalsEnterWars(World& world);
 int WarRank(const Guild& guild);
 int CountVeterans(const Guild& guild);
 // What the guild has fought and suffered, the newest first.

@@ -17,12 +17,12 @@ using engine::Json;
 using engine::JsonArray;
 using engine::JsonObject;
 
-constexpr std::string_view Board = "assault_top_lb", Battles = "AS2History";
+constexpr std::string_view Battles = "AS2History";
 constexpr int FirstLeague = 1, FirstPlace = 12, PlaceOfPupil = 18, GroupSize = 20;
 // A league's group begins so many rivals further up than the last one's.
 constexpr int LeagueStep = 8, StrongestOfNone = 12;
 constexpr Rhythm Nights{
-    .mode = "as2h", .unlock = "Unlock_Assault", .pause = 20 * Minute, .strong = 140, .weak = 100};
+    .mode = "as2h", .unlock = "Unlock_Assault", .pause = 20 * Minute, .strong = 170, .weak = 100};
 
 struct Potion {
     const char* stock;
@@ -45,16 +45,7 @@ int ScoreAt(int league, int place) { return league * 100 + GroupSize + 1 - place
 void TellBoard(Player& player) {
     const int league = player["Assault"]["League"].Number();
     for (int place = 1; place <= GroupSize; ++place)
-        SetScore(player.world, Board, PlayerNumber(NeighbourAt(player, place)), ScoreAt(league, place));
-}
-
-// Rivals whom nobody meets stand in the lowest league that has room for them.
-void SettleBoard(World& world) {
-    if (ScoreOf(world, Board, -Rivals) > 0) return;
-    for (int rival = 1; rival <= Rivals; ++rival) {
-        const int league = std::max((rival - StrongestOfNone + LeagueStep - 1) / LeagueStep, FirstLeague);
-        SetScore(world, Board, -rival, ScoreAt(league, league * LeagueStep + StrongestOfNone + 1 - rival));
-    }
+        SetScore(player.world, AssaultBoard, PlayerNumber(NeighbourAt(player, place)), ScoreAt(league, place));
 }
 
 void OpenSeason(Player& player, int league) {
@@ -70,7 +61,7 @@ void OpenSeason(Player& player, int league) {
     assault["Rank"] = place;
     assault["LeagueEndTime"] = player.world.Now() + Hour;
     ObjectAt(player.Notes(), "assault")["hasAttacked"] = false;
-    SettleBoard(player.world);
+    SettleAssaultBoard(player.world);
     TellBoard(player);
 }
 
@@ -147,6 +138,14 @@ Team AllDefenders(Data assault) {
 }
 
 }  // namespace
+
+void SettleAssaultBoard(World& world) {
+    if (ScoreOf(world, AssaultBoard, -Rivals) > 0) return;
+    for (int rival = 1; rival <= Rivals; ++rival) {
+        const int league = std::max((rival - StrongestOfNone + LeagueStep - 1) / LeagueStep, FirstLeague);
+        SetScore(world, AssaultBoard, -rival, ScoreAt(league, league * LeagueStep + StrongestOfNone + 1 - rival));
+    }
+}
 
 JsonObject& AssaultOf(Player& player) {
     if (!player["Assault"]["BaseLevel"]) {

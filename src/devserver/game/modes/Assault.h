@@ -14,6 +14,10 @@ struct Method;
 class Player;
 class World;
 
+constexpr std::string_view AssaultBoard = "assault_top_lb";
+// Puts the rivals onto it, once: those whom nobody meets stand in the lowest league that has room for them.
+void SettleAssaultBoard(World& world);
+
 // Its record in the profile, which is made at the first call. A season that is over is settled, and the next
 // opens.
 engine::JsonObject& AssaultOf(Player& player);
