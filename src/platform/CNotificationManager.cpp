@@ -71,10 +71,12 @@ void LookAtTournament() {
     // The tournament's dates are local.
     const int64_t now = engine::ToLocal(ZTimeManager::GetServerTimeNowAsDateTime());
     const int64_t seconds = (tour->NextStateTime - now) / engine::TicksPerSecond;
+    // It has begun, and the next overview will tell.
+    if (seconds <= 0) return;
     if (tour->State == VORN::ETournamentState::PREPARE) {
         const std::string wait = CGameUtility::ConvertTime(static_cast<int>(seconds), false);
         AddSystemNotification(Format(CLanguageManager::LoadKey("_a1_txtNextRoundWillStartIn"), wait), true);
-    } else if (tour->State == VORN::ETournamentState::INIT && seconds > -Day) {
+    } else if (tour->State == VORN::ETournamentState::INIT) {
         const engine::Date start = engine::ToDate(tour->NextStateTime);
         const std::string when = Format(seconds < Day ? "{0:D2}:{1:D2}" : "{0:D2}:{1:D2} {2}/{3}", start.hour,
                                         start.minute, start.day, start.month);

@@ -58,6 +58,16 @@ TEST(Ticker, TellsOfTheTournamentInLocalTimeAndOfCastlesThatAreHeld) {
     player.WaitUntil(
         [&] { return player.Sees("Mask/Text") && player.Reads("Mask/Text").ends_with("for 6 hours."); });
     EXPECT_THAT(player.Reads("Mask/Text"), testing::StartsWith("Bo has held"));
+
+    // By then the tournament has begun.
+    player.clock.Pass(21 * Hour / 1000);
+    player.Wait(5);
+    ZTournament::Instance()->General.MainTourInfo = tour;
+    player.clock.Pass(CheckSeconds);
+    for (int second = 0; second < 30; ++second) {
+        const std::string shown = player.Wait(1).Sees("Mask/Text") ? player.Reads("Mask/Text") : "";
+        EXPECT_THAT(shown, testing::Not(testing::HasSubstr("begins at")));
+    }
 }
 
 }  // namespace

@@ -147,7 +147,10 @@ void CArenaV1TournamentPanel::Update(float seconds) {
             if (isDue) PollRound();
             return;
         }
-        case EState::None: return;
+        // The first question has failed.
+        case EState::None:
+            if (isDue) LeaveState();
+            return;
     }
 }
 

@@ -52,9 +52,10 @@ void CRobberyMainPanel::_RefreshDefenseTeam() {
     for (int place = 0; place < std::ssize(robbery.DefenderIDs); ++place)
         team.push_back(robbery.GetCharacter(place));
     ShowTeam(Need("Party/Characters/Grid"), team);
-    Need("Party/Empty").Show(std::ranges::none_of(team, [](const auto& defender) {
-        return defender != nullptr;
-    }));
+    const bool isEmpty =
+        std::ranges::none_of(team, [](const auto& defender) { return defender != nullptr; });
+    Need("Party/Empty").Show(isEmpty);
+    Need("Party/Power").Show(!isEmpty);
     SetText("Party/Power/Text", ToText(robbery.GetPower()));
 }
 

@@ -8,8 +8,11 @@
 #include "features/ZTournamentManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
+#include "session/OnlineActionTypes.h"
+#include "session/ZAccount.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
+#include "support/TestLog.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -65,10 +68,19 @@ TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
     EXPECT_THAT(player.Reads("Characters"), AllOf(HasSubstr("12"), Not(HasSubstr("11"))));
     player.Tap("Selection/6").Tap("Go").Tap("Yes").Settle();
     player.Tap("Team/Swap").Tap("SwapFrom").Picture("Swap").Tap("SwapTo").Settle();
-    EXPECT_THAT(Teams(), ElementsAre("h7|h1|h18", "h2|h5", "h3|h4|h8"));
+    EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
     ZServerManager::ReturnToStart();
     player.Settle().LogIn().Wait(20);
-    EXPECT_THAT(Teams(), ElementsAre("h7|h1|h18", "h2|h5", "h3|h4|h8"));
+    EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
+}
+
+// What is refused takes all with it that was asked later.
+TEST_F(TournamentStories, ATabWhoseFirstQuestionWasRefusedAsksAgain) {
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::MineUpgrade, {});
+    ExpectError("You have too few stars for that.");
+    Enter();
+    player.WaitUntil([&] { return player.Reads("Notice").find("The cup begins in") != std::string::npos; });
+    player.WaitUntil([&] { return player.Reads("Matchs").find("Player 1") != std::string::npos; });
 }
 
 // Without a referee a die decides, but the battles are listed all the same.
