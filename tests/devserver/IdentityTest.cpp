@@ -30,8 +30,12 @@ TEST_F(Identity, OthersAreFoundByTheNameThatTheyShow) {
     EXPECT_EQ(guest.Act("TranslateName", {{"name", "Old Hoa"}}), 0);
     EXPECT_TRUE(guest.At("_translate").is_null()) << "a beginner";
     rename(other.id, "Old Hoa", 10);
+    world.Change(other.id, [](devserver::Player& player) {
+        for (const char* id : {"h2", "p1"}) player.AddCharacter(id);
+    });
     EXPECT_EQ(guest.Act("TranslateName", {{"name", "OLD HOA"}}), 0);
     EXPECT_EQ(guest.At("_translate/_id"), engine::Json(other.id));
+    EXPECT_EQ(guest.At("_translate/Arena/ListDefenseCharacterID"), "h2_p1") << "she has never set a team";
 }
 
 }  // namespace

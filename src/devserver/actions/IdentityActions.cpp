@@ -1,5 +1,5 @@
 #include "devserver/actions/Actions.h"
-#include "devserver/game/player/Views.h"
+#include "devserver/game/modes/Teams.h"
 #include "devserver/game/world/Cards.h"
 #include "devserver/game/world/Names.h"
 
@@ -49,7 +49,7 @@ void TranslateName(Player& player, Data arguments) {
     if (named == 0) return;
     const Player& other = player.world.Meet(named);
     if (other.IsRival() || other["Level"].Number() >= LeastLevel)
-        player.happenings["_translate"] = PublicProfile(other);
+        player.happenings["_translate"] = ProfileOfTeam(other, DefenceIn("Arena", other));
 }
 
 bool HasEarned(const Player& player, Data row) {
