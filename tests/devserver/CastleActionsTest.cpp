@@ -1,6 +1,7 @@
 #include "devserver/ServerFixture.h"
 #include "devserver/game/modes/Campaign.h"
 #include "devserver/game/modes/Castles.h"
+#include "devserver/game/world/Dates.h"
 
 using namespace devserver;
 
@@ -83,10 +84,12 @@ TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
         return isHeld;
     };
     EXPECT_TRUE(isHeldAfter(100 * Minute));
+    const std::string lastLook = DateText(world.Now() + 69 * Minute);
     EXPECT_FALSE(isHeldAfter(70 * Minute));
     EXPECT_EQ(guest.Act("CastleHistoryIndividual"), 0);
     EXPECT_EQ(guest.At("CastleHistoryIndividual/0/status"), "lose");
     EXPECT_EQ(guest.Number("CastleHistoryIndividual/0/nodeID"), 22016);
+    EXPECT_GE(engine::Text(guest.At("CastleHistoryIndividual/0/time")), lastLook);
 }
 
 TEST_F(CastleActions, YesterdaysFameIsPaidByMail) {

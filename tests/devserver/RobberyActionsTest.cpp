@@ -98,6 +98,16 @@ TEST_F(RobberyActions, WhoeverWasRobbedIsLeftAloneUntilHeRobsHimself) {
     EXPECT_TRUE(IsRobbedAfter(46 * Minute));
 }
 
+// Else the player, who has looked at his history since it was due, would never be told.
+TEST_F(RobberyActions, OneThatIsMadeUpForHappensNow) {
+    IsRobbedAfter(0);
+    world.MoveClock(60 * Minute);
+    const std::string lastLook = DateText(world.Now());
+    EXPECT_TRUE(IsRobbedAfter(Second));
+    EXPECT_EQ(guest.Act("RobHistory"), 0);
+    EXPECT_GE(engine::Text(guest.At("RobHistory/0/time")), lastLook);
+}
+
 TEST_F(RobberyActions, ALossIsPaidBackOnceWithAllThatWasTaken) {
     IsRobbedAfter(0);
     IsRobbedAfter(5 * Minute);

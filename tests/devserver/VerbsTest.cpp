@@ -164,8 +164,8 @@ TEST_F(Verbs, TeamsAreTheBestFiveOrDealtLikeCards) {
         for (const char* id : {"h1", "h2", "h3", "h5", "p1", "p2", "p3"}) player.AddCharacter(id);
         player.Character("h5")["Level"] = 9;
         player.Character("p3")["Level"] = 9;
-        EXPECT_EQ(BestFive(player), (Team{"h5", "h1", "h2", "p3", "p1"}));
-        EXPECT_EQ(DealTeams(player, 3), (std::vector<Team>{{"h5", "p2", "h3"}, {"p1", "h1"}, {"h2", "p3"}}));
+        EXPECT_EQ(BestFive(player), (Team{"h5", "h2", "h1", "p3", "p1"}));
+        EXPECT_EQ(DealTeams(player, 3), (std::vector<Team>{{"h5", "p2", "h3"}, {"h2", "p1"}, {"h1", "p3"}}));
         player.CheckTeam(Team{"p1", "p2"});
         EXPECT_EQ(ProfileOfTeam(player, {"h3"}).at("ListHero").as_array().size(), 1u);
 

@@ -95,10 +95,10 @@ TEST_F(OnlineFeatures, TheStrongestTeamsComeWithTheLogInAndAHeroEarnsARank) {
     boards.LoadTeamPower(*ZAccount::Instance()->LastFlushActionResponse->ProfilePart("Leaderboard_hpow"));
     EXPECT_EQ(std::pair(boards.ListTeamPower().front()->Rank, boards.ListTeamPower().back()->Rank),
               std::pair(21, 40));
-    // Behind all sixty rivals, with 280 at strength 1.06.
+    // Behind all sixty rivals.
     const ZLeaderboard::Record& own = *boards.TeamPower();
     EXPECT_EQ(std::tuple(own._ID, own.Name, own.Rank, own.Score),
-              std::tuple(ID(), Profile().Name(), 61, 297));
+              std::tuple(ID(), Profile().Name(), 61, 391));
 
     EXPECT_TRUE(Act(EOnlineAction::GetLeaderboard, {{"name", "other"}, {"pageNo", 0}, {"pageSize", 20}}));
     boards.LoadTeamPower(*ZAccount::Instance()->LastFlushActionResponse->ProfilePart("Leaderboard_other"));

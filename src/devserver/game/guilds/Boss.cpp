@@ -39,7 +39,7 @@ void LetRivalsFight(World& world) {
         if (rival["Level"].Number() < firstLevel) continue;
         const int percent = 100 - spread + static_cast<int>(dice() % static_cast<uint32_t>(2 * spread + 1));
         const int64_t score =
-            int64_t{RoughTeamPower(Data(rival.profile))} * habits["RivalsScore"].Number() * percent / 100;
+            int64_t{TeamPower(world, rival.profile)} * habits["RivalsScore"].Number() * percent / 100;
         SetBest(world, world.Today(), rival, static_cast<int>(score));
     }
 }
@@ -108,7 +108,8 @@ void Register(Guild& guild) {
 }
 
 void ScoreBoss(Player& player, const Team& team, int score) {
-    const int most = RoughTeamPower(Data(player.profile), team) * Habits(player.world)["MostScore"].Number();
+    const int most =
+        TeamPower(player.world, player.profile, team) * Habits(player.world)["MostScore"].Number();
     const int damage = std::clamp(score, 0, most);
     SetBest(player.world, player.world.Today(), player, damage);
     player.Count("boss_damage", {}, damage);

@@ -8,7 +8,7 @@ namespace devserver {
 namespace {
 
 constexpr Rhythm Challenges{
-    .mode = "pk", .unlock = "Unlock_Arena", .pause = 30 * Minute, .strong = 120, .weak = 80};
+    .mode = "pk", .unlock = "Unlock_Arena", .pause = 30 * Minute, .strong = 140, .weak = 70};
 
 std::string AnyMessage(World& world) {
     const std::vector<Data> messages = world.Table("PKMessage").Items();

@@ -29,8 +29,9 @@ std::optional<BoutResult> AskReferee(Player& target, const Bout& bout) {
 }
 
 BoutResult AskDie(Player& target, const Bout& bout) {
-    const int attacker = RoughTeamPower(bout.attacker), defender = RoughTeamPower(bout.defender);
-    return {WinsByDie(target.world, attacker, defender), ReplayKey(target)};
+    World& world = target.world;
+    const int attacker = TeamPower(world, bout.attacker), defender = TeamPower(world, bout.defender);
+    return {WinsByDie(world, attacker, defender), ReplayKey(target)};
 }
 
 engine::JsonObject& AttacksOn(Player& target, const Rhythm& rhythm) {
@@ -53,15 +54,13 @@ Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
     if (due > world.Now()) return nullptr;
     attacks["due"] = due;
     const int percent = Data(attacks)["count"].Number() % 2 == 0 ? rhythm.strong : rhythm.weak;
-    return &RivalOfPower(world, RoughTeamPower(target.profile) * percent / 100);
+    return &RivalOfPower(world, TeamPower(world, target.profile) * percent / 100);
 }
 
-int64_t CountAttack(Player& target, const Rhythm& rhythm) {
+void CountAttack(Player& target, const Rhythm& rhythm) {
     engine::JsonObject& attacks = AttacksOn(target, rhythm);
-    const int64_t due = Data(attacks)["due"].Time();
-    attacks["due"] = due + rhythm.pause;
+    attacks["due"] = Data(attacks)["due"].Time() + rhythm.pause;
     attacks["count"] = Data(attacks)["count"].Number() + 1;
-    return due;
 }
 
 std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_view record,
@@ -76,6 +75,8 @@ std::optional<Bout> NextDuel(Player& target, const Rhythm& rhythm, std::string_v
 
 PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view record, const Bout& bout,
                      const BoutResult& result) {
+    CountAttack(target, rhythm);
+    // One that is made up for happens now: players are told of what is later than their last look.
     return {.mode = rhythm.mode,
             .attacker = target.world.Meet(Data(bout.attacker)["_id"].Text()),
             .defender = target,
@@ -83,7 +84,7 @@ PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view reco
             .defenders = TeamIn(record, bout.defender),
             .attackerWins = result.attackerWins,
             .replay = result.replay,
-            .time = CountAttack(target, rhythm),
+            .time = target.world.Now(),
             .more = {}};
 }
 

@@ -42,8 +42,8 @@ struct Rhythm {
 };
 // Who attacks next, if it is time for that. Nobody comes before the end of a truce.
 Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd = 0);
-// That battle has been fought. Answers when it was due.
-int64_t CountAttack(Player& target, const Rhythm& rhythm);
+// That battle has been fought.
+void CountAttack(Player& target, const Rhythm& rhythm);
 
 // The same where the team that the rival has stored meets the player's: both lie in a record of their
 // profiles, "Arena" or "Rob".
@@ -53,7 +53,7 @@ PastAttack CountDuel(Player& target, const Rhythm& rhythm, std::string_view reco
                      const BoutResult& result);
 
 // Fights one of the battles that are due. It comes last in a request, because the player's client may already
-// have spent what an attack can take. Without a referee the rough powers and a die decide.
+// have spent what an attack can take. Without a referee the powers and a die decide.
 void FightRivals(Player& target, std::span<const Attack> attacks = RivalsAttacks());
 
 }  // namespace devserver

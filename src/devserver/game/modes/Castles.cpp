@@ -77,8 +77,8 @@ void Castle::Found() {
     mState["due"] = mWorld.Now() + BetweenSieges + (mRow["Chapter"].Number() - 1) * BetweenCastles;
     if (mWorld.Setting("Castles")["Lords"][mNode]["StandsEmpty"].Number()) return;
     mState["lord"] = AccountId(AnyRival().id);
+    // So he already has a day's fame.
     mState["since"] = mWorld.Now() - Day;
-    mState["hours"] = Day / Hour;
 }
 
 std::string Castle::LordID() const { return Data(mState)["lord"].Text(); }
@@ -189,9 +189,9 @@ int64_t Castle::CountSiege() {
 
 // A rival who is stronger than the lord, and the next time one who is weaker.
 Player& Castle::Besieger(const Player& lord) const {
-    constexpr int Strong = 120, Weak = 80;
+    constexpr int Strong = 140, Weak = 70;
     const int percent = Data(mState)["sieges"].Number() % 2 == 0 ? Strong : Weak;
-    return RivalOfPower(mWorld, RoughTeamPower(lord.profile) * percent / 100);
+    return RivalOfPower(mWorld, TeamPower(mWorld, lord.profile) * percent / 100);
 }
 
 void ClaimCastle(Player& player, const std::string& node) {
@@ -234,7 +234,7 @@ void SettleSiege(Player& target, const Bout& bout, const BoutResult& result) {
                 .defenders = AllOf(Read(defender["Castle"][node]["Defends"])),
                 .attackerWins = result.attackerWins,
                 .replay = result.replay,
-                .time = time,
+                .time = target.world.Now(),
                 .more = {{"nodeID", castle.Row()["_NodeID"].Number()}}});
     if (result.attackerWins) castle.Crown(rival, {}, time);
     // Rivals attack last in a request, so this answer may hold the history from before.

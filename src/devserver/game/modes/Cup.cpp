@@ -79,7 +79,7 @@ void DecideMatch(World& world, const JsonObject& cup, JsonObject& match) {
     for (size_t battle = 0; !IsDecided(match); ++battle) {
         const Team &teamA = teamsA[battle], &teamB = teamsB[battle];
         const bool wins =
-            WinsByDie(world, RoughTeamPower(a.profile, teamA), RoughTeamPower(b.profile, teamB));
+            WinsByDie(world, TeamPower(world, a.profile, teamA), TeamPower(world, b.profile, teamB));
         NoteBattle(match, teamA, teamB, {wins, ReplayKey(a)}, world.Now());
     }
 }

@@ -9,7 +9,7 @@ namespace {
 
 constexpr char Mode[] = "rob", Battles[] = "RobHistory";
 constexpr Rhythm Robbers{
-    .mode = Mode, .unlock = "Unlock_Robbery", .pause = 45 * Minute, .strong = 120, .weak = 80};
+    .mode = Mode, .unlock = "Unlock_Robbery", .pause = 45 * Minute, .strong = 140, .weak = 70};
 
 // Gold, two pieces of equipment, and now and then some stones.
 Reward GoodsOf(const Player& victim) {

@@ -4,7 +4,7 @@
 
 #include <span>
 
-// Who fights, and how strong they are, roughly: exact powers take the definitions of battle.
+// Who fights, and how strong they are: a team's power is the sum of its members' (Power.h).
 namespace devserver {
 
 class Player;
@@ -12,9 +12,9 @@ class World;
 
 using Team = std::vector<std::string>;
 
-int RoughTeamPower(Data profile, std::span<const std::string> team);
-// The power of the best five.
-int RoughTeamPower(Data profile);
+int TeamPower(World& world, Data profile, std::span<const std::string> team);
+// Of the best five.
+int TeamPower(World& world, Data profile);
 
 // The three strongest heroes and the two strongest pets, who defend wherever no defence is set.
 Team BestFive(const Player& player);

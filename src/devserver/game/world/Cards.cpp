@@ -93,7 +93,7 @@ void WriteCard(World& world, int64_t player, Data profile) {
                                     {"Frame", profile["Frame"].Number()}}}};
     Run(world.database, "update player set card = ?, looks = ?, guild = ? where id = ?",
         {boost::json::serialize(card), Looks(profile["Name"].Text()), notes["guild"].Text(), player});
-    SetScore(world, "hpow", player, RoughTeamPower(profile));
+    SetScore(world, "hpow", player, TeamPower(world, profile));
     SetScore(world, "acclevel", player, profile["Level"].Number());
 }
 

@@ -115,7 +115,7 @@ Player& RivalOfLevel(World& world, int level) {
 
 bool WinsByDie(World& world, int power, int against) {
     constexpr int Finest = 1'000'000;
-    const double own = std::pow(power, 6), other = std::pow(against, 6);
+    const double own = std::pow(power, 3), other = std::pow(against, 3);
     return world.Roll(Finest) < Finest * own / std::max(own + other, 1.0);
 }
 

@@ -19,11 +19,11 @@ constexpr int LevelOfRival(int number) { return (number + RivalsALevel - 1) / Ri
 // Settles them in a world that has none, or those of an older game. They are the same every time.
 void SettleRivals(World& world);
 
-// The one whose best five are nearest to this rough power, and one of this level.
+// The one whose best five are nearest to this power, and one of this level.
 Player& RivalOfPower(World& world, int power);
 Player& RivalOfLevel(World& world, int level);
 
-// How a battle ends that nobody fights, by the rough powers of both sides.
+// How a battle ends that nobody fights, by the powers of both sides.
 bool WinsByDie(World& world, int power, int against);
 
 }  // namespace devserver

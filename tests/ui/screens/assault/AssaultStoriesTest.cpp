@@ -193,12 +193,12 @@ TEST(AssaultStories, WhoeverLeadsHasNobodyToAttack) {
 
 TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
     Player player(
-        Profile(Villager).Level(15).Hero("h5", 5).Hero("h7", 4).Has("AGold", 1000).Has("Gold", 30'000));
+        Profile(Villager).Level(15).Hero("h5", 2).Hero("h7", 1).Has("AGold", 1000).Has("Gold", 30'000));
     OpenAssault(player).Tap("Tabs/BG/Upgrade").Tap("Grid/Base/Upgrade").Settle();
     EXPECT_EQ(player.Reads("Grid/Base/Level"), "Level 2");
     player.Tap("Grid/Revival/Upgrade").Settle().Tap("Tabs/BG/Base").Tap("The mill yard").Settle();
     EXPECT_FALSE(player.Sees("Characters/9")) << "he defends the green";
-    player.Tap("Characters/5")
+    player.Tap("Characters/2")
         .Tap("Selection/Go")
         .Tap("Yes")
         .WaitFor("LeagueBox")
