@@ -165,14 +165,6 @@ constexpr ServerName ServerNames[] = {
     {GameResume, "ActionDeviceResume"},
 };
 
-// By the number of the action.
-constexpr auto ActionMapping = [] {
-    std::array<std::string_view, static_cast<size_t>(GameResume) + 1> names;
-    names.fill("");
-    for (const auto& [action, name] : ServerNames) names[static_cast<size_t>(action)] = name;
-    return names;
-}();
-
 }  // namespace
 
 ZOnlineAction::ZOnlineAction(EOnlineAction action, const engine::JsonObject& arguments) : Action(action) {
@@ -182,5 +174,6 @@ ZOnlineAction::ZOnlineAction(EOnlineAction action, const engine::JsonObject& arg
 }
 
 std::string_view ZOnlineAction::GetActionMapping(EOnlineAction key) {
-    return ActionMapping[static_cast<size_t>(key)];
+    const auto found = std::ranges::find(ServerNames, key, &ServerName::action);
+    return found == std::end(ServerNames) ? "" : found->name;
 }
