@@ -31,7 +31,7 @@ namespace {
 
 using namespace engine;
 
-constexpr float FrameSeconds = 1.0f / 30;
+constexpr float FrameSeconds = 1.0f / 60;
 constexpr double Patience = 30;
 constexpr int TutorialOver = 410000;
 
@@ -206,7 +206,7 @@ void IdleLobby(benchmark::State& state) {
         screen.Draw();
     }
     for (auto _ : state) {
-        Frame::Advance(1.0f / 60);
+        Frame::Advance(FrameSeconds);
         screen.Draw();
     }
 }

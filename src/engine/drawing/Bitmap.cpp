@@ -20,13 +20,6 @@ constexpr float ShadowBlur = 14, ShadowDrop = 6;
 // What part of a box its glow lights.
 constexpr float GlowHeight = 0.62f;
 
-uint32_t Pack(Color color) {
-    const auto part = [](float value) { return uint32_t{ColorByte(value)}; };
-    return part(color.a) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
-}
-
-Color Unpack(uint32_t pixel) { return Color::Hex(pixel & 0xFFFFFF, static_cast<float>(pixel >> 24) / 255); }
-
 Color Over(Color upper, Color lower) {
     const float rest = lower.a * (1 - upper.a);
     const float a = upper.a + rest;
@@ -387,43 +380,6 @@ Bitmap TakeSurface(SDL_Surface* surface) {
     }
     SDL_FreeSurface(plain);
     return bitmap;
-}
-
-Bitmap Resize(const Bitmap& bitmap, int width, int height) {
-    if (width == bitmap.width && height == bitmap.height) return bitmap;
-    Bitmap resized(width, height);
-    if (std::ranges::all_of(bitmap.pixels, [&](uint32_t pixel) { return pixel == bitmap.pixels[0]; })) {
-        std::ranges::fill(resized.pixels, bitmap.pixels[0]);
-        return resized;
-    }
-    // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
-    const float stepX = static_cast<float>(bitmap.width) / static_cast<float>(width);
-    const float stepY = static_cast<float>(bitmap.height) / static_cast<float>(height);
-    const float reachX = std::max(stepX, 1.0f);
-    const float reachY = std::max(stepY, 1.0f);
-    for (int y = 0; y < height; ++y) {
-        const float middleY = (static_cast<float>(y) + 0.5f) * stepY - 0.5f;
-        for (int x = 0; x < width; ++x) {
-            const float middleX = (static_cast<float>(x) + 0.5f) * stepX - 0.5f;
-            float r = 0, g = 0, b = 0, a = 0, all = 0;
-            for (int v = Ceil(middleY - reachY); v <= middleY + reachY; ++v) {
-                const float weightY = 1 - std::abs(static_cast<float>(v) - middleY) / reachY;
-                const uint32_t* row = bitmap.Row(std::clamp(v, 0, bitmap.height - 1));
-                for (int u = Ceil(middleX - reachX); u <= middleX + reachX; ++u) {
-                    const float weight = weightY * (1 - std::abs(static_cast<float>(u) - middleX) / reachX);
-                    const Color color = Unpack(row[std::clamp(u, 0, bitmap.width - 1)]);
-                    const float opaque = weight * color.a;
-                    r += color.r * opaque;
-                    g += color.g * opaque;
-                    b += color.b * opaque;
-                    a += opaque;
-                    all += weight;
-                }
-            }
-            if (a > 0) resized.Row(y)[x] = Pack({r / a, g / a, b / a, a / all});
-        }
-    }
-    return resized;
 }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
+// Pictures in another size, and turned.
+#include "engine/drawing/Bitmap.h"
+
 #include "engine/Numbers.h"
 #include "engine/art/Outline.h"
-#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Pixels.h"
 
 #include <algorithm>
@@ -32,7 +34,70 @@ uint32_t PixelAt(const Bitmap& picture, int x, int y) {
     return Mixed(Mixed(upper[left], upper[right], across), Mixed(lower[left], lower[right], across), down);
 }
 
+// Colours times their opacity can be added up.
+Color Light(uint32_t pixel) {
+    const Color color = Unpack(pixel);
+    return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+}
+
+void AddShare(Color& sum, Color light, float share) {
+    sum = {sum.r + light.r * share, sum.g + light.g * share, sum.b + light.b * share,
+           sum.a + light.a * share};
+}
+
+// Which pixels of a line count, and how much, for one of another that has more or fewer of them.
+class Share {
+public:
+    Share(int from, int to)
+        : mLast(from - 1),
+          mStep(static_cast<float>(from) / static_cast<float>(to)),
+          mReach(std::max(mStep, 1.0f)) {}
+
+    // Answers the sum of all weights.
+    float ForEach(int pixel, const auto& take) const {
+        const float middle = (static_cast<float>(pixel) + 0.5f) * mStep - 0.5f;
+        float all = 0;
+        for (int place = Ceil(middle - mReach); static_cast<float>(place) <= middle + mReach; ++place) {
+            const float weight = 1 - std::abs(static_cast<float>(place) - middle) / mReach;
+            take(std::clamp(place, 0, mLast), weight);
+            all += weight;
+        }
+        return all;
+    }
+
+private:
+    int mLast;
+    float mStep, mReach;
+};
+
 }  // namespace
+
+Bitmap Resize(const Bitmap& bitmap, int width, int height) {
+    if (width == bitmap.width && height == bitmap.height) return bitmap;
+    Bitmap resized(width, height);
+    if (std::ranges::all_of(bitmap.pixels, [&](uint32_t pixel) { return pixel == bitmap.pixels[0]; })) {
+        std::ranges::fill(resized.pixels, bitmap.pixels[0]);
+        return resized;
+    }
+    // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
+    std::vector<Color> sums(static_cast<size_t>(bitmap.width));  // over the rows
+    const Share across(bitmap.width, width), down(bitmap.height, height);
+    for (int y = 0; y < height; ++y) {
+        std::ranges::fill(sums, Color{0, 0, 0, 0});
+        const float rows = down.ForEach(y, [&](int v, float weight) {
+            const uint32_t* row = bitmap.Row(v);
+            for (Color& sum : sums) AddShare(sum, Light(*row++), weight);
+        });
+        for (int x = 0; x < width; ++x) {
+            Color sum{0, 0, 0, 0};
+            const float columns = across.ForEach(
+                x, [&](int u, float weight) { AddShare(sum, sums[static_cast<size_t>(u)], weight); });
+            if (sum.a <= 0) continue;
+            resized.Row(y)[x] = Pack({sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / (rows * columns)});
+        }
+    }
+    return resized;
+}
 
 Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees) {
     const auto left = static_cast<float>(picture.left), top = static_cast<float>(picture.top);
