@@ -14,6 +14,8 @@ public:
     ~AudioClip() override;
 
     float Seconds() const { return mSeconds; }
+    // Whether playing it begins at once.
+    bool IsDecoded() const;
 
 private:
     friend class AudioDevice;

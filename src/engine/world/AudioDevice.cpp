@@ -148,4 +148,8 @@ AudioClip::AudioClip(std::string name, float seconds, std::unique_ptr<Samples> s
 
 AudioClip::~AudioClip() = default;
 
+bool AudioClip::IsDecoded() const {
+    return !mSamples || mSamples->chunk.wait_for(std::chrono::seconds::zero()) == std::future_status::ready;
+}
+
 }  // namespace engine

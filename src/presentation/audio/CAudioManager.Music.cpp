@@ -21,6 +21,8 @@ void StartMusic(AudioSource& source, AudioClip& clip, bool loop, float delay) {
     AudioSources::Start(source, "Music", &clip, loop, delay);
 }
 
+bool IsReady(const AudioClip* clip) { return !clip || clip->IsDecoded(); }
+
 // Advances the timer, and tells whether it has run out.
 bool RunsOut(ZCore::ZTimer& timer, float dt) {
     timer.Update(dt);
@@ -59,14 +61,21 @@ void CAudioManager::PlayMusic2D(std::string_view pathOfFirstClip, std::string_vi
                                 std::string_view pathOfLoopClip, std::string_view nameOfLoopClip) {
     AudioClip* first = LoadMusicClip(pathOfFirstClip, nameOfFirstClip);
     AudioClip* loop = LoadMusicClip(pathOfLoopClip, nameOfLoopClip);
-    if (first && m_pMusic2DFirstAudioSource->clip == first) return;
-    if (loop && m_pMusic2DLoopAudioSource->clip == loop) return;
+    // Only the last wish counts: pieces that have not begun make room for it.
+    const bool hasBegun = m_eStep != EStep::Idle;
+    m_lsMusicRequest.erase(m_lsMusicRequest.begin() + hasBegun, m_lsMusicRequest.end());
+    const bool goesOn = m_eStep == EStep::FadeIn || m_eStep == EStep::Playing;
+    if (goesOn && first && m_pMusic2DFirstAudioSource->clip == first) return;
+    if (goesOn && loop && m_pMusic2DLoopAudioSource->clip == loop) return;
     StopMusic2D(true);
     m_lsMusicRequest.emplace_back(first, loop);
 }
 
 void CAudioManager::StopMusic2D(bool isFadeOut) {
-    if (!m_lsMusicRequest.empty()) m_lsMusicRequest.front().Refresh(0, 0, isFadeOut ? FadeOutSeconds : 0);
+    // A piece that is fading out already goes on from where it is.
+    if (m_lsMusicRequest.empty() || (isFadeOut && m_eStep >= EStep::FadeOut)) return;
+    m_lsMusicRequest.front().Refresh(0, 0, isFadeOut ? FadeOutSeconds : 0);
+    m_eStep = EStep::FadeOut;
 }
 
 void CAudioManager::Music2DUpdate(float dt) {
@@ -74,6 +83,8 @@ void CAudioManager::Music2DUpdate(float dt) {
     MusicRequest& piece = m_lsMusicRequest.front();
     switch (m_eStep) {
         case EStep::Idle:
+            // Otherwise its loop would begin before the opening has ended.
+            if (!IsReady(piece.pFirstClip ? piece.pFirstClip.Get() : piece.pLoopClip.Get())) break;
             PlayMusic2D(piece.pFirstClip.Get(), piece.pLoopClip.Get());
             SetVolumeMusic2D(0);
             m_eStep = EStep::FadeIn;
@@ -87,7 +98,9 @@ void CAudioManager::Music2DUpdate(float dt) {
             break;
         case EStep::FadeOut:
             if (RunsOut(piece.pFadeOutTimer, dt)) m_eStep = EStep::Finish;
-            SetVolumeMusic2D(1 - piece.pFadeOutTimer.GetPercent());
+            // One that was still fading in doesn't grow louder first.
+            SetVolumeMusic2D(
+                std::min(m_pMusic2DFirstAudioSource->Volume(), 1 - piece.pFadeOutTimer.GetPercent()));
             break;
         case EStep::Finish:
             StopMusic2D();

@@ -55,10 +55,11 @@ public:
     void FadeOutVoice3D();
 
     // Music: an introduction that plays once and a clip that repeats behind it; either name may be empty. The
-    // piece before it fades out first. Asking for the piece that plays changes nothing.
+    // piece before it fades out first. Asking for the piece that plays changes nothing, and of several that
+    // are asked for meanwhile the last one plays.
     void PlayMusic2D(std::string_view pathOfFirstClip, std::string_view nameOfFirstClip,
                      std::string_view pathOfLoopClip, std::string_view nameOfLoopClip);
-    // Ends the piece that plays; those that wait come next.
+    // Ends the piece that plays; the one that waits comes next.
     void StopMusic2D(bool isFadeOut);
     // The two sources themselves, whatever was asked for.
     void PlayMusic2D(AudioClip* firstClip, AudioClip* loopClip);

@@ -130,6 +130,34 @@ TEST_F(Audio, MusicFadesInLoopsBehindItsIntroductionAndFadesOutForTheNext) {
     EXPECT_THAT(Music(), IsEmpty());
 }
 
+TEST_F(Audio, OfSeveralPiecesTheLastOnePlays) {
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "long");
+    Pass(3);
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "short");
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "other");
+    Pass(3.5f);
+    EXPECT_THAT(Music(), ElementsAre(Plays("other", 1)));
+
+    // Into a battle, and back before its music has begun.
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "long");
+    Pass(0.5f);
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "other");
+    Pass(3);
+    EXPECT_THAT(Music(), ElementsAre(Plays("other", 1)));
+}
+
+TEST_F(Audio, MusicThatEndsOnlyGrowsQuieter) {
+    Hub().PlayMusic2D("Sounds", "", "Sounds", "long");
+    Pass(0.5f);
+    for (int wish = 0; wish < 3; ++wish) {
+        Hub().StopMusic2D(true);
+        Pass(0.3f);
+        EXPECT_THAT(Music(), testing::Each(testing::Property(&AudioSource::Volume, testing::Lt(0.3f))));
+    }
+    Pass(0.2f);
+    EXPECT_THAT(Music(), IsEmpty());
+}
+
 TEST_F(Audio, MusicInTheWorldIsOnePieceAtATime) {
     Hub().LoadMusicClip("Sounds", "long");
     Hub().LoadMusicClip("Sounds", "other");

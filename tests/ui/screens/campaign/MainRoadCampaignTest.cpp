@@ -7,6 +7,8 @@
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Image.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
 #include "engine/world/Figure.h"
 #include "match/CMatchManager.h"
 #include "match/IMatchMode.h"
@@ -14,6 +16,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ProfileRecords.h"
+#include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
 #include "support/Documents.h"
 #include "support/Player.h"
@@ -91,6 +94,12 @@ private:
     }
 };
 
+bool IsMusicPlaying(std::string_view name) {
+    return std::ranges::any_of(Sight::AllShown<engine::AudioSource>(), [&](const auto* source) {
+        return source->IsPlaying() && source->group == "Music" && source->clip->Name() == name;
+    });
+}
+
 TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     // Whatever the dice say, he wins.
     const auto strengthen = [](devserver::Player& account) { account.Character("h2")["Grade"] = 5; };
@@ -116,6 +125,8 @@ TEST(MainRoad, LeadsFromTheLobbyOverMapPartyAndBattleToTheNextNode) {
     EXPECT_EQ(Me().RaidTicket(), 2);
 
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Mud Flats");
+    player.Wait(2);
+    EXPECT_TRUE(IsMusicPlaying("lobby_loop"));
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "CampaignMapPanel");
     EXPECT_TRUE(player.Sees("Node_0/star_1") && player.Sees("Node_1/Pointer"));
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
@@ -438,6 +449,7 @@ TEST(Exchange, GetsDearerAndEndsWithTheDaysAllowance) {
     EXPECT_EQ(player.Tap("All right").Screen(), "IAPPanel");
     CUxManager::Instance()->ShowPopup("ShopChangeCurrencyPopup");
     EXPECT_THAT(player.Tap("Buy").Reads("Dialog1Button"), StartsWith("NOT ENOUGH"));
+    EXPECT_TRUE(CAudioManager::Instance()->FindSfxObjectByName("sfx_button_unavailable"));
 }
 
 TEST(Exchange, ShowsASaleRoundedUp) {
