@@ -1,6 +1,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 
 #include "data/CLanguageManager.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxRegistry.h"
@@ -60,7 +61,10 @@ void Celebrate(std::string_view titleKey, std::string content, engine::Callback<
     dialog->SetAction(std::move(closed));
 }
 
-void TellNotEnoughMoney() { Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney")); }
+void TellNotEnoughMoney() {
+    PlayUiSound("sfx_button_unavailable");
+    Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
+}
 
 void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes, engine::Callback<> no) {
     const auto dialog = Open<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
@@ -93,6 +97,7 @@ std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
 }
 
 void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
+    PlayUiSound("sfx_button_unavailable");
     Tell("_main_titleError", Explain(answer, known));
 }
 

@@ -11,6 +11,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/ZTimeManager.h"
 #include "tables/CDataManager.h"
@@ -137,6 +138,7 @@ void CShopMainPanel::ShopItem::SetEnable(bool enable, bool defaultSoldOut) {
     Need("SoldOut").Show(!enable);
     if (enable) return;
     Need<CUxButton>("BtnBuy")->SetUsable(false);
+    if (!defaultSoldOut) PlayUiSound("sfx_coins");
     Need<engine::Animator>("SoldOut")->Play(defaultSoldOut ? "FxShopPanel_SoldOut_Default"
                                                            : "FxShopPanel_SoldOut_On");
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/InputField.h"
 #include "features/chat/SocketIOClient.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
 #include "support/LogIn.h"
 #include "support/Player.h"
@@ -63,7 +64,9 @@ TEST_F(PostStories, ANewcomerFetchesHisWelcomeGift) {
 TEST_F(PostStories, ClaimAllEmptiesOnePigeonholeAndTheNewsIsReadOnce) {
     OpenMail();
     const int gold = Me().Gold();
-    player.Tap("ClaimAll").Settle().Picture("Claimed").Tap("Close").Settle();
+    player.Tap("ClaimAll").Settle().Picture("Claimed");
+    EXPECT_TRUE(CAudioManager::Instance()->FindSfxObjectByName("sfx_reward"));
+    player.Tap("Close").Settle();
     EXPECT_EQ(Me().Gold(), gold + 1500 + 2000);
     EXPECT_THAT(Letters(), AllOf(HasSubstr("How the post works"), Not(HasSubstr("Lantern money"))));
     EXPECT_THAT(player.Tap("LeftBar/Guild").Settle().Reads("PanelMail"), HasSubstr("From the hall"));

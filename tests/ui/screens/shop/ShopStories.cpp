@@ -74,6 +74,7 @@ TEST(ShopStories, EachStallChargesWhatItShowsAndSellsOnce) {
         EXPECT_TRUE(player.Sees("S1/SoldOut"));
         ExpectAgreement(player);
     }
+    EXPECT_TRUE(CAudioManager::Instance()->FindSfxObjectByName("sfx_coins"));
     ExpectAgreementAfterRestart(player);
     OpenStall(player, "VIP");
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
