@@ -1,11 +1,11 @@
-"""A very small synthesiser. A sound is a list of samples between -1 and 1."""
-import math
+"""A very small synthesiser. A sound is an array of samples between -1 and 1."""
 import random
 from functools import cache
-from itertools import accumulate
+
+import numpy as np
 
 RATE = 32000
-TAU = 2 * math.pi
+TAU = 2 * np.pi
 HISS = 4500
 SEMITONES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
@@ -17,21 +17,21 @@ def pitch(note):
 
 
 def times(seconds):
-    return [i / RATE for i in range(int(seconds * RATE))]
+    return np.arange(int(seconds * RATE)) / RATE
 
 
 def shaped(sound, attack=0.004, release=0.02):
     """Without a click at either end."""
-    rise, fall, last = attack * RATE, release * RATE, len(sound) - 1
-    return [sample * min(1, i / rise, (last - i) / fall) for i, sample in enumerate(sound)]
+    place = np.arange(len(sound))
+    return sound * np.minimum(1, np.minimum(place / (attack * RATE), place[::-1] / (release * RATE)))
 
 
 def mix(*parts):
     """Of (second, loudness, sound)."""
-    whole = [0.0] * max(int(second * RATE) + len(sound) for second, _, sound in parts)
+    whole = np.zeros(max(int(second * RATE) + len(sound) for second, _, sound in parts))
     for second, loudness, sound in parts:
         start = int(second * RATE)
-        whole[start:start + len(sound)] = [a + b * loudness for a, b in zip(whole[start:start + len(sound)], sound)]
+        whole[start:start + len(sound)] += loudness * sound
     return whole
 
 
@@ -47,23 +47,20 @@ def looped(sound, seconds):
 
 
 def normalised(sound, peak):
-    loudest = max(map(abs, sound))
-    return [sample * peak / loudest for sample in sound]
+    return sound * peak / np.abs(sound).max()
 
 
 def struck(frequency, seconds, partials):
     """Partials are (multiple of the frequency, loudness, how fast it dies away)."""
-    audible = [(TAU * frequency * multiple, loudness, decay)
-               for multiple, loudness, decay in partials if frequency * multiple < RATE / 2]
-    return shaped([sum(loudness * math.exp(-decay * t) * math.sin(speed * t) for speed, loudness, decay in audible)
-                   for t in times(seconds)])
+    t = times(seconds)
+    return shaped(sum(loudness * np.exp(-decay * t) * np.sin(TAU * frequency * multiple * t)
+                      for multiple, loudness, decay in partials if frequency * multiple < RATE / 2))
 
 
 def blown(frequency, seconds, harmonics, attack):
-    def sample(t):
-        phase = TAU * frequency * t + min(t, 0.5) * frequency / 700 * math.sin(TAU * 5.2 * t)
-        return sum(loudness * math.sin(phase * (i + 1)) for i, loudness in enumerate(harmonics))
-    return shaped([sample(t) for t in times(seconds + 0.04)], attack, 0.09)
+    t = times(seconds + 0.04)
+    phase = TAU * frequency * t + np.minimum(t, 0.5) * frequency / 700 * np.sin(TAU * 5.2 * t)
+    return shaped(sum(loudness * np.sin(phase * (i + 1)) for i, loudness in enumerate(harmonics)), attack, 0.09)
 
 
 # The instruments: each takes a frequency and the seconds of its note.
@@ -95,27 +92,27 @@ def horn(frequency, seconds):
 
 def glide(first, last, seconds, decay):
     """A tone that slides from one frequency to another."""
-    phase, sound = 0, []
-    for t in times(seconds):
-        phase += TAU * first * (last / first) ** (t / seconds) / RATE
-        sound.append(math.sin(phase) * math.exp(-decay * t))
-    return shaped(sound, 0.002)
+    t = times(seconds)
+    phase = TAU * np.cumsum(first * (last / first) ** (t / seconds)) / RATE
+    return shaped(np.sin(phase) * np.exp(-decay * t), 0.002)
 
 
 def mellowed(sound, frequency):
     """Without the hiss above that frequency."""
-    share = 1 - math.exp(-TAU * frequency / RATE)
+    share = float(1 - np.exp(-TAU * frequency / RATE))
     for _ in range(3):
-        sound = list(accumulate(sound, lambda level, sample: level + share * (sample - level)))
-    return sound
+        level = 0
+        for i, sample in enumerate(sound):
+            sound[i] = level = level + share * (sample - level)
+    return np.array(sound)
 
 
 def rush(first, last, seconds, decay, attack=0.003):
     """Noise around a frequency that slides: wind, flames, a blade in the air."""
     dice, low, band, sound = random.Random(first), 0, 0, []
-    for t in times(seconds):
-        step = TAU * first * (last / first) ** (t / seconds) / RATE
+    t = times(seconds)
+    for step in (TAU * first * (last / first) ** (t / seconds) / RATE).tolist():
         low += step * band
         band += step * (dice.uniform(-1, 1) - low - 0.7 * band)
-        sound.append(band * math.exp(-decay * t))
-    return shaped(normalised(mellowed(sound, HISS), 1), attack, seconds / 4)
+        sound.append(band)
+    return shaped(normalised(mellowed(sound, HISS) * np.exp(-decay * t), 1), attack, seconds / 4)
