@@ -19,6 +19,7 @@
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/ScrollRect.h"
+#include "engine/world/Figure.h"
 #include "engine/world/WorldShape.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZGMManagerClient.h"
@@ -71,6 +72,15 @@ bool IsStory() {
 
 std::string Quoted(std::string_view what) { return "\"" + std::string(what) + "\""; }
 
+// Those who are to be pictured make room for each other from the start, as they do before a player.
+void LookAtFighters() {
+    for (const SceneObject* root : Scene::Roots()) {
+        for (Figure* figure : root->GetAllBelow<Figure>()) {
+            if (figure->IsActiveNow()) figure->FollowCrowd();
+        }
+    }
+}
+
 }  // namespace
 
 Player::Player(std::string_view scene, const std::function<void()>& prepare) : mPrepare(prepare) {
@@ -113,6 +123,7 @@ void Player::Step(float seconds) {
     AwaitOtherThreads();
     AssetStore::FinishLoads(AssetStore::Loads::All);
     clock.Pass(seconds);
+    if (std::getenv("VORN_PICTURES")) LookAtFighters();
     Frame::Advance(seconds);
 }
 
