@@ -60,7 +60,7 @@ void RefreshLocalize() {
         if (label) label->LocalizeText();
     }
     // The captions of templates follow.
-    engine::SetTranslator(LoadKey);
+    engine::SetTranslator([](std::string_view key) { return LoadKey(key); });
 }
 
 }  // namespace CLanguageManager

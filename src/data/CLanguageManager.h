@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/SettingTypes.h"
+#include "engine/Text.h"
 
 #include <string>
 #include <string_view>
@@ -19,6 +20,11 @@ void LoadDefaultLanguage();
 bool IsLanguageLoaded();
 // The key itself when the language has no text for it.
 std::string LoadKey(std::string_view key);
+// With its braces filled: LoadKey("_mail_gifts", count).
+template <class... Values>
+std::string LoadKey(std::string_view key, const Values&... values) {
+    return engine::Format(LoadKey(key), values...);
+}
 
 // Labels that change with the language.
 void AddLocalize(CUxTextUtility* label);

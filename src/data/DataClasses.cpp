@@ -21,5 +21,5 @@ void RegisterDataClasses() {
     engine::RegisterComponent<CUxTextUtility>("CUxTextUtility");
     engine::RegisterComponent<ZDLCBoot>("ZDLCBoot");
     engine::SetAssetResolver(FindForTemplate);
-    engine::SetTranslator(CLanguageManager::LoadKey);
+    engine::SetTranslator([](std::string_view key) { return CLanguageManager::LoadKey(key); });
 }

@@ -75,12 +75,12 @@ void LookAtTournament() {
     if (seconds <= 0) return;
     if (tour->State == VORN::ETournamentState::PREPARE) {
         const std::string wait = CGameUtility::ConvertTime(static_cast<int>(seconds), false);
-        AddSystemNotification(Format(CLanguageManager::LoadKey("_a1_txtNextRoundWillStartIn"), wait), true);
+        AddSystemNotification(CLanguageManager::LoadKey("_a1_txtNextRoundWillStartIn", wait), true);
     } else if (tour->State == VORN::ETournamentState::INIT) {
         const engine::Date start = engine::ToDate(tour->NextStateTime);
         const std::string when = Format(seconds < Day ? "{0:D2}:{1:D2}" : "{0:D2}:{1:D2} {2}/{3}", start.hour,
                                         start.minute, start.day, start.month);
-        AddSystemNotification(Format(CLanguageManager::LoadKey("_a1_txtTourWillStartAt"), when), true);
+        AddSystemNotification(CLanguageManager::LoadKey("_a1_txtTourWillStartAt", when), true);
     }
 }
 

@@ -23,7 +23,6 @@
 
 using CLanguageManager::LoadKey;
 using engine::Find;
-using engine::Format;
 using engine::Get;
 using engine::Json;
 
@@ -67,8 +66,8 @@ std::string NewsOfNewLord(const Json& notice, int node) {
     const std::string formerLord = ShownName(Get<std::string>(notice, "tar"));
     const auto row = CDataManager::Instance()->GetCastleNodeInfo(node);
     const std::string castle = row ? row->Name() : engine::ToText(node);
-    if (formerLord.empty()) return Format(LoadKey("_cas_notiFirstLord"), lord, castle);
-    return Format(LoadKey("_cas_notiChangeLord"), lord, formerLord, castle);
+    if (formerLord.empty()) return LoadKey("_cas_notiFirstLord", lord, castle);
+    return LoadKey("_cas_notiChangeLord", lord, formerLord, castle);
 }
 
 void TellLordChange(int node) {
@@ -89,10 +88,9 @@ void OnCastleMatchEnd(const Json& notice) {
 std::string NewsOfAttack(const Json& notice, const std::string& attacker) {
     const bool playerLost = engine::Equal(Get<std::string>(notice, "status"), "win", engine::Case::Ignore);
     if (Get<std::string>(notice, "t") == "rob_end") {
-        return Format(LoadKey(playerLost ? "_rob_txtNoticeRobLose" : "_rob_txtNoticeRobWin"), attacker);
+        return LoadKey(playerLost ? "_rob_txtNoticeRobLose" : "_rob_txtNoticeRobWin", attacker);
     }
-    return Format(LoadKey("_arenaV1_txtNoticePKResult"), LoadKey(playerLost ? "_txtLost" : "_txtWon"),
-                  attacker);
+    return LoadKey("_arenaV1_txtNoticePKResult", LoadKey(playerLost ? "_txtLost" : "_txtWon"), attacker);
 }
 
 }  // namespace

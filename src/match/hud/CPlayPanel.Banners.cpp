@@ -95,7 +95,7 @@ void CPlayPanel::ShowCharacterFace(std::string_view heroID) {
 void CPlayPanel::HideCharacterFace() { FadeTo(mUltimatePower, 0, FaceSeconds); }
 
 void CPlayPanel::SetStartingMatch(std::string_view key, int round) {
-    mStartMatchDescription->SetText(engine::Format(CLanguageManager::LoadKey(key), round));
+    mStartMatchDescription->SetText(CLanguageManager::LoadKey(key, round));
     ShowBanner("CastleStartScene_Start");
 }
 

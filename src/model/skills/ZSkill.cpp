@@ -50,8 +50,7 @@ bool ZSkill::LevelUp(std::string& error) {
     } else if (!price) {
         error = "The configuration of this skill level was not found.";
     } else if (ZUserProfile::Instance()->Gold() < price->RequiredGold) {
-        error =
-            engine::Format(CLanguageManager::LoadKey("_ch_txtNotEnoughMoneyUpSkill"), price->RequiredGold);
+        error = CLanguageManager::LoadKey("_ch_txtNotEnoughMoneyUpSkill", price->RequiredGold);
     } else {
         Buy(*Hero(), *price);
     }

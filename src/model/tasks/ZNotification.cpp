@@ -51,8 +51,7 @@ void AnnounceLevelUp(const std::string& lastLevelLeft) {
 
 void AnnounceTask(const ZTaskInfo& task, std::string_view patternKey) {
     if (!task.IsActiveNow()) return;
-    ZNotification::ShowPopup(engine::Format(CLanguageManager::LoadKey(patternKey), task.Title()),
-                             ToastSeconds);
+    ZNotification::ShowPopup(CLanguageManager::LoadKey(patternKey, task.Title()), ToastSeconds);
 }
 
 void AnnounceDoneTask(const ZTaskInfo& task) {

@@ -225,8 +225,8 @@ void CIAPManager::ShowRewards(const engine::Json& rewards) {
         CDataManager::Instance()->GetSubscriptionByID(engine::Get<std::string>(rewards, "Subs"));
     if (!subscription) return;
     popup->SetAction({this, &CIAPManager::GoJournal});
-    popup->SetDescription(engine::Format(CLanguageManager::LoadKey(subscription->BuySuccessDescription),
-                                         DaysLeftOf(*subscription)));
+    popup->SetDescription(
+        CLanguageManager::LoadKey(subscription->BuySuccessDescription, DaysLeftOf(*subscription)));
 }
 
 void CIAPManager::GoJournal() {

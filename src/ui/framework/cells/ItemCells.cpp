@@ -72,8 +72,7 @@ engine::Bound<> CItemSmall::Part(std::string_view name) const { return m_goItem-
 
 void CItemSmall::ShowRank(std::string_view frame, engine::Sprite* picture, int level) {
     May<engine::Image>(Part(frame), "")->SetSprite(picture);
-    May<engine::Label>(Part("Level"), "//Lv")
-        ->SetText(engine::Format(CLanguageManager::LoadKey("_main_txtLevelOf"), level));
+    May<engine::Label>(Part("Level"), "//Lv")->SetText(CLanguageManager::LoadKey("_main_txtLevelOf", level));
 }
 
 CGemSmall::CGemSmall(SceneObject* root, std::shared_ptr<ZItem> item) : CItemSmall(root, std::move(item)) {

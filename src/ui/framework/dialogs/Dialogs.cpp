@@ -92,7 +92,7 @@ void Toast(std::string content, float seconds) {
 
 std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
     const std::string& reason = refusal.GetTranslatedErrorMessage();
-    if (reason.empty()) return engine::Format(LoadKey("_dialog_refused"), refusal.Error);
+    if (reason.empty()) return LoadKey("_dialog_refused", refusal.Error);
     return engine::Plain(LoadKey(reason));
 }
 

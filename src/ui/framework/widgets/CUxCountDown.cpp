@@ -31,7 +31,7 @@ void CUxCountDown::Show() {
     mShown = SecondsLeft();
     const std::string time = CGameUtility::ConvertTime(mShown, showsHours);
     engine::Need<engine::Label>(Owner(), "")
-        ->SetText(key.empty() ? time : engine::Format(CLanguageManager::LoadKey(key), time));
+        ->SetText(key.empty() ? time : CLanguageManager::LoadKey(key, time));
 }
 
 void CUxCountDown::Describe(engine::ClassTable<CUxCountDown>& table) {

@@ -33,7 +33,7 @@ std::optional<std::string> Validity(const Row* row) {
     if (row->GetExpiredTime() < 0) return LoadKey("_ava_txtNoExpiryDate");
     const int64_t left = row->GetExpiredTime() - ZTimeManager::GetServerTimeNow();
     if (left <= 0) return std::nullopt;
-    return engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left));
+    return LoadKey("_ava_txtExpireIn", ZTimeManager::GetStringTime(left));
 }
 
 }  // namespace

@@ -141,8 +141,7 @@ void CArenaV1TournamentPanel::Update(float seconds) {
         case EState::RoundIsHappening: {
             constexpr int FramesADot = 20;
             const size_t dots = static_cast<size_t>(++mCountFrame / FramesADot % 4);
-            SetNotice(engine::Format(LoadKey("_a1_txtRoundIsTakingPlace"), mProcessedRound) +
-                      std::string(dots, '.'));
+            SetNotice(LoadKey("_a1_txtRoundIsTakingPlace", mProcessedRound) + std::string(dots, '.'));
             _LoadSetupTeamStatus(true, true);
             if (isDue) PollRound();
             return;
@@ -166,14 +165,14 @@ void CArenaV1TournamentPanel::UpdateCountDown() {
     const std::string clock =
         CGameUtility::ConvertTime(engine::Saturate<int>(left / Milliseconds::Second), false);
     if (mState == EState::WaitToStartRound) {
-        SetNotice(engine::Format(LoadKey("_a1_txtRoundWillStartIn"), mProcessedRound, clock));
+        SetNotice(LoadKey("_a1_txtRoundWillStartIn", mProcessedRound, clock));
     } else if (left < Milliseconds::Day) {
-        SetNotice(engine::Format(LoadKey("_a1_txtTourWillStartIn"), clock));
+        SetNotice(LoadKey("_a1_txtTourWillStartIn", clock));
     } else {
         const engine::Date start = engine::ToDate(Cup().MainTour->NextStateTime);
         const std::string date =
             engine::Format("{0:D2}:{1:D2} {2}/{3}", start.hour, start.minute, start.day, start.month);
-        SetNotice(engine::Format(LoadKey("_a1_txtTourWillStartAt"), date));
+        SetNotice(LoadKey("_a1_txtTourWillStartAt", date));
     }
 }
 

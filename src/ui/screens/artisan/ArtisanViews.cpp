@@ -188,7 +188,7 @@ void CArtisanPanel_Tablet::ReloadSlot(size_t slot, const std::string& itemID, bo
     engine::Need<engine::Image>(gem, "")->SetSprite(info->Avatar());
     if (stone) engine::Need<engine::Image>(socket, "Rare")->SetSprite(CGemSmall::RarityFrame(*stone));
     const int level = stone ? stone->Level : tablet ? tablet->Level : 0;
-    SetText(*socket, "Level/Lv", Format(LoadKey("_main_txtLevelOf"), level));
+    SetText(*socket, "Level/Lv", LoadKey("_main_txtLevelOf", level));
 }
 
 void CArtisanPanel_Tablet::OnClickSlot(size_t slot) const {

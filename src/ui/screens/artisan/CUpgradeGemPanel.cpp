@@ -185,7 +185,7 @@ void CUpgradeGemPanel::Reload_FormularSlot(std::string_view slot, const ZGem* ge
     engine::Need<engine::Image>(socket, "Avatar")->SetSprite(gem->Info()->Avatar());
     engine::Need<engine::Image>(socket, "Rare")
         ->SetSprite(CUxAssetManager::LoadAvatar(Format("RareGem{0}", gem->CalculateRare(level))));
-    SetText(*socket, "Level/Lv", Format(LoadKey("_main_txtLevelOf"), level));
+    SetText(*socket, "Level/Lv", LoadKey("_main_txtLevelOf", level));
 }
 
 void CUpgradeGemPanel::Reload_FormularSuccessRate() const {

@@ -166,9 +166,9 @@ void CAssaultV2MainPanel::ShowInfo(const AssaultPotion& potion) const {
     Need(PathOf(potion) + "/Description").Show(row != nullptr);
     if (!row) return;
     const int point = potion.point(Assault());
-    std::string lines = point > 0 ? Format(LoadKey("_as_txtHealthRegenPoint"), point) + "\n" : "";
-    lines += Format(LoadKey("_as_txtMaxQuantityUseInMatch"), row->MaxUsePerMatch) + "\n";
+    std::string lines = point > 0 ? LoadKey("_as_txtHealthRegenPoint", point) + "\n" : "";
+    lines += LoadKey("_as_txtMaxQuantityUseInMatch", row->MaxUsePerMatch) + "\n";
     const int seconds = (Assault().*potion.regenTime)();
-    lines += Format(LoadKey("_as_txtRegenTime"), CGameUtility::ConvertTime(seconds, false));
+    lines += LoadKey("_as_txtRegenTime", CGameUtility::ConvertTime(seconds, false));
     SetText(PathOf(potion) + "/Description/Info", lines);
 }

@@ -104,7 +104,7 @@ void CAssaultV2UpgradePanel::ShowPart(const AssaultPart& part) {
     SetText(row + "/Description", LoadKey(part.descriptionKey));
     SetText(row + "/Level", engine::Format("{0} {1}{2}", LoadKey("_main_txtLevel"), level, mark));
     const auto requirement = Need<Label>(row + "//Requirement");
-    requirement->SetText(engine::Format(LoadKey("_main_txtRequiredAccLv"), step.RequiredAccLv));
+    requirement->SetText(LoadKey("_main_txtRequiredAccLv", step.RequiredAccLv));
     requirement->SetColor(Me().Level() < step.RequiredAccLv ? Red : Yellow);
     // At the top there is nothing to pay for.
     requirement.Show(!isHighest);

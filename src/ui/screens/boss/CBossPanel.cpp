@@ -98,8 +98,7 @@ void CBossPanel::_LoadInfo() {
     // He sleeps indoors.
     Need("//Miller").Show(mIsAvailable);
     const char* line = mIsAvailable ? "_b_txtBossGoToSleep" : "_b_txtBossWakeUp";
-    SetText("//Info/Time",
-            engine::Format(LoadKey(line), mBossPackageInfo->Name(), mTurn ? engine::ClockText(*mTurn) : ""));
+    SetText("//Info/Time", LoadKey(line, mBossPackageInfo->Name(), mTurn ? engine::ClockText(*mTurn) : ""));
     for (const char* part : {"//Info/Register", "//Info/Registered", "//Buttons/Cost", "//Buttons/Go"})
         Need(part).Show(false);
     if (mIsAvailable) ShowRegistration();

@@ -70,7 +70,7 @@ void CCampaignNodeInfoMainPanel::OnClickReset() {
         return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
     if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
-                      Format(LoadKey("_nodeinfo_contentConfirmResetElite"), *cost), Own([this, cost] {
+                      LoadKey("_nodeinfo_contentConfirmResetElite", *cost), Own([this, cost] {
                           NodeBoard::OnEliteCampaignReset(
                               mNodeInfo, *cost, Own(&CCampaignNodeInfoMainPanel::RefreshAfterAnswer));
                       }));

@@ -102,8 +102,7 @@ void CNodeInfoPanel::CheckRaidStatus() {
 }
 
 void CNodeInfoPanel::Raid(int battles) {
-    if (!AreRaidsOpen())
-        return Dialogs::Tell(Format(LoadKey("_nodeinfo_txtRaidDisableContent"), LowestRaidLevel()));
+    if (!AreRaidsOpen()) return Dialogs::Tell(LoadKey("_nodeinfo_txtRaidDisableContent", LowestRaidLevel()));
     if (!CheckNodeConstraint() || !CheckEnoughEnergy(battles)) return;
     if (Me().RaidTicket() < battles)
         return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
@@ -138,7 +137,7 @@ void CNodeInfoPanel::OnClickReset() {
         return Dialogs::TellWithButton("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"),
                                        "_nodeinfo_OuOfResetTimesConfirm");
     const int resetsADay = ZVIP::InfoOfPlayer()->EliteResetTime;
-    const std::string offer = Format(LoadKey("_nodeinfo_resetContent"), *cost, "\n");
+    const std::string offer = LoadKey("_nodeinfo_resetContent", *cost, "\n");
     const auto buy = [this, cost] {
         if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
         NodeBoard::OnEliteCampaignReset(mNodeInfo, *cost, Own(&CNodeInfoPanel::SetGoButtonStatus));

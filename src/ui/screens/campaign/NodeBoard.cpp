@@ -53,7 +53,7 @@ int FigureAt(const std::vector<int>& figures, size_t index) {
 void ShowRaidResult() {
     const auto popup = ShowPopup<CRaidPopup>("RaidPopup");
     const size_t battles = Me().ListRewardJson().size();
-    if (popup) popup->SetTitle(Format(LoadKey("_nodeinfo_txtRaidBattles"), battles));
+    if (popup) popup->SetTitle(LoadKey("_nodeinfo_txtRaidBattles", battles));
 }
 
 void Ask(EOnlineAction action, const engine::JsonObject& arguments, const engine::Callback<>& accepted,
@@ -176,7 +176,7 @@ void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::stri
     const int tab = CampaignNodes::TabOf(elite._ID);
     const std::string why =
         LoadKey(tab > 1 ? "_nodeinfo_unavailableEliteTabContent2" : "_nodeinfo_unavailableEliteTabContent1");
-    Dialogs::TellWithButton(Format(LoadKey(titleKey), tab), Format(why, elite.RequiredLevel, tab), closeKey);
+    Dialogs::TellWithButton(LoadKey(titleKey, tab), Format(why, elite.RequiredLevel, tab), closeKey);
 }
 
 void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw) {

@@ -149,7 +149,7 @@ void CCastleDefenseTeamSelection2DPanel::GreetFirstLord() {
     castle->Clear();
     const auto row = castle->Info();
     Dialogs::Tell("_cas_titleYouAreTheFirstOwner",
-                  engine::Format(LoadKey("_cas_contentYouAreTheFirstOwner"), row ? row->Name() : ""));
+                  LoadKey("_cas_contentYouAreTheFirstOwner", row ? row->Name() : ""));
 }
 
 bool CCastleDefenseTeamSelection2DPanel::OnLoadSelection() {

@@ -73,8 +73,8 @@ void CChatPopup::OnClickSend() {
     if (text.empty() || CDebugConsole::HanldeDebugCmd(text)) return;
     const int64_t wait = CUserCache::GlobalChatDelayTime - ZTimeManager::GetServerTimeNow();
     if (wait > 0) {
-        return Dialogs::Tell(engine::Format(CLanguageManager::LoadKey("_main_txtWarningChatDelay"),
-                                            std::max<int64_t>(wait / 1000, 1)));
+        return Dialogs::Tell(
+            CLanguageManager::LoadKey("_main_txtWarningChatDelay", std::max<int64_t>(wait / 1000, 1)));
     }
     mChatField->SetText("");
     if (!engine::Trim(text).empty()) Say(text);

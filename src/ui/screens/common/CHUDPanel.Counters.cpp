@@ -87,8 +87,7 @@ std::string TextOf(Part part, int amount) {
 }
 
 std::string TimeLine(std::string_view key, int64_t seconds) {
-    return engine::Format(CLanguageManager::LoadKey(key),
-                          CGameUtility::ConvertTime(engine::Saturate<int>(seconds), false));
+    return CLanguageManager::LoadKey(key, CGameUtility::ConvertTime(engine::Saturate<int>(seconds), false));
 }
 
 engine::Routine EndBonusLater(CHUDPanel& bar) {

@@ -28,7 +28,6 @@
 #include <boost/json.hpp>
 
 using CLanguageManager::LoadKey;
-using engine::Format;
 using engine::Label;
 using engine::Plain;
 
@@ -57,8 +56,8 @@ float VipFill(const ZVIP& vip) {
 std::string ChatLine(const ZChatInfo& info) {
     if (info.Type() != ZChatInfo::EType::Chat) return ChatNews(info, "_c_txtHUD");
     const bool isMine = info.FromID() == ZAccount::Instance()->_ID();
-    return Format(LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat"), Plain(info.Name()),
-                  Plain(Shorten(CGameUtility::ReadSpeech(info.StringContent()))));
+    return LoadKey(isMine ? "_c_txtHUDMyChat" : "_c_txtHUDUserChat", Plain(info.Name()),
+                   Plain(Shorten(CGameUtility::ReadSpeech(info.StringContent()))));
 }
 
 }  // namespace

@@ -18,8 +18,7 @@ std::optional<int> Sales::PriceOf(const ZShopItemInfo& offer, int price) {
 std::string Sales::TextOf(const ZShopItemInfo& offer) {
     if (offer.SaleOffValue >= 1) return LoadKey("_iap_txtSaleOff");
     if (offer.SaleOffMulti <= 0) return "";
-    return engine::Format(LoadKey("_iap_txtSaleOffPercent"),
-                          CGameUtility::ConvertPromotion(offer.SaleOffMulti));
+    return LoadKey("_iap_txtSaleOffPercent", CGameUtility::ConvertPromotion(offer.SaleOffMulti));
 }
 
 void Sales::Update(const std::shared_ptr<ZShopItemInfo>& offer) {

@@ -38,8 +38,7 @@ void TicketBlock::Refresh() {
 bool TicketBlock::Admit() {
     if (SecondsLeft() == 0) return true;
     if (const auto row = CDataManager::Instance()->GetCurrencyInfo(mTicket.currency)) {
-        Dialogs::AskYesNo(mTicket.titleKey,
-                          engine::Format(CLanguageManager::LoadKey(mTicket.contentKey), row->DiamondUnlock),
+        Dialogs::AskYesNo(mTicket.titleKey, CLanguageManager::LoadKey(mTicket.contentKey, row->DiamondUnlock),
                           Own(&TicketBlock::_OnClickYes));
     }
     return false;

@@ -29,7 +29,7 @@ std::string TitleText() {
     const ZServerConfig* config = ZServerConfig::Instance();
     if (!config || !config->ResetDaily()) return LoadKey("_txt_dailyReward");
     const int month = engine::ToDate(config->ResetDaily()->ResetDay).month;
-    return Format(LoadKey("_txt_dailyRewardMonth"), month == 1 ? December : month - 1);
+    return LoadKey("_txt_dailyRewardMonth", month == 1 ? December : month - 1);
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ void CDailyPopup::Refresh() {
     std::vector<Day> days = Me().ListTask();
     std::erase_if(days, [](const Day& task) { return !task->Info()->IsSignInDay(); });
     const auto claimed = std::ranges::count(days, ZTask::REWARD_TAG, &ZTask::Status);
-    SetText("Board/Dayleft", Format(LoadKey("_txt_dailyAttendance"), claimed));
+    SetText("Board/Dayleft", LoadKey("_txt_dailyAttendance", claimed));
     mScroll->Fill<engine::SceneObject>(
         this, std::move(days), [this](engine::SceneObject& row, const Day& day) { ShowDay(row, day); });
 }

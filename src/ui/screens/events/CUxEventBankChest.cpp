@@ -91,7 +91,7 @@ void CUxEventBankChest::SetBankChestInfo() {
 void CUxEventBankChest::SetBankChestUI() {
     const int count = mTask->CountTarget, needed = Levels()[mNextLevel].Turn;
     const bool isHighest = count >= needed, pays = !Levels()[mCurRewardLevel].RewardDisplayListByDay.empty();
-    SetText("txtEverydayReward", pays ? Format(LoadKey("_main_txtEverydayRewardBankChest"), mCurRewardLevel)
+    SetText("txtEverydayReward", pays ? LoadKey("_main_txtEverydayRewardBankChest", mCurRewardLevel)
                                       : LoadKey("_main_txtNoRewardBankChest"));
     SetText("//Level", Format("{0} {1}", LoadKey("_main_txtLevelShort"), mCurProgressLevel));
     SetText("//Point", isHighest ? LoadKey("_txt_MaxLevel") : Format("{0}/{1}", count, needed));
@@ -117,9 +117,9 @@ void CUxEventBankChest::FillRewardInfo() {
 void CUxEventBankChest::Update() {
     if (!mTask) return;
     const int64_t left = std::max<int64_t>(mEvent->TimeRange.GetTimeRemaining(0), 0);
-    SetText("Time", Format(LoadKey("_main_txtProfitTimeCountdown"), TwoDigits(left / Day),
-                           TwoDigits(left % Day / Hour), TwoDigits(left % Hour / Minute),
-                           TwoDigits(left % Minute / Second)));
+    SetText("Time",
+            LoadKey("_main_txtProfitTimeCountdown", TwoDigits(left / Day), TwoDigits(left % Day / Hour),
+                    TwoDigits(left % Hour / Minute), TwoDigits(left % Minute / Second)));
     if (mShownDay != GetTotalOfDaysSince1970()) Refresh();
 }
 

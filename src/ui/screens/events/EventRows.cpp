@@ -75,7 +75,7 @@ std::string EventText(const Json* texts, std::string_view key) {
 void ShowEventRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<EventRefusal> known) {
     const auto* refusal = std::ranges::find(known, answer.Error, &EventRefusal::code);
     if (refusal == known.end()) return Dialogs::ShowRefusal(answer);
-    Dialogs::Tell(Format(LoadKey("_event_error"), answer.Error), LoadKey(refusal->reason));
+    Dialogs::Tell(LoadKey("_event_error", answer.Error), LoadKey(refusal->reason));
 }
 
 void CUxEventTab::SetData(const ZEventManager::ZEvent* info) {

@@ -46,10 +46,10 @@ std::string LastSeen(int64_t time) {
     using Milliseconds::Day;
     const int64_t days = ZTimeManager::GetServerTimeNow() / Day - time / Day;
     if (days == 1) return LoadKey("_g_txtOnlineYesterday");
-    if (days > 1) return Format(LoadKey("_g_txtOnlineLastDays"), days);
+    if (days > 1) return LoadKey("_g_txtOnlineLastDays", days);
     const engine::Date local =
         engine::ToDate(engine::ToLocal(ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(time)));
-    return Format(LoadKey("_g_txtOnlineToday"), Format("{0}:{1:D2}", local.hour, local.minute));
+    return LoadKey("_g_txtOnlineToday", Format("{0}:{1:D2}", local.hour, local.minute));
 }
 
 void TellLeaderMustStay() { Dialogs::Tell("_g_titleLeaderCantLeave", LoadKey("_g_contentLeaderCantLeave")); }

@@ -99,9 +99,9 @@ void CGuildDonatePopup::_LoadQuantity() const {
     const auto vip = Me().VIP().Info();
     const int coins = mCurQuantity * mTaskInfo->GuildCoinForDonate, bonus = vip ? vip->GuildCoinBonus : 0;
     SetText("//Quantity", Format("{0}/{1}", mCurQuantity, mTotalQuantity));
-    SetText("//GuildCoin", mNextVIPInfo ? Format(LoadKey("_g_txtGuildCoinWithVIPBonusAndSuggest"), coins,
-                                                 bonus, mNextVIPInfo->_VIP, mNextVIPInfo->GuildCoinBonus)
-                                        : Format(LoadKey("_g_txtGuildCoinWithVIPBonus"), coins, bonus));
+    SetText("//GuildCoin", mNextVIPInfo ? LoadKey("_g_txtGuildCoinWithVIPBonusAndSuggest", coins, bonus,
+                                                  mNextVIPInfo->_VIP, mNextVIPInfo->GuildCoinBonus)
+                                        : LoadKey("_g_txtGuildCoinWithVIPBonus", coins, bonus));
 }
 
 void CGuildDonatePopup::OnClickDonate() {

@@ -131,8 +131,8 @@ void CGuildsPanel::OnClickApply(CUxGuildItem& row) {
     const int64_t wait = Me().CurrencyBlock().GetRemainingTimeMs(Block);
     if (wait > 0) {
         return Dialogs::Tell("_g_titleJoinFineTime",
-                             Format(LoadKey("_g_contentJoinFineTime"),
-                                    ZTimeManager::GetStringTime(std::max(wait, Milliseconds::Second))));
+                             LoadKey("_g_contentJoinFineTime",
+                                     ZTimeManager::GetStringTime(std::max(wait, Milliseconds::Second))));
     }
     const std::string guildID = row.Info()->_ID;
     const auto answered = [this, guildID](const Answer& answer) { _OnGuildApplyComplete(answer, guildID); };
@@ -147,7 +147,7 @@ void CGuildsPanel::_OnGuildApplyComplete(const Answer& answer, const std::string
         const engine::Date end =
             engine::ToDate(engine::ToLocal(Me().CurrencyBlock().GetBlockTimeAsDateTime(Block)));
         const std::string time = Format("{0}:{1:D2} {2:D2}-{3:D2}", end.hour, end.minute, end.day, end.month);
-        return Dialogs::Tell("_g_titleJoinFineTime", Format(LoadKey("_g_contentJoinFineTime"), time));
+        return Dialogs::Tell("_g_titleJoinFineTime", LoadKey("_g_contentJoinFineTime", time));
     }
     if (!answer.IsSuccess() && answer.Error != Applied && answer.Error != AppliedToo) {
         Dialogs::Tell("_g_titleApplyError", LoadKey("_g_contentApplyError"));

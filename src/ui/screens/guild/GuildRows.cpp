@@ -97,20 +97,20 @@ bool CUxGuildHistory::SetEvent(const ZHistory& history) {
     std::string line;
     const std::string who = actor ? _GetName(*actor) : "", whom = target ? _GetName(*target) : "";
     if (history.Message == "JOIN") {
-        line = Format(LoadKey(text->key), engine::Plain(actor->Name));
+        line = LoadKey(text->key, engine::Plain(actor->Name));
     } else if (history.Message == "ROLE") {
-        line = Format(LoadKey(RoleKey(history)), whom, history.GetNewRoleName());
+        line = LoadKey(RoleKey(history), whom, history.GetNewRoleName());
     } else if (history.Message == "WISH") {
         const auto wish = GuildHall::Rules().GetWishInfo(history.Level);
-        line = Format(LoadKey(text->key), who, whom, wish ? LoadKey(wish->Name) : "");
+        line = LoadKey(text->key, who, whom, wish ? LoadKey(wish->Name) : "");
     } else if (history.Message == "REPLY") {
         const auto reply = GuildHall::Rules().GetReplyInfo(history.Level);
-        line = Format(LoadKey(text->key), who, reply ? LoadKey(reply->Name) : "");
+        line = LoadKey(text->key, who, reply ? LoadKey(reply->Name) : "");
     } else if (history.Message == "GW_END") {
-        line = Format(LoadKey(text->key), Format("{0}/{1}", history.Star, history.TotalStar));
+        line = LoadKey(text->key, Format("{0}/{1}", history.Star, history.TotalStar));
         Need("//Star").Show();
     } else {
-        line = Format(LoadKey(text->key), who, whom);
+        line = LoadKey(text->key, who, whom);
     }
     const engine::Date date = engine::ToDate(engine::ToLocal(history.Time));
     SetText("Event/Text", Format("{0:D2}:{1:D2} {2}", date.hour, date.minute, line));
@@ -161,7 +161,7 @@ void CUxGuildPackWishReply::Refresh() {
     };
     SetText("Name", LoadKey(pack->Name));
     Need<engine::Image>("Avatar")->SetSprite(CUxAssetManager::LoadAvatar(pack->Avatar));
-    write("VIP", Format(LoadKey("_main_txtRequireVIP"), vip), Me().VIP()._VIP >= vip);
+    write("VIP", LoadKey("_main_txtRequireVIP", vip), Me().VIP()._VIP >= vip);
 
     const bool isGold = pack->PriceGold > 0;
     const int price = isGold ? pack->PriceGold : pack->PriceDiamond;
@@ -256,7 +256,7 @@ void CUxGuildItem::Refresh() const {
         return Format("<color=#FFF5E6FF>{0}: </color><color=#FFE673FF>{1} </color>", LoadKey(key), value);
     };
     const bool isTooYoung = Me().Level() < mInfo->RequiredLevel;
-    const std::string level = Format(LoadKey("_main_txtRequiredAccLv"), mInfo->RequiredLevel);
+    const std::string level = LoadKey("_main_txtRequiredAccLv", mInfo->RequiredLevel);
     ShowPlayerPicture(Need("Avatar"), mInfo->AvatarInfo().get(), mInfo->FrameInfo().get());
     SetText("Name", engine::Plain(mInfo->Name()));
     SetText("Member",

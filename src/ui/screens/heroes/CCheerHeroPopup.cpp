@@ -47,7 +47,7 @@ void CCheerHeroPopup::ShowBonuses() {
 void CCheerHeroPopup::ShowOffer() {
     const bool isOffered = mSlot.CheerStatus == EnoughLv;
     const char* obstacle = mSlot.cheerHero ? "_ch_txtCheerNotEnoughLevel" : "_ch_txtCheerNotHaveHero";
-    Need<Label>("//Required")->SetText(engine::Format(LoadKey(obstacle), mSlot.cheerSlotInfo->Level));
+    Need<Label>("//Required")->SetText(LoadKey(obstacle, mSlot.cheerSlotInfo->Level));
     Need("//Required").Show(!isOffered && mSlot.CheerStatus != Equiped);
     Need<Label>("//Price/Value")->SetText(engine::ToText(mSlot.cheerSlotInfo->EquipPrice));
     for (const char* path : {"//Price", "//EquipBtn", "//CancelBtn"}) Need(path).Show(isOffered);

@@ -49,7 +49,7 @@ std::string WhyItStays(const ZCharacter& character, const ReleaseRules& rules, i
     if (DefendsInAssault(character)) return LoadKey(rules.inAssault);
     if (DefendsInArena(character)) return LoadKey(rules.inArena);
     if (character.Star() >= rules.leastStar && character.Level() >= leastLevel) return "";
-    return engine::Format(LoadKey(rules.tooYoung), rules.leastStar, leastLevel);
+    return LoadKey(rules.tooYoung, rules.leastStar, leastLevel);
 }
 
 }  // namespace
@@ -63,8 +63,8 @@ void CHeroInfoRightPanel::OnClickUnSummon() {
     if (!obstacle.empty()) return Dialogs::Tell(obstacle);
 
     const auto reward = CDataManager::Instance()->GetRewardInfo(*star.*rules.reward);
-    const std::string question = engine::Format(LoadKey("_ch_contentUnsummon"), reward ? reward->MaxItem : 0,
-                                                character->Info() ? character->Info()->Name() : "");
+    const std::string question = LoadKey("_ch_contentUnsummon", reward ? reward->MaxItem : 0,
+                                         character->Info() ? character->Info()->Name() : "");
     Dialogs::AskYesNo("_ch_titleUnsummon", question, {this, &CHeroInfoRightPanel::OnUnsummon});
 }
 

@@ -121,7 +121,7 @@ class CEvolveGradeConfirmPopup final : public ConfirmPopup {
 
     void ShowSkill(const ZSkill& skill, bool isOpen) {
         const ZSkillInfo& info = *skill.Info();
-        const std::string locked = engine::Format(LoadKey("_ch_txtGradeHeroToUnlock"), info.Grade());
+        const std::string locked = LoadKey("_ch_txtGradeHeroToUnlock", info.Grade());
         Need<Label>("//txtUnlockSkill")
             ->SetText(isOpen ? "<color=#59FFFFFF>" + LoadKey("_ch_txtUnlockNewSkill") + "</color>"
                              : "<color=#FF0000FF>" + locked + "</color>");

@@ -22,8 +22,7 @@ std::string DescribeOffer(const engine::Json& offer, int vip) {
     const std::string key = Get<std::string>(offer, "Description");
     for (int level = vip; level >= 1 && !key.empty(); --level) {
         const engine::Json* prices = engine::Find(offer, "VIP_" + engine::ToText(level));
-        if (prices)
-            return engine::Format(LoadKey(key), vip, engine::Split(engine::Text(*prices), '|').size());
+        if (prices) return LoadKey(key, vip, engine::Split(engine::Text(*prices), '|').size());
     }
     return "";
 }

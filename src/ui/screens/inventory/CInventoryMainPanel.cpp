@@ -108,7 +108,7 @@ void CInventoryMainPanel::ReloadContain(EItemType type) {
     const auto [count, most] = type == EItemType::gem
                                    ? std::pair(artisan->GemCount(), artisan->MaxGemContain())
                                    : std::pair(artisan->RecipeCount(), artisan->MaxRecipeContain());
-    SetText("Contain/txtLimit", engine::Format(CLanguageManager::LoadKey("txtlimit"), count, most));
+    SetText("Contain/txtLimit", CLanguageManager::LoadKey("txtlimit", count, most));
 }
 
 std::shared_ptr<ZItem> CInventoryMainPanel::FindListed(std::string_view itemID) const {

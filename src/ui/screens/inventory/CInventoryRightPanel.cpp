@@ -42,7 +42,7 @@ bool MayOpen(const ZItemInfo& box) {
 }
 
 std::string WithLevels(std::string_view key, const ZItemInfo& box) {
-    return engine::Format(LoadKey(key), box.RequiredLevel, box.RequiredVIPLevel);
+    return LoadKey(key, box.RequiredLevel, box.RequiredVIPLevel);
 }
 
 void ShowGiftRefusal(const ZClientV2::ZResponse& answer) {
@@ -95,8 +95,7 @@ void CInventoryRightPanel::ShowDescription(const ZItemInfo& info) const {
 
 void CInventoryRightPanel::ShowExpiry() const {
     const int64_t left = Me().GetItemExpiredTime(SelectedItem->_ID) - ZTimeManager::GetServerTimeNow();
-    SetText("TimeExpired",
-            left < 0 ? "" : engine::Format(LoadKey("_ava_txtExpireIn"), ZTimeManager::GetStringTime(left)));
+    SetText("TimeExpired", left < 0 ? "" : LoadKey("_ava_txtExpireIn", ZTimeManager::GetStringTime(left)));
 }
 
 void CInventoryRightPanel::ShowButtons(const ZItemInfo& info) const {

@@ -90,7 +90,7 @@ void CInventoryUseExpPopup::OnEnter() {
     Farewell::OnSay().Add(this, &CInventoryUseExpPopup::QueueUses);
     _LoadPotionUI(_FilterAvailableExpPotion());
     mTabs.Select(static_cast<int>(EMode::HeroMode));
-    SetText("//LimitHeroLevel", engine::Format(LoadKey("txt_limitherolever"), LevelLimit()));
+    SetText("//LimitHeroLevel", LoadKey("txt_limitherolever", LevelLimit()));
     Lobby::TellTutorial(*this, "enter");
 }
 
@@ -142,7 +142,7 @@ void CInventoryUseExpPopup::SelectExpPotion(const std::shared_ptr<ZItem>& potion
 void CInventoryUseExpPopup::ShowPotions() const {
     for (const auto& [root, potion] : mPotionItemList) {
         SetText(*root, "Text", engine::ToText(potion->Quantity));
-        SetText(*root, "Gives", engine::Format(LoadKey("_potion_gives"), ExpOf(*potion)));
+        SetText(*root, "Gives", LoadKey("_potion_gives", ExpOf(*potion)));
         engine::Need(root, "Selected").Show(potion == mItemSelected);
     }
 }

@@ -87,8 +87,7 @@ void CItemEquipPopupV2::SetItemInfo() {
     ItemViews::ShowIcon(Need("//IconImage"), mItemInfo->_ID);
     SetText("//Item'sname", mItemInfo->Name());
     SetText("//ItemDescription", ItemViews::Describe(*mItemInfo, star));
-    SetText("//Required",
-            character->Level() < level ? engine::Format(LoadKey("_main_txtRequiredHeroLv"), level) : "");
+    SetText("//Required", character->Level() < level ? LoadKey("_main_txtRequiredHeroLv", level) : "");
     CheckItemCondition(ItemViews::Owned(mItemInfo->_ID), isSoulStone,
                        !isSoulStone && character->CheckItemEquipped(slot));
 }
@@ -135,9 +134,8 @@ void CItemEquipPopupV2::OnClickEquipItem() {
     const std::shared_ptr<ZCharacter> character = GetChosenChar();
     if (!mItemInfo || !character) return;
     if (character->Level() < mItemInfo->RequiredLevel) {
-        return Dialogs::Tell(
-            "_main_titleActionNotEnoughLevel",
-            engine::Format(LoadKey("_main_contentActionNotEnoughLevel"), mItemInfo->RequiredLevel));
+        return Dialogs::Tell("_main_titleActionNotEnoughLevel",
+                             LoadKey("_main_contentActionNotEnoughLevel", mItemInfo->RequiredLevel));
     }
     const bool isWorn = character->CheckItemEquipped(GetItemEquipIndex() + 1);
     if (!isWorn && ItemViews::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();

@@ -77,7 +77,7 @@ void CItemFindV2::ShowPlace(SceneObject& row, const ZNodeInfo& node) {
     title->SetText(node.Name());
     title->SetColor(TitleColorOf(node));
     const bool isElite = node.Type == ENodeType::Campaign_Elite;
-    SetText(row, "Where", engine::Format(LoadKey(isElite ? "_find_elite" : "_find_chapter"), node.Chapter));
+    SetText(row, "Where", LoadKey(isElite ? "_find_elite" : "_find_chapter", node.Chapter));
     engine::Need(&row, "Locked").Show(!IsOpen(node));
     engine::Need(&row, "Open").Show(IsOpen(node));
     OnTap(engine::Need<CUxButton>(&row, ""), [this, &node] { OnClickPlace(node); });

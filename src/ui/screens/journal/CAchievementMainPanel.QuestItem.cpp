@@ -115,7 +115,7 @@ void QuestItem::_LoadSubscriptionQuest() const {
     const bool isBought = isDone || row.SubscriptionDayLeft != "0";
     const engine::Bound<> group = engine::Need(Root, "Status/Subscription");
     engine::Need<Label>(group, "SubText")
-        ->SetText(isBought ? engine::Format(LoadKey("_main_txtDayleft"), row.SubscriptionDayLeft)
+        ->SetText(isBought ? LoadKey("_main_txtDayleft", row.SubscriptionDayLeft)
                            : LoadKey("_main_txtNotbuy"));
     engine::Need<Label>(group, "Button/Text")
         ->SetText(LoadKey(isBought ? "_main_btnClaim" : "_quest_btnBuy"));

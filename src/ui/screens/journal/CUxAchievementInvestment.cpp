@@ -124,10 +124,9 @@ void CUxAchievementInvestment::RefreshTime() {
 
 void CUxAchievementInvestment::OnClickBuy() {
     if (!IsOnSale()) return;
-    Dialogs::AskYesNo(
-        "_txt_titleOnlyOneInvestment",
-        engine::Format(CLanguageManager::LoadKey("_txt_contentOnlyOneInvestment"), mData->Info()->Title()),
-        {this, &CUxAchievementInvestment::_OnClickYes});
+    Dialogs::AskYesNo("_txt_titleOnlyOneInvestment",
+                      CLanguageManager::LoadKey("_txt_contentOnlyOneInvestment", mData->Info()->Title()),
+                      {this, &CUxAchievementInvestment::_OnClickYes});
 }
 
 void CUxAchievementInvestment::_OnClickYes() {

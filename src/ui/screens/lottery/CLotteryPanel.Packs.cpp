@@ -78,7 +78,7 @@ void CLotteryPanel::LotteryPack::Show() {
     engine::Need(mRoot, "BUY1").Show(!isFree);
     engine::Need(mRoot, "BUY10").Show(mLotteryBuy10Info != nullptr);
     engine::Need<Label>(mRoot, "OpenFree/TxtCurrentTicket")
-        ->SetText(Format(LoadKey("_lot_txtLotteryTicket"), ZUserProfile::GetCurrencyValueByString(mTicket)));
+        ->SetText(LoadKey("_lot_txtLotteryTicket", ZUserProfile::GetCurrencyValueByString(mTicket)));
     engine::Need<Label>(mRoot, "TimeFree")->SetText(RefillText());
     ShowPrice("BUY1", *mLotteryInfo);
     if (mLotteryBuy10Info) ShowPrice("BUY10", *mLotteryBuy10Info);
@@ -94,10 +94,10 @@ std::string CLotteryPanel::LotteryPack::RefillText() const {
     const std::shared_ptr<ZCurrencyInfo> ticket = CDataManager::Instance()->GetCurrencyInfo(mTicket);
     if (!ticket) return "";
     if (const int64_t wait = Me().CurrencyRefill().GetRemainingTimeMs(mTicket); wait > 0)
-        return Format(LoadKey("_lot_txtLotteryTicketRefill2"), ZCore::ZTextHelper::FormatDisplayTime(wait));
+        return LoadKey("_lot_txtLotteryTicketRefill2", ZCore::ZTextHelper::FormatDisplayTime(wait));
     const int left = ticket->ActiveRegenMax - Me().Stats().Daily.GetDailyRefill(mTicket);
     if (left < 1) return LoadKey("_lot_txtLotteryTicketRefill3");
-    return Format(LoadKey("_lot_txtLotteryTicketRefill1"), left, ticket->ActiveRegenMax);
+    return LoadKey("_lot_txtLotteryTicketRefill1", left, ticket->ActiveRegenMax);
 }
 
 void CLotteryPanel::LotteryPack::Buy(Draw draw) {

@@ -79,7 +79,7 @@ void CLotteryRewardPopup::CheckOwnedHero(const ZCharacterInfo& hero, int soul) {
     Need("Character/BarHero").Show(!isNew);
     if (isNew) return CAnalyticTrackingMethod::SendProgressionCharLvUpAnalyticReport(hero);
     Need<Label>("Character/BarHero/OwnedHero")
-        ->SetText(engine::Format(CLanguageManager::LoadKey("_main_txtHeroAlreadyExists"), hero.Name(), soul));
+        ->SetText(CLanguageManager::LoadKey("_main_txtHeroAlreadyExists", hero.Name(), soul));
 }
 
 void CLotteryRewardPopup::OnButtonDoneClick() {

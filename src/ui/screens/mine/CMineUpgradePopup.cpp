@@ -94,7 +94,7 @@ bool CMineUpgradePopup::ShowSection(std::string_view section, EMineType mine,
     const bool isOpen = Then(mine) != nullptr;
     engine::Need(root, "//Available").Show(isOpen);
     engine::Need(root, "//txtUpgrade").Show(!isOpen);
-    if (!isOpen) SetText(*root, "//txtUpgrade", engine::Format(LoadKey(closedKey), OpeningLevel(mine)));
+    if (!isOpen) SetText(*root, "//txtUpgrade", LoadKey(closedKey, OpeningLevel(mine)));
     return isOpen;
 }
 

@@ -42,8 +42,8 @@ Losses LossesSince(int64_t since) {
 
 void CRobberyStatisticsPopup::SetData(int64_t since) {
     const int64_t time = ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(since);
-    SetText("Panel//Time", engine::Format(CLanguageManager::LoadKey("_rob_txtStatisticalDamageFromTime"),
-                                          ZTimeManager::GetStringTimeAgo(time), ""));
+    SetText("Panel//Time", CLanguageManager::LoadKey("_rob_txtStatisticalDamageFromTime",
+                                                     ZTimeManager::GetStringTimeAgo(time), ""));
     const Losses losses = LossesSince(since);
     std::vector<RewardEntry> entries;
     if (losses.gold > 0) entries.push_back(RewardEntry::OfCurrency("Gold", losses.gold));

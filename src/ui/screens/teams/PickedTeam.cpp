@@ -5,7 +5,6 @@
 #include "ui/framework/dialogs/Dialogs.h"
 
 using CLanguageManager::LoadKey;
-using engine::Format;
 
 bool PickedTeam::Has(std::string_view id) const { return std::ranges::count(ids, id) > 0; }
 
@@ -21,9 +20,9 @@ bool PickedTeam::CheckRoomFor(const ZCharacter& newcomer) const {
     if (isFull(!newcomer.IsHero())) {
         Dialogs::Tell("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
     } else if (newcomer.IsHero()) {
-        Dialogs::Tell("_ch_titleFullHero", Format(LoadKey("_ch_contentFullHero"), size.MaxNumHero));
+        Dialogs::Tell("_ch_titleFullHero", LoadKey("_ch_contentFullHero", size.MaxNumHero));
     } else {
-        Dialogs::Tell("_ch_titleFullPet", Format(LoadKey("_ch_contentFullPet"), size.MaxNumPet));
+        Dialogs::Tell("_ch_titleFullPet", LoadKey("_ch_contentFullPet", size.MaxNumPet));
     }
     return false;
 }

@@ -31,10 +31,9 @@ std::vector<CTrainingLog> ReadLog() {
         const auto after = TrainedStats::Shown(at(training.HPLog, i), at(training.DamageLog, i),
                                                at(training.SkillPowerLog, i));
         const bool isKept = training.KeepLog[i];
-        rows.push_back(
-            {isKept ? CTrainingLog::Kind::Accept : CTrainingLog::Kind::Deny,
-             Format(LoadKey(isKept ? "_txtSaveTrainingResult" : "_txtRemoveTrainingResult"), i + 1), before,
-             after});
+        rows.push_back({isKept ? CTrainingLog::Kind::Accept : CTrainingLog::Kind::Deny,
+                        LoadKey(isKept ? "_txtSaveTrainingResult" : "_txtRemoveTrainingResult", i + 1),
+                        before, after});
         if (isKept) before = after;
     }
     if (const auto hero = training.Character())

@@ -51,10 +51,9 @@ void CGuildWarHistoryPanel::OnClickHistory(const Entry& war) const {
 
 void CGuildWarHistoryPanel::OnClickRevenge(const Entry& war) {
     if (war->IsRevenged) return;
-    Dialogs::AskYesNo(
-        "_g_titleGWRevengeConfirm",
-        engine::Format(LoadKey("_g_contentGWRevengeConfirm"), GuildHall::Rules().War.DiamondForRevenge),
-        Own([this, war] { _OnGuildWarRevenge(war); }));
+    Dialogs::AskYesNo("_g_titleGWRevengeConfirm",
+                      LoadKey("_g_contentGWRevengeConfirm", GuildHall::Rules().War.DiamondForRevenge),
+                      Own([this, war] { _OnGuildWarRevenge(war); }));
 }
 
 void CGuildWarHistoryPanel::_OnGuildWarRevenge(const Entry& war) {

@@ -111,8 +111,8 @@ void CGuildWarReportPanel::OnClickGuildWarRegister() {
     const int needed = GuildHall::Rules().War.RegisterNumValidMember;
     if (Me().Guild().GetNumValidGuildWarMember() < needed) {
         return Dialogs::Tell("_g_titleGWInvalidRegisterCondition",
-                             Format(LoadKey("_g_contentGWInvalidRegisterCondition"), needed,
-                                    Lobby::UnlockLevel("Unlock_GuildWar").value_or(1)));
+                             LoadKey("_g_contentGWInvalidRegisterCondition", needed,
+                                     Lobby::UnlockLevel("Unlock_GuildWar").value_or(1)));
     }
     GuildHall::Requests().GuildWarRegister(
         AwaitAnswer([this] { Me().Guild().War.Rank < 1 ? _LoadRegistrationScene() : _LoadMatchingScene(); }));
@@ -121,8 +121,8 @@ void CGuildWarReportPanel::OnClickGuildWarRegister() {
 void CGuildWarReportPanel::_LoadMatchingScene() {
     Lay(Scene::Matching);
     const int price = GuildHall::Rules().War.RegisterGuildPoint, points = Me().Guild().GuildPoint;
-    SetText("Matching//Cost", Format(LoadKey("_g_txtGWCostPoint"), price));
-    SetText("Matching//Amount", Format(LoadKey("_g_txtGWCurrentPoint"), points));
+    SetText("Matching//Cost", LoadKey("_g_txtGWCostPoint", price));
+    SetText("Matching//Amount", LoadKey("_g_txtGWCurrentPoint", points));
     Need<CUxButton>("Matching/Find")->SetUsable(Commands() && points >= price);
 }
 
@@ -263,7 +263,7 @@ void CGuildWarReportPanel::Tick() {
     const int64_t left = (War().EndTime - ZTimeManager::GetServerTimeNow()) / 1000;
     if (left <= 0) return ForgetWar();
     SetText("WarReport//Time",
-            Format(LoadKey("_g_txtGWRetreatTime"), CGameUtility::ConvertTime(static_cast<int>(left), false)));
+            LoadKey("_g_txtGWRetreatTime", CGameUtility::ConvertTime(static_cast<int>(left), false)));
     mTimer.SetCountDown(1);
     if (!ZGuildManager::IsNeedUpdateGuildWar()) return;
     ZGuildManager::JustUpdatedGuildWar();

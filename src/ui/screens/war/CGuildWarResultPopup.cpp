@@ -6,11 +6,10 @@
 #include "ui/framework/Screens.h"
 
 using CLanguageManager::LoadKey;
-using engine::Format;
 
 void CGuildWarResultPopup::ShowGains(const ZUserProfile& /*attacker*/, const ZUserProfile& defender,
                                      bool isWon) {
     const auto beaten = isWon ? Me().GuildWar().GetEnemyMember(defender.ID()) : nullptr;
-    SetText("BG//GetStar", Format(LoadKey("_g_txtGWYourGuildGetXStar"), beaten ? beaten->Star : 0));
-    SetText("BG//SumStar", Format(LoadKey("_g_txtGWSumStar"), Me().GuildWar().CurrentStar));
+    SetText("BG//GetStar", LoadKey("_g_txtGWYourGuildGetXStar", beaten ? beaten->Star : 0));
+    SetText("BG//SumStar", LoadKey("_g_txtGWSumStar", Me().GuildWar().CurrentStar));
 }

@@ -43,7 +43,7 @@ engine::JsonObject StepArguments(const ZCharacter& character, bool useAlmighty) 
 
 // "" for a step that gives nothing.
 std::string Promise(std::string_view key, int step, const ZCharacter& character, const StatBonus& gains) {
-    return gains.empty() ? "" : engine::Format(LoadKey(key), step, HeroNumbers::ListGains(character, gains));
+    return gains.empty() ? "" : LoadKey(key, step, HeroNumbers::ListGains(character, gains));
 }
 
 }  // namespace

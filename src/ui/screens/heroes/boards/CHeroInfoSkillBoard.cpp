@@ -42,7 +42,7 @@ bool IsOffered(const ZSkill& skill, const ZCharacter& character) {
 
 std::string UnlockCondition(const ZSkillInfo& skill, const ZCharacter& character) {
     const auto grade = CDataManager::Instance()->GetCharacterGradeInfo(skill.Grade());
-    return grade && character.IsHero() ? engine::Format(LoadKey(grade->Name), grade->_Grade) : "";
+    return grade && character.IsHero() ? LoadKey(grade->Name, grade->_Grade) : "";
 }
 
 std::string Describe(const ZSkill& skill, int level, const ZCharacter& character) {
@@ -75,8 +75,8 @@ public:
         SetText("//txtUnLockCondition", UnlockCondition(info, character));
         SetText("//Price", engine::ToText(skill.LevelUpPrice()));
         SetText("//Summary", Describe(skill, level, character));
-        SetText("//SkillDescription/Text", engine::Format(LoadKey("_ch_txtSkillAtLevel"), level + 1,
-                                                          Describe(skill, level + 1, character)));
+        SetText("//SkillDescription/Text",
+                LoadKey("_ch_txtSkillAtLevel", level + 1, Describe(skill, level + 1, character)));
 
         const auto picture = Need<engine::Image>("//imgSkillAvatar");
         if (!info.AvatarID().empty()) picture->SetSprite(CUxAssetManager::LoadSkillIcon(info.AvatarID()));
