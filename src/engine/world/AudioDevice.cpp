@@ -10,12 +10,17 @@
 #include <SDL_mixer.h>
 #include <fcntl.h>
 #include <unistd.h>
+#include <vorbis/vorbisfile.h>
 
 #include <algorithm>
 #include <array>
+#include <bit>
+#include <cstring>
 #include <future>
 #include <mutex>
 #include <optional>
+#include <span>
+#include <vector>
 
 namespace engine {
 
@@ -77,8 +82,43 @@ bool PrepareMixer() {
     return false;
 }
 
-// The library prepares itself for the first sound, so only one is decoded at a time.
+// The whole file is there from the beginning.
+constexpr ov_callbacks NothingMoreToRead{[](void*, size_t, size_t, void*) -> size_t { return 0; }, nullptr,
+                                         nullptr, nullptr};
+
+// None when it is no Vorbis of the loudspeaker's rate.
+Mix_Chunk* DecodeVorbis(const std::string& file) {
+    OggVorbis_File vorbis;
+    if (ov_open_callbacks(nullptr, &vorbis, file.data(), static_cast<long>(file.size()), NothingMoreToRead))
+        return nullptr;
+    const vorbis_info format = *ov_info(&vorbis, -1);
+    std::vector<int16_t> samples;
+    if (format.rate == AudioDevice::SampleRate && format.channels <= Stereo) {
+        std::array<int16_t, 2048> part;
+        int section = 0;
+        const auto read = [&] {
+            return ov_read(&vorbis, reinterpret_cast<char*>(part.data()), sizeof part,
+                           std::endian::native == std::endian::big, sizeof(int16_t), /*sgned=*/1, &section);
+        };
+        for (long bytes = read(); bytes > 0; bytes = read()) {
+            for (const int16_t sample : std::span(part).first(static_cast<size_t>(bytes) / sizeof(int16_t)))
+                samples.insert(samples.end(), static_cast<size_t>(Stereo / format.channels), sample);
+        }
+    }
+    ov_clear(&vorbis);
+    if (samples.empty()) return nullptr;
+    const size_t size = samples.size() * sizeof(int16_t);
+    auto* const owned = static_cast<Uint8*>(SDL_malloc(size));
+    std::memcpy(owned, samples.data(), size);
+    Mix_Chunk* const chunk = Mix_QuickLoad_RAW(owned, static_cast<Uint32>(size));
+    chunk->allocated = 1;  // so that it is freed with its samples
+    return chunk;
+}
+
+// The mixer can decode everything, but is silent meanwhile, which is heard when it is a piece of music. It
+// prepares itself for the first sound, so it gets only one at a time.
 Mix_Chunk* DecodeSound(const std::string& file) {
+    if (Mix_Chunk* const chunk = DecodeVorbis(file)) return chunk;
     static std::mutex oneAtATime;
     const std::lock_guard guard(oneAtATime);
     return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
