@@ -47,7 +47,8 @@ CAnimStateConfig ReadState(const Json& written) {
     return state;
 }
 
-// With "Like" a file takes over the states of another. Its own come first, and so count.
+// With "Like" a file takes over the states of another. Its own come first, and so count. Its "Sounds" tell
+// what is heard in place of a sound that it took over.
 void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states, int depth = 0) {
     std::string why = "not an object";
     const engine::SharedJson file = ConfigFile::Parse(content, &why);
@@ -56,8 +57,14 @@ void ReadStates(std::string_view content, std::vector<CAnimStateConfig>& states,
     if (!like || engine::Find(*file, "AnimationEvents")) {
         for (const Json& state : NeedList(*file, "AnimationEvents", "2")) states.push_back(ReadState(state));
     }
-    if (like)
-        ReadStates(CDlcUtility::GetConfig(EventsPath + engine::Text(*like)).value_or(""), states, depth + 1);
+    if (!like) return;
+    const size_t own = states.size();
+    ReadStates(CDlcUtility::GetConfig(EventsPath + engine::Text(*like)).value_or(""), states, depth + 1);
+    const Json* sounds = engine::Find(*file, "Sounds");
+    if (!sounds) return;
+    for (CAnimStateConfig& state : std::span(states).subspan(own)) {
+        for (auto& event : state.Events) event.Args = engine::Get(*sounds, event.Args, event.Args);
+    }
 }
 
 }  // namespace

@@ -286,6 +286,13 @@ TEST(AnimationEvents, FollowAChangeOfSpeedWhenAsked) {
     EXPECT_EQ(fight.StepsTaken(), 10 + 10 / 2 + 1);
 }
 
+TEST(AnimationEvents, TakenOverFromAnotherFileMaySoundDifferent) {
+    const auto states = CDataManager::Instance()->ParseListStateAnim(
+        R"({"Like": "Fighter", "Sounds": {"sfx_hit": "sfx_bell"}})", "x1");
+    EXPECT_EQ(states->at(0).Events.at(0).Args, "sfx_bell");
+    EXPECT_EQ(states->at(1).Events.at(0).Args, "sfx_hit_2");
+}
+
 TEST(AnimationEvents, ABadFileGivesNoneAndTellsTheStep) {
     ExpectError("Configs/AnimationEvents/animEvent_x1: NormalizedTime is missing or wrong");
     const auto states = CDataManager::Instance()->ParseListStateAnim(
