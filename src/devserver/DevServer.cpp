@@ -118,9 +118,11 @@ public:
           mAddress("http://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port())),
           mFrontDesk(mWorld, mAddress),
           mRooms(mAddress, [this](int64_t player, const engine::Json& content) { Notify(player, content); }) {
-        // Its letters lead to pages of this server.
-        const std::string letters = engine::WriteJson(*mWorld.Setting("GAME_CONFIG").Raw());
-        mWorld.ReplaceSetting("GAME_CONFIG", engine::Replace(letters, "{server}", mAddress));
+        // Letters and events lead to pages of this server.
+        for (const char* name : {"GAME_CONFIG", "EVENT_CONFIG"}) {
+            const std::string setting = engine::WriteJson(*mWorld.Setting(name).Raw());
+            mWorld.ReplaceSetting(name, engine::Replace(setting, "{server}", mAddress));
+        }
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
         mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
         mChat.onPing = [this](int64_t player) {

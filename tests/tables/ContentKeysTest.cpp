@@ -48,7 +48,7 @@ bool IsFollowedElsewhere(const std::filesystem::path& file) {
 // Nobody would miss what a misspelt key should have said: the game takes the default.
 TEST(ContentKeys, AreWordsOfTheCode) {
     // What the content calls things of its own: traits, the parts of a made-up name, codes of gifts.
-    const std::set<std::string_view> names{"Heavy", "Raider", "Ranged", "Trade", "LANTERN"};
+    const std::set<std::string_view> names{"Heavy", "Raider", "Ranged", "Trade", "LANTERN", "miller"};
     const std::unordered_set<std::string> code = WordsOfTheCode();
     for (const char* folder : {"Configs", "Server"}) {
         for (const auto& file :

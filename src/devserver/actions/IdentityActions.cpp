@@ -1,5 +1,6 @@
 #include "devserver/actions/Actions.h"
 #include "devserver/game/modes/Teams.h"
+#include "devserver/game/player/Expiry.h"
 #include "devserver/game/world/Cards.h"
 #include "devserver/game/world/Names.h"
 
@@ -54,7 +55,9 @@ void TranslateName(Player& player, Data arguments) {
 
 bool HasEarned(const Player& player, Data row) {
     const auto owns = [&](const std::string& character) { return player.Owns(character); };
-    const auto holds = [&](const std::string& item) { return player.Quantity(item) > 0; };
+    const auto holds = [&](const std::string& item) {
+        return player.Quantity(item) > 0 && !HasExpired(player, item);
+    };
     return player["Level"].Number() >= row["RequiredAccountLevel"].Number() &&
            player.Vip() >= row["RequiredVIP"].Number() &&
            std::ranges::all_of(row["RequiredCharacter"].Pieces(), owns) &&

@@ -1,4 +1,5 @@
 #include "devserver/actions/Actions.h"
+#include "devserver/game/player/Expiry.h"
 #include "devserver/game/player/Gems.h"
 #include "engine/Numbers.h"
 
@@ -26,8 +27,7 @@ void Sell(Player& player, Data arguments) {
     const std::string itemID = arguments["itemID"].Text();
     const int quantity = arguments["quantity"].NumberIn(1, MostAtOnce);
     const Data item = player.world.Row("ItemInfo", itemID);
-    const int64_t expiry = player["ExpiredItem"][itemID].Time();
-    Require(expiry <= 0 || expiry >= player.world.Now(), "That has expired.", Expired);
+    Require(!HasExpired(player, itemID), "That has expired.", Expired);
     Require(item["SellPrice"].Number() > 0, "Nobody buys that.");
     player.TakeItem(itemID, quantity);
     player.Receive(item["SellCurrency"].Text(),

@@ -1,5 +1,6 @@
 #include "ui/framework/CUxManager.h"
 
+#include "data/CLanguageManager.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/EventSystem.h"
@@ -46,16 +47,16 @@ const engine::Json* FindAnnouncement(std::string_view panelName) {
     return nullptr;
 }
 
+// Its texts may be language keys.
 void FillBanner(SceneObject* banner, const engine::Json& display) {
+    const auto read = [](const engine::Json& text) {
+        return engine::Plain(CLanguageManager::LoadKey(engine::Text(text)));
+    };
     const engine::Json* hours = engine::Find(display, "timeInterval");
     const engine::Json* days = engine::Find(display, "dateInterval");
-    if (hours && days) {
-        const std::string time = engine::Text(*hours) + " " + engine::Text(*days);
-        May<engine::Label>(banner, "//Time")->SetText(engine::Plain(time));
-    }
-    if (const engine::Json* text = engine::Find(display, "text")) {
-        May<engine::Label>(banner, "//EventText")->SetText(engine::Plain(engine::Text(*text)));
-    }
+    if (hours && days) May<engine::Label>(banner, "//Time")->SetText(read(*hours) + " " + read(*days));
+    if (const engine::Json* text = engine::Find(display, "text"))
+        May<engine::Label>(banner, "//EventText")->SetText(read(*text));
     if (const engine::Json* icon = engine::Find(display, "icon")) {
         May<engine::Image>(banner, "//EventImage")
             ->SetSprite(CUxAssetManager::LoadAvatar(engine::Text(*icon)));

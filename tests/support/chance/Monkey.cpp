@@ -6,7 +6,6 @@
 #include "devserver/game/world/World.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/device/Files.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/widgets/Button.h"
@@ -119,6 +118,7 @@ constexpr Errand Errands[] = {
     {"Leaderboard/Rank_0 BossFight Scroll_2/BG"},
     {"Leaderboard/Rank_0 Scroll/BG PopupUserProfile/PK BG/Fight", 10},
     {"EventButtons/Event Pedlar's~Cart Buy"},
+    {"EventButtons/Event The~Lamp~That~Flickers Page/Go Elite/Elite_1 Castle~Lord"},
     {"BotBar/Mail ClaimAll"},
     {"Inventory itm_1# itm_2# btnSell"},
     {"Inventory Recipe btnSell"},
@@ -130,9 +130,6 @@ constexpr Errand Errands[] = {
 constexpr int HighestDigit = 7, LongestWayHome = 20;
 // Where "back" does nothing.
 constexpr std::string_view WaysOut[] = {"Quit", "Button_1", "Button_2"};
-
-// Where the banner of the main menu leads, and where a server may let it lead as well.
-constexpr std::string_view BannerGoal = "MainEventPopup", OtherGoal = "NodeInfoPanel";
 
 // Nothing that a finger reaches opens these.
 constexpr std::string_view Unopened[] = {"ArenaV1MatchPopup", "Dialog0ButtonToastPopup"};
@@ -367,8 +364,6 @@ void Monkey::FurnishServer() {
     devserver::World& world = mPlayer->Server().GameWorld();
     world.isPlayMoney = true;
     if (mProfile) world.onNewPlayer = [this](devserver::Player& account) { mProfile->ApplyTo(account); };
-    const std::string events = *engine::ReadFile(engine::GameFolders().content / "Server/EVENT_CONFIG.json");
-    if (mDice.OneIn(2)) world.ReplaceSetting("EVENT_CONFIG", engine::Replace(events, BannerGoal, OtherGoal));
 }
 
 // The game finds its address where it was typed in the last time.

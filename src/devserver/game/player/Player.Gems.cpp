@@ -1,5 +1,6 @@
 #include "devserver/game/player/Player.h"
 
+#include "devserver/game/player/Expiry.h"
 #include "devserver/game/player/Gems.h"
 
 // Gems and tablets. Each has an ID of its own, which is never used again, and abilities that are skills.
@@ -41,7 +42,10 @@ void Player::AddGem(std::string_view type, int level) {
 void Player::AddItem(std::string_view item, int count) {
     const Data tablet = world.Setting("Gems")["Tablets"][item];
     const bool isGem = bool(world.Setting("Gems")["Gems"][item]);
-    if (!tablet && !isGem) return Increase(ObjectAt(profile, "ListItem"), item, count);
+    if (!tablet && !isGem) {
+        if (count > 0) NoteExpiry(*this, item);
+        return Increase(ObjectAt(profile, "ListItem"), item, count);
+    }
     for (; count > 0; --count) {
         if (isGem) {
             AddGem(item, 1);

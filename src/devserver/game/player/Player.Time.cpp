@@ -1,6 +1,7 @@
 #include "devserver/game/player/Player.h"
 
 #include "devserver/game/modes/Campaign.h"
+#include "devserver/game/player/Expiry.h"
 #include "devserver/game/player/Shop.h"
 
 // The server has no timers: what time has done to a player is worked out when somebody asks for them.
@@ -26,6 +27,7 @@ void RenewTasks(Player& player) {
 }  // namespace
 
 void Player::CatchUp() {
+    TakeOffExpired(*this);
     Regenerate("Energy", LevelRow()["MaxEnergy"].Number());
     const Data vip = VipRow();
     Regenerate("SkillPoint", vip["MaxSkillPoint"].Number());

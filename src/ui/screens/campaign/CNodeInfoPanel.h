@@ -7,8 +7,8 @@ class ZCastleOwner;
 struct ZCampaignNode;
 
 // A node of the campaign with all that belongs to it on one board: its elites, the parties and a guess at
-// their chances, raids, and the lord of its castle. No button of the game leads here, but a banner or an
-// offer of the server can, by the panel's name.
+// their chances, raids, and the lord of its castle. The notice board leads here, as any banner or offer of
+// the server can, by the panel's name.
 class CNodeInfoPanel final : public SearchStop {
 public:
     // A normal node or an elite. Until somebody sets one, it is the node where the player was last.

@@ -1,4 +1,4 @@
-// The board that shows all about a node, as a banner of the server opens it.
+// The board that shows all about a node, as the notice board leads there.
 #include "data/CUserCache.Account.h"
 #include "devserver/DevServer.h"
 #include "devserver/game/modes/Campaign.h"
@@ -7,7 +7,6 @@
 #include "engine/scene/SceneObject.h"
 #include "match/CMatchManager.h"
 #include "model/profile/ZUserProfile.h"
-#include "session/ZServerManager.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/Screens.h"
@@ -19,12 +18,9 @@ using testing::HasSubstr;
 class NodeInfoPanel : public testing::Test {
 protected:
     NodeInfoPanel() {
-        player.Server().GameWorld().ReplaceSetting("EVENT_CONFIG", R"({"MainMenuSwitch": [
-            {"Type": "MainMenu", "MainMenuURL": "", "Direct": "NodeInfoPanel"}]})");
-        ZServerManager::ReturnToStart();
-        player.Settle().LogIn();
         CUserCache::SetCampaignTeamParty({"h2", "h3"}, 0);
-        player.Tap("The notice board").Settle();
+        player.Tap("EventButtons/Event").Settle().Tap("Tabs/The Lamp That Flickers").Settle();
+        player.WaitFor("ImgEvent").Wait(0.5f).Picture("Lamp").Tap("Page/Go").Settle();
     }
 
     static void WinElite(devserver::Player& account) {

@@ -4,6 +4,7 @@
 #include "devserver/game/modes/Mine.h"
 #include "devserver/game/player/Player.h"
 #include "engine/Text.h"
+#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/scene/SceneObject.h"
 #include "features/ZEventManager.h"
@@ -183,6 +184,54 @@ TEST_F(EventStories, AtMondaysMidnightTheNextWeekIsThereAtOnce) {
     EXPECT_TRUE(player.Sees("0/60"));
     player.PressBack().Settle();
     Open("Candle Box");
+}
+
+TEST_F(EventStories, TheFirstTenOfTheRaceWearLaurelsForAWeek) {
+    Do([](devserver::Player& own) {
+        own.Receive("Energy", 30'000);
+        own.Pay("Energy", 30'000);
+    });
+    Open("Lantern Race");
+    player.Wait(1).Picture("Laurels").PressBack().Settle();
+    const auto wait = [&](int days) {
+        player.clock.Pass(static_cast<double>(days) * 24 * 3600);
+        ZServerManager::ReturnToStart();
+        player.Settle().LogIn();
+    };
+    const auto chooseFrame = [&] {
+        player.Tap("HUDUser").Tap("ChangeFrame").Settle();
+        player.Find("Scroll/Grid")->Child(4)->SetName("Laurels");
+        player.Tap("Laurels").Settle();
+    };
+    chooseFrame();
+    EXPECT_THAT(player.Reads("Content"), testing::HasSubstr("Lantern Race"));
+    wait(DaysToMonday());
+    player.Tap("Mail").Settle().Tap("The Lantern Race").Settle().Picture("Prize").Tap("Gift/Button").Settle();
+    player.Picture("Won").PressBack().Settle().Tap("HUDBack").Settle();
+    chooseFrame();
+    player.Picture("Chosen").Tap("Save").Settle().Picture("Worn");
+    EXPECT_EQ(Me().FrameID(), 4);
+    player.Tap("ChangeFrame").Settle();
+    EXPECT_THAT(player.Reads("ExpiredTime"), testing::HasSubstr("Ends in 6 days"));
+    wait(6);
+    EXPECT_EQ(Me().FrameID(), 4);
+    wait(2);
+    EXPECT_EQ(Me().FrameID(), 0);
+}
+
+TEST_F(EventStories, ABannerHangsOverTheStallsOnMarketDays) {
+    player.Tap("Dock/Shop").Settle();
+    EXPECT_FALSE(player.Sees("EventManager"));
+    player.clock.Pass(static_cast<double>(DaysToMonday() - 1) * 24 * 3600);
+    ZServerManager::ReturnToStart();
+    player.Settle().LogIn().Tap("Dock/Shop").Settle().Picture("Sunday");
+    EXPECT_EQ(player.Reads("EventManager"), "Market days: a fifth off Until Sunday, 24:00 (UTC)");
+}
+
+TEST_F(EventStories, TheGazetteLiesBehindTheSocialButton) {
+    player.Tap("BotBar/FB").Settle();
+    EXPECT_THAT(engine::DeviceRecorder::Instance()->opened,
+                testing::ElementsAre(player.Server().Address() + "/pages/gazette.html"));
 }
 
 TEST(EventLinks, LeadToAScreenOrTellWhyNot) {

@@ -65,6 +65,17 @@ std::vector<std::string> Listed() {
     return names;
 }
 
+TEST(Growth, AtHomePellowinCallsTheWeatherAsHePoses) {
+    Player player(Profile().Level(10).Hero("h3", 9));
+    OpenHero(player, "Pellowin").Wait(1);
+    const engine::SceneObject& weather = *engine::Scene::Find("HeroInfoPanel//Weather");
+    EXPECT_FALSE(weather.IsActive());
+    player.Tap("ButtonCharacter")
+        .WaitUntil([&] { return weather.IsActive(); }, 1)
+        .Wait(0.3f)
+        .Picture("Weather");
+}
+
 TEST(Growth, ClientAndServerAgreeAtEveryStepOfAnEvening) {
     Profile profile = Profile().Level(9).Hero("h2", 8).Won(20003).Item("sou_h13", 10).Item("sou_h2", 10);
     const auto winThirdNode = [](Account& account) {

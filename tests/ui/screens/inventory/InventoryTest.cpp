@@ -251,6 +251,23 @@ TEST(Growth, TheSourcesLeadToAnOpenNodeAndBack) {
     EXPECT_EQ(player.PressBack().Screen(), "MainMenuPanel");
 }
 
+TEST(Growth, TheLastGradeTakesAPageOfTheMillersLedger) {
+    Player player(Profile().Level(25).Won(20016).Item("itm_31", 6).Item("itm_41").Item("page_miller"));
+    player.Tap("Inventory").Tap("itm_41").Tap("btnFind").Picture("recipe").Tap("Craft").Settle();
+    ExpectOwned(player, "itm_41", 2);
+    ExpectOwned(player, "page_miller", 0);
+    player.Tap("btnFind");
+    EXPECT_EQ(player.Reads("ItemSmall_2"), "0/1");
+    player.Picture("none")
+        .Tap("ItemSmall_2")
+        .Picture("page")
+        .Tap("Opt_Common/Btn")
+        .Picture("mill")
+        .Tap("Place_0")
+        .Settle();
+    EXPECT_EQ(player.Screen(), "CampaignNodeInfoPanel");
+}
+
 TEST(Growth, TheGuideLeadsToTheLotteryAndBack) {
     Player player(Profile().Item("sou_h3"));
     EXPECT_EQ(player.Tap("Inventory").Tap("Stone").Tap("btnFind").Tap("Go").Screen(), "LotteryPanel");
