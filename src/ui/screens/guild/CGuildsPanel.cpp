@@ -167,7 +167,7 @@ void CGuildsPanel::_OnGuildApplyComplete(const Answer& answer, const std::string
 
 void CGuildCreatePopup::OnEnter() {
     const int price = GuildHall::Rules().Base.CreateDiamond;
-    SetText("Panel/Bot/Price", engine::ToText(price));
+    SetText("Panel/Bot/Create/Price", engine::ToText(price));
     OnTap("Panel/Bot/Create", &CGuildCreatePopup::OnClickCreate)->SetUsable(Me().Diamond() >= price);
 }
 

@@ -63,7 +63,9 @@ void TellFailure() {
 
 void CMineUpgradePopup::OnInit() {
     CloseWith({"LayerImage", "//Exit"});
-    OnTap("//ImgUpgrade", &CMineUpgradePopup::OnClickUpgrade);
+    // The price stands on the button, and tells about itself when it is held.
+    for (const char* button : {"//ImgUpgrade", "//GoldRequirement"})
+        OnTap(button, &CMineUpgradePopup::OnClickUpgrade);
     ShowWhileHeld(Need("//StarRequirement"), Need("//TipStar"));
     ShowWhileHeld(Need("//GoldRequirement"), Need("//TipGold"));
 }

@@ -116,11 +116,10 @@ void CUxGuildWarEnemyMember::RefreshStatus() {
     const bool isDefeated = mMemberData->CheckWinner(Me().ID());
     const bool isOpen = !isFought && !isDefeated;
     Need("Status").Show(!isOpen);
-    Need("Box").Show(isOpen);
     Need("Fight").Show(isOpen);
     if (!isOpen) return SetText("Status", LoadKey(isFought ? "_g_txtGWFighting" : "_g_txtGWDefeated"));
     const WarPrice price = WarPrice::Now();
-    price.Show(Need("Box"));
+    price.Show(Need("Fight/Box"));
     Fight()->SetUsable(price.isAffordable && mMemberData->CurrentStar != 0 && war.MyInfo);
 }
 
