@@ -2,17 +2,21 @@
 
 #include "engine/device/Http.h"
 
-// While it lives, the server refuses every action, because none arrives whole.
+// While it lives, the server refuses every action, or every request with this method, because none arrives
+// whole.
 class RefusingLine : public engine::HttpLine {
 public:
-    RefusingLine() { engine::SetHttpLine(this); }
+    explicit RefusingLine(std::string method = "") : mMethod(std::move(method)) { engine::SetHttpLine(this); }
     RefusingLine(const RefusingLine&) = delete;
     ~RefusingLine() override { engine::SetHttpLine(nullptr); }
 
     std::shared_ptr<engine::HttpRequest> Start(engine::HttpQuery query) override {
         for (auto& [field, text] : query.form) {
-            if (field == "data") text.clear();
+            if (mMethod.empty() ? field == "data" : text == mMethod) text.clear();
         }
         return HttpLine::Start(std::move(query));
     }
+
+private:
+    std::string mMethod;
 };

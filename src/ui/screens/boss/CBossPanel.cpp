@@ -134,7 +134,11 @@ void CBossPanel::StartByItself() {
 
 void CBossPanel::_OnGuildLoad() {
     const auto loaded = [this] { StartsItself() ? _OnGuildBossAutoStart() : _LoadInfo(); };
-    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, loaded));
+    const auto refused = [loaded] {
+        ZGuildManager::RemindUpdateGuild(/*isHighPriority=*/false);
+        loaded();
+    };
+    GuildHall::Requests().GetGuild(AwaitAnswer(loaded, refused));
 }
 
 // Another member may have been quicker, so nobody hears of a refusal.

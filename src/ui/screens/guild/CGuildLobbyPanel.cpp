@@ -9,6 +9,7 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Slider.h"
 #include "features/ZGuildManager.h"
+#include "features/cards/ZVCardManager.h"
 #include "features/chat/ZChatManager.h"
 #include "model/account/AvatarRows.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -35,8 +36,16 @@ using engine::Format;
 
 namespace {
 
-constexpr float RevealSeconds = 0.1f, ScrollSeconds = 0.25f;
+constexpr float RevealSeconds = 0.1f, ScrollSeconds = 0.25f, PatienceSeconds = 10;
 constexpr int Marks = 5;  // on the bar of the day
+
+using FoundCards = ZVCardManager::Found<ZUserVCard>;
+
+ZVCardManager& Cards() { return *ZServerManager::Find<ZVCardManager>(); }
+
+bool AreRefused(const FoundCards& found) {
+    return !found.invalidIDs.empty() && (!found.response || found.response->Error > 0);
+}
 
 }  // namespace
 
@@ -128,19 +137,31 @@ void CGuildLobbyPanel::_OnGuildActivityLoad() {
         }
         _OnQuerryMembers();
     };
+    const auto refused = [this] {
+        LoadAgainLater();
+        _OnQuerryMembers();
+    };
     GuildHall::Requests().GuildHistoryV2(now - 3 * Milliseconds::Day, now + Milliseconds::Minute,
-                                         AwaitAnswer(take, &CGuildLobbyPanel::_OnQuerryMembers));
+                                         AwaitAnswer(take, refused));
+}
+
+void CGuildLobbyPanel::LoadAgainLater() {
+    ZGuildManager::RemindUpdateGuildActivity();
+    mActivityTimer.SetCountDown(PatienceSeconds);
+    mIsUpdateNewActivity = true;
 }
 
 // The rows take names and levels from the cards.
 void CGuildLobbyPanel::_OnQuerryMembers() {
-    GuildHall::QueryCards(Me().Guild().GetNewAndOldMemberIDs(), Await<const GuildHall::Cards&>([this] {
-                              _LoadInfo();
-                              if (mIsUpdateOldActivity) return _LoadHistoryActivities();
-                              // Others have spoken while another tab was open.
-                              mBoard->Reposition();
-                              mBoard->MoveToEnd(ScrollSeconds);
-                          }));
+    Cards().QueryUserVCards(Me().Guild().GetNewAndOldMemberIDs(),
+                            Await<const FoundCards&>([this](const FoundCards& found) {
+                                _LoadInfo();
+                                if (AreRefused(found)) LoadAgainLater();
+                                if (mIsUpdateOldActivity) return _LoadHistoryActivities();
+                                // Others have spoken while another tab was open.
+                                mBoard->Reposition();
+                                mBoard->MoveToEnd(ScrollSeconds);
+                            }));
 }
 
 void CGuildLobbyPanel::_LoadHistoryActivities() {
@@ -186,9 +207,12 @@ void CGuildLobbyPanel::RevealNext() {
     const auto info = mNextGuildActivityInfo = Me().GuildActitity().GetNextNewActivity();
     if (!info) return;
     // Whoever has just joined, or was silent for long, has no card at hand.
-    GuildHall::QueryCards(info->MemberIDs(), AwaitQuietly<const GuildHall::Cards&>([this, info] {
-                              if (info == mNextGuildActivityInfo) Reveal();
-                          }));
+    Cards().QueryUserVCards(info->MemberIDs(),
+                            AwaitQuietly<const FoundCards&>([this, info](const FoundCards& found) {
+                                if (info != mNextGuildActivityInfo) return;
+                                if (AreRefused(found)) LoadAgainLater();
+                                Reveal();
+                            }));
 }
 
 void CGuildLobbyPanel::Reveal() {

@@ -28,6 +28,8 @@ private:
     void _LoadInfo() const;
     void _LoadGuildPoint() const;
     void _OnGuildActivityLoad();
+    // What was refused leaves lines hidden, or with IDs in place of names.
+    void LoadAgainLater();
     void _OnQuerryMembers();
     void _LoadHistoryActivities();
     void _LoadActivity(const std::shared_ptr<ZGuildActivity::ActivityInfo>& info);

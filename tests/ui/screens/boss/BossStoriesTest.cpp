@@ -15,6 +15,7 @@
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
+#include "support/servers/RefusingLine.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/chat/CDebugConsole.h"
@@ -132,6 +133,12 @@ TEST(BossStories, WhoWaitsAtTheMillIsLetInWhenAnElderHasRegistered) {
         Guild(account.world, "g2").SetRole(devserver::MemberId(account), devserver::Role::Elder);
     });
     EXPECT_EQ(elder.Act("GuildBossStart"), 0);
+    {
+        ExpectError("These are no actions.");
+        const RefusingLine line;
+        player.Wait(5);
+    }
+    player.clock.Pass(5 * Minute);
     player.WaitFor("Info/Registered").Settle().Tap("Buttons/Go").Settle();
     EXPECT_EQ(player.Screen(), "BossFightPanel");
 }

@@ -17,6 +17,7 @@
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
+#include "support/servers/RefusingLine.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/RewardCells.h"
@@ -169,6 +170,20 @@ TEST_F(GuildStories, WhoeverHasNoCardAtHandIsHeardToo) {
         guild.Tell("CHAT", {{"mid", newcomer}, {"msg", "_hall_wick"}});
     });
     player.WaitFor("New wick, new luck!");
+}
+
+TEST_F(GuildStories, WhatWasRefusedOnceIsReadAllTheSame) {
+    {
+        const RefusingLine line("vcard");
+        JoinLamplighters();
+        ChangeGuild([](devserver::Guild& guild) {
+            guild.Tell("CHAT", {{"mid", guild.LeaderId()}, {"msg", "The soup is ready"}});
+        });
+        player.Wait(5);
+        EXPECT_FALSE(player.Sees("Activities/The soup is ready"));
+    }
+    player.WaitFor("Activities/The soup is ready");
+    EXPECT_THAT(player.Reads("Activities"), HasSubstr("Player 1 has joined us."));
 }
 
 TEST_F(GuildStories, ANeighbourWhoHasSpokenLeavesAgain) {
