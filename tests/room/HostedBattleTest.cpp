@@ -152,6 +152,15 @@ TEST_F(Hosting, PlaysOnlyWhatAPlayerMayOrder) {
     EXPECT_FALSE(order(ETeam::TeamA, ZMessageBuffer({1, 0, 5, 200, 1})));
 }
 
+// Less than in battles against the computer.
+TEST_F(Hosting, ASecondAddsEightyToTheGauge) {
+    for (CCharacter* hero : CEntityManager::Instance()->Characters) hero->OnUpdateCommandSkillValue.Clear();
+    CInput& hand = *CEntityManager::Instance()->FindInputEntityByTeam(ETeam::TeamB);
+    hand.SetCommandSkillValue(0);
+    Play(10);
+    EXPECT_NEAR(hand.GetCommandSkillValue(), 80, 1);
+}
+
 TEST_F(Hosting, WhoLeavesLoses) {
     Play(3);
     battle->GiveUp(ETeam::TeamA);

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float RealTimeInitialization = 16000;
+constexpr float RealTimeInitialization = 16000, RealTimeRegeneration = 80;
 
 }  // namespace
 
@@ -32,8 +32,9 @@ VORN::ETeam CInputController::GetTeam() const { return Input ? Input->GetTeam() 
 void CInputController::Init() {
     if (const auto config = CDataManager::Instance()->GameplayConfig()) {
         MILESTONE_01 = config->F1_MILESTONE;
-        INITIALIZATION = CMatchManager::IsMPMode() ? RealTimeInitialization : config->F_INITIALIZATION;
-        REGEN = config->F_REGEN;
+        const bool isRealTime = CMatchManager::IsMPMode();
+        INITIALIZATION = isRealTime ? RealTimeInitialization : config->F_INITIALIZATION;
+        REGEN = isRealTime ? RealTimeRegeneration : config->F_REGEN;
         const ZUserProfile* player = ZUserProfile::Instance();
         if (player && player->Level() < config->InactiveMoveIndicatorAtAccLevel) mHint = Hint::Due;
     }
