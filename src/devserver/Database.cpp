@@ -64,7 +64,11 @@ constexpr const char* Changes[] = {
     " on conflict do update set members = members + 1; end",
     "create trigger departure after delete on score when old.score > 0 begin"
     " update crowd set members = members - 1 where board = old.board"
+    " and (bits, stretch) in (select bits, old.standing >> bits from width);"
+    " delete from crowd where members = 0 and board = old.board"
     " and (bits, stretch) in (select bits, old.standing >> bits from width); end",
+    // They are written anew, and with them everybody's power, which was a rougher figure.
+    "update player set card = null",
 };
 
 void BringUpToDate(Database& database) {

@@ -37,6 +37,7 @@ TEST_F(Boards, ARankIsThePlaceInTheListHoweverOftenScoresChange) {
         while (best.Next()) EXPECT_EQ(RankOf(player.world, "test", best.Integer(0)), ++place);
         EXPECT_GT(place, 400);
         EXPECT_EQ(RankOf(player.world, "test", 7), 0);
+        EXPECT_FALSE(Query(player.world.database, "select 1 from crowd where members < 1").Next());
     });
 }
 

@@ -105,18 +105,15 @@ private:
     }
 
     Raise RaiseOf(std::string_view skillID, int level) const {
-        for (const Data skill : Definition(mWorld, "Skills/skill").Items()) {
-            if (skill["Skill_ID"].Text() != skillID) continue;
-            const Data figures = RowAt(skill["Data"], 1), growth = RowAt(skill["LevelData"], 1);
-            const auto* stat = std::ranges::find(NumberedStats, figures["DataField"].Number(),
-                                                 &std::pair<int, std::string_view>::first);
-            if (stat == std::end(NumberedStats)) break;
-            const auto figure = [&](std::string_view key) {
-                return FloatOf(figures[key]) + FloatOf(growth[key]) * static_cast<float>(level);
-            };
-            return {stat->second, figure("ModifyValue"), figure("ModifyPercent")};
-        }
-        return {};
+        const Data skill = mWorld.Find("../Skills/skill", "Skill_ID", skillID);
+        const Data figures = RowAt(skill["Data"], 1), growth = RowAt(skill["LevelData"], 1);
+        const auto* stat = std::ranges::find(NumberedStats, figures["DataField"].Number(),
+                                             &std::pair<int, std::string_view>::first);
+        if (stat == std::end(NumberedStats)) return {};
+        const auto figure = [&](std::string_view key) {
+            return FloatOf(figures[key]) + FloatOf(growth[key]) * static_cast<float>(level);
+        };
+        return {stat->second, figure("ModifyValue"), figure("ModifyPercent")};
     }
 
     World& mWorld;
