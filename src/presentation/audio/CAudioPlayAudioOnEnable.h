@@ -11,8 +11,10 @@ public:
     static void Describe(engine::ClassTable<CAudioPlayAudioOnEnable>& table);
 
 protected:
-    void Enabled() override;
+    void Enabled() override { mIsNew = true; }
+    void FrameStep(float seconds) override;
 
 private:
     std::vector<std::string> SFX2D;
+    bool mIsNew = false;  // shown, but not heard yet
 };

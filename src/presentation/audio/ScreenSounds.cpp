@@ -20,7 +20,9 @@ void CMenuMusicBG::Describe(engine::ClassTable<CMenuMusicBG>& table) {
     table.Field("FirstClip", &CMenuMusicBG::FirstClip).Field("SecondClip", &CMenuMusicBG::SecondClip);
 }
 
-void CAudioPlayAudioOnEnable::Enabled() {
+// Screens are hidden as soon as they are built, so only what is still there in a frame is heard.
+void CAudioPlayAudioOnEnable::FrameStep(float) {
+    if (!std::exchange(mIsNew, false)) return;
     for (const std::string& sound : SFX2D) PlayUiSound(sound);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Tab.h"
+#include "engine/world/AudioSource.h"
 #include "engine/world/Camera.h"
 #include "presentation/audio/CAudioManager.h"
 #include "support/TestLog.h"
@@ -67,6 +68,20 @@ TEST_F(Widgets, ButtonsClickAnimateAndHold) {
     EXPECT_EQ(clicks, 1);
     button->SetEnable(false);
     EXPECT_FALSE(player.CanTap("More"));
+}
+
+TEST_F(Widgets, WhatIsHiddenAsSoonAsItIsBuiltIsOnlyHeardWhenItShows) {
+    const auto sounds = [this] {
+        player.Wait(0.1f);
+        return std::ranges::count_if(CAudioManager::Instance()->Owner()->GetAllBelow<engine::AudioSource>(),
+                                     &engine::AudioSource::IsPlaying);
+    };
+    SceneObject* page =
+        Put("Page", R"({".": "panel", ".CAudioPlayAudioOnEnable": {"SFX2D": ["sfx_reward"]}})");
+    page->SetActive(false);
+    EXPECT_EQ(sounds(), 0);
+    page->SetActive(true);
+    EXPECT_EQ(sounds(), 1);
 }
 
 TEST_F(Widgets, TabsShowTheirPages) {
