@@ -177,16 +177,16 @@ ORCHARD = song(108, "1.3.2.3.", "B...t.t.",
 
 # The music takes two seconds to fade in, so the first bar of these only swells.
 FANFARE = Tune(
-    132, Strain("G", "g4 - - - g4 - g4 g4", horn, None, "1.1.1111", "t.t.tttt"),
+    132, Strain("G", "d5 - - - d5 - d5 d5", horn, None, "1.1.1111", "t.t.tttt"),
     Strain("C G C", "g4 c5 e5 g5 - e5 g5 - | a5 - g5 - d5 - g5 - | c6 - - - - - . .", horn, horn, "1.2.3...", "B.ttB..."))
 JIG = Tune(
     140, Strain("D", "d5 - - - d5 - e5 f#5", flute, None, "1.1.1.11", "s.s.ssss"),
     Strain("G D G", "d5 g5 b5 g5 d6 - b5 - | a5 b5 c6 a5 f#5 - a5 - | g5 - - - - - . .", flute, horn, "123.3...", "B.s.B..."))
 LAMENT = Tune(
-    96, Strain("Am", "", flute, None, "1.2.3.2."),
+    96, Strain("Am", "a4 - - - c5 - d5 -", flute, None, "1.2.3.2."),
     Strain("Am Dm Am", "e5 - - d5 c5 - b4 - | a4 - f4 - d4 - g#4 - | a4 - - - - - . .", flute, horn, "1.2.3..."))
 LAST_LIGHT = Tune(
-    92, Strain("Em", "", chime, None, "3.2.1.2."),
+    92, Strain("Em", "b4 . . . e5 . g5 .", chime, None, "3.2.1.2."),
     Strain("Em B Em", "b5 . g5 . e5 . g5 . | f#5 . d#5 . b4 . . . | e5 - - - - - . .", chime, flute, "3.2.1..."))
 
 # By their path below Audios/Musics.
