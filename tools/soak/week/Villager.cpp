@@ -56,7 +56,8 @@ Villager& Villager::Press(std::string_view what) {
 }
 
 Villager& Villager::Shut() {
-    constexpr const char* WaysOut[] = {"No", "Close", "PopupReward/Confirm", "Onward", "Exit", "Button_1"};
+    constexpr const char* WaysOut[] = {
+        "No", "Close", "PopupReward/Confirm", "PopupCollectMine/ConfirmBtn", "Onward", "Exit", "Button_1"};
     const auto reach = [this](const char* way) { return CanTap(way); };
     while (Screen().find('+') != std::string::npos && !testing::Test::HasFailure()) {
         const auto way = std::ranges::find_if(WaysOut, reach);
