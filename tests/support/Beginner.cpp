@@ -59,16 +59,17 @@ Beginner& Beginner::Arrive(std::string_view firstHero) {
 }
 
 Beginner& Beginner::LearnUntil(int progress) {
-    int inVain = 0, last = Progress();
-    while (Progress() < progress && !testing::Test::HasFailure()) {
-        GoOn();
-        inVain = std::exchange(last, Progress()) == Progress() ? inVain + 1 : 0;
-        if (inVain > MostStepsToProgress) ADD_FAILURE() << "He gets no further than " << Progress();
-    }
+    while (Progress() < progress && !testing::Test::HasFailure()) GoOn();
     return *this;
 }
 
 void Beginner::GoOn() {
+    // Lessons may lead in a circle.
+    mStepsInVain = std::exchange(mLastProgress, Progress()) == Progress() ? mStepsInVain + 1 : 0;
+    if (mStepsInVain > MostStepsToProgress) {
+        ADD_FAILURE() << "He gets no further than " << Progress();
+        return;
+    }
     // He is in no hurry: something may still be on its way.
     Settle();
     for (float seconds = 0; seconds < Attention && !Lesson(); seconds += Glance) Wait(Glance);

@@ -14,9 +14,9 @@ public:
 
     // From the start-up past the intro, with the hero of that name.
     Beginner& Arrive(std::string_view firstHero);
-    // Until his progress has come that far; he fails when he gets nowhere.
+    // Until his progress has come that far.
     Beginner& LearnUntil(int progress);
-    // One tap, or one fight. With a wait for whatever follows.
+    // One tap, or one fight. With a wait for whatever follows. He fails when he gets nowhere.
     void GoOn();
 
     static int Progress();
@@ -40,5 +40,6 @@ private:
     void Rest();
     void TapOn(const engine::SceneObject& control);
 
+    int mLastProgress = 0, mStepsInVain = 0;
     bool mIsOnHisWay = false;  // from the village to a fight
 };

@@ -116,6 +116,15 @@ TEST(TutorialStories, TheFirstGateIsThatOfABeginner) {
     EXPECT_EQ(player.Reads("Rank/Text"), "17");
 }
 
+TEST(TutorialStories, ThePotionsWaitUntilTheirLessonWasRead) {
+    Beginner player(PupilAt(AssaultUnlocked, 9, 20008));
+    while (player.Settle().Screen() != "AssaultV2AttackTeamSelection2DPanel" && !HasFailure()) player.GoOn();
+    player.GoOn();
+    player.WaitFor("PopupAssaultV2UsingItem", 60).Wait(30).Picture("Potions");
+    EXPECT_EQ(Beginner::LessonName(), "Tut_AssaultUsingItem_01");
+    player.LearnUntil(AssaultDone);
+}
+
 // The game itself saves no such step.
 TEST(TutorialStories, TheYardOfTheAssaultIsShownTabByTab) {
     Beginner player(PupilAt(AssaultScreen, 9, 20008));

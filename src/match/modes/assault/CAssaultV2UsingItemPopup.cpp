@@ -14,6 +14,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "tutorial/CTutorialManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/Lobby.h"
@@ -126,6 +127,8 @@ bool CAssaultV2UsingItemPopup::OnVisible() {
 void CAssaultV2UsingItemPopup::OnUpdateUx(float seconds) {
     if (mCountdown <= 0) return;
     mTime->SetText(engine::ToText(engine::Truncate(mCountdown)));
+    // Time stands still while a lesson speaks.
+    if (CTutorialManager::Instance()->IsShowTutorial()) return;
     mCountdown -= seconds;
     if (mCountdown <= 0) Close();
 }

@@ -48,6 +48,7 @@ void CAssaultV2AttackTeamSelection2DPanel::Refuse(const Answer& answer) {
 }
 
 bool CAssaultV2DefenseTeamSelection2DPanel::OnLoadBegin() {
+    SetButtonGo(EGo::Defense);
     const ZAssaultV2& assault = Me().AssaultV2();
     for (int base = 1; base <= assault.BaseLevel; ++base) {
         if (base == CUserCache::GetAssaultV2SelectedBase()) continue;

@@ -198,6 +198,7 @@ TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
     EXPECT_EQ(player.Reads("Grid/Base/Level"), "Level 2");
     player.Tap("Grid/Revival/Upgrade").Settle().Tap("Tabs/BG/Base").Tap("The mill yard").Settle();
     EXPECT_FALSE(player.Sees("Characters/9")) << "he defends the green";
+    EXPECT_EQ(player.Reads("Selection/Go"), "Go") << "the team is only kept";
     player.Tap("Characters/2")
         .Tap("Selection/Go")
         .Tap("Yes")
