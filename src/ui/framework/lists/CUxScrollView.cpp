@@ -119,14 +119,14 @@ Vector2 CUxScrollView::GridSize(bool autoActive) {
     return {std::max(needed.x, view.x), view.y};
 }
 
-// Every item counts with the padding of the whole line.
+// Every item that is shown counts with the padding of the whole line.
 Vector2 CUxScrollView::LineSize() const {
     const bool isVertical = mLineView->IsVertical();
     const engine::Padding& padding = mLineView->GetPadding();
     const float around = (isVertical ? padding.Vertical() : padding.Horizontal()) + mLineView->Spacing();
     float extent = -mLineView->Spacing();
     for (const Item& item : listItem) {
-        if (!item) continue;
+        if (!item || !item->IsActive()) continue;
         const Vector2 least = LeastSizeOf(*item);
         extent += around + (isVertical ? least.y : least.x);
     }

@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/CCampaignNodeInfoPanel.h"
 
+#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/widgets/Image.h"
 #include "model/campaign/ZCampaign.h"
@@ -17,6 +18,7 @@
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
 
+using CLanguageManager::LoadKey;
 using ETab = CCampaignNodeInfoPanel::ETab;
 
 namespace {
@@ -154,7 +156,18 @@ void CCampaignNodeInfoPanel::_RefreshTab() {
     for (const TabRow& row : TabRows) {
         mTabs[IndexOf(row.tab)].Show(row.tab == ETab::CampNormal || !isSideNode);
         mTabs[IndexOf(row.tab)]->SetEnable(NodeOf(row.tab) != 0);
+        mTabs[IndexOf(row.tab)]->SetCondition(ConditionOf(row.tab));
     }
+}
+
+std::string CCampaignNodeInfoPanel::ConditionOf(ETab tab) const {
+    if (tab == ETab::Castle && mCastleNodeInfo) return LoadKey("_nodeinfo_tabAfterElite2");
+    const std::vector<int>& elites = mNormalNodeInfo->EliteNodeIDList;
+    const size_t place = IndexOf(tab) - 1;
+    const auto elite = place < elites.size() ? CDataManager::Instance()->GetNodeInfo(elites[place]) : nullptr;
+    if (!elite || elite->Constraint.empty()) return LoadKey("_nodeinfo_tabElsewhere");
+    return engine::Format(LoadKey("_nodeinfo_tabCondition"), elite->RequiredLevel,
+                          elite->Constraint.begin()->second);
 }
 
 void CCampaignNodeInfoPanel::_SetTab(ETab tab) {

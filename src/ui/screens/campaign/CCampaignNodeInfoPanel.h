@@ -52,6 +52,8 @@ private:
     void StepTo(int normalNodeID);
     // What the tab shows; 0 while it is locked.
     int NodeOf(ETab tab) const;
+    // What opens it, in a few words.
+    std::string ConditionOf(ETab tab) const;
     void _RefreshMovement();
     void _RefreshTab();
     void _SetTab(ETab tab);

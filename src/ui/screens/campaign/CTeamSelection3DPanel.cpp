@@ -117,6 +117,7 @@ void CTeamSelection3DPanel::RefreshButtonCharacter() {
 void CTeamSelection3DPanel::OnTabSelected(int tab) {
     if (tab == Pets) Lobby::TellTutorial(*this, "tabPet");
     for (CUxButtonCharacter* row : Rows()) row->SetActive(row->Data()->IsHero() == (tab == Heroes));
+    mCharScrollView->Reposition(/*autoActive=*/false);
     mCharScrollView->MoveToStart(ScrollSeconds);
 }
 

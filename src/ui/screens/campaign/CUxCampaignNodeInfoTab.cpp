@@ -17,6 +17,11 @@ void CUxCampaignNodeInfoTab::SetEnable(bool isOpen) {
     mEnable.Show(isOpen);
     mDisable.Show(!isOpen);
     mButton->SetInteractable(isOpen);
+    Need(Owner(), "Condition").Show(!isOpen);
+}
+
+void CUxCampaignNodeInfoTab::SetCondition(std::string words) {
+    Need<engine::Label>(Owner(), "Condition")->SetText(std::move(words));
 }
 
 bool CUxCampaignNodeInfoTab::IsEnable() const { return mEnable->IsActive(); }

@@ -7,6 +7,7 @@
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Rectangle.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/Figure.h"
@@ -26,6 +27,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
+#include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/campaign/CCampaignMapPanel.h"
 #include "ui/screens/campaign/Loot.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
@@ -252,6 +254,8 @@ TEST(MainRoad, AnEliteWaitsForItsLevelAndLockedTabsStayShut) {
     EXPECT_THAT(player.Tap("Elite").Tap("Fight").Reads("Content"), HasSubstr("level 11"));
     player.Tap("Close").Tap("Panel/Next");
     EXPECT_TRUE(player.Sees("Camp_0/Active") && player.Sees("Camp_1/Disable"));
+    EXPECT_EQ(player.Picture("Locked").Reads("Panel/Tabs"),
+              "Normal Elite Level 11 · 3★ Elite II Not here Castle Not here");
 }
 
 TEST(MainRoad, TooLittleEnergyIsBoughtAndTheFightGoesOn) {
@@ -302,6 +306,27 @@ TEST(MainRoad, TellsThatSomebodyCouldStillJoinTheParty) {
     EXPECT_TRUE(player.Tap("Chap_1/Node_0").Settle().Sees("Setup/Noti"));
     CUserCache::SetCampaignTeamParty({"h2", "h3"}, 0);
     EXPECT_FALSE(player.Tap("HUDBack").Tap("Chap_1/Node_0").Settle().Sees("Setup/Noti"));
+}
+
+TEST(MainRoad, TheStripOfThePartyEndsWithTheLastPortrait) {
+    Profile profile;
+    for (const char* id : {"h1", "h3", "h4", "h5", "h6", "h7", "h8", "h9", "h10", "p1", "p2", "p3", "p4"})
+        profile.Hero(id);
+    Traveller player(profile);
+    player.Tap("Chap_1/Node_0").Tap("Setup").Settle();
+    const engine::SceneObject* strip = player.Find("TeamSelectionPanel/Characters");
+    const auto gapAtTheEnd = [&] {
+        strip->Get<CUxScrollView>()->MoveToEndInstance();
+        player.Step();
+        float last = 0;
+        for (const auto* row : strip->GetAllBelow<CUxButtonCharacter>())
+            if (row->IsActiveNow()) last = std::max(last, row->Owner()->Rect()->OnCanvas().Right());
+        return strip->Rect()->OnCanvas().Right() - last;
+    };
+    EXPECT_NEAR(gapAtTheEnd(), 0, 40);
+    player.Picture("LastHero").Tap("Pet").Settle();
+    EXPECT_GT(gapAtTheEnd(), 40) << "few pets stay at the left";
+    player.Picture("Pets");
 }
 
 TEST(MainRoad, WhoHasGainedAStarStandsInNewFineryAmongTheParty) {
