@@ -53,6 +53,7 @@ int64_t CreateAccount(World& world, const Login& login, std::string_view salt, s
         "insert into player (id, kind, name, salt, password, profile) values (?, ?, ?, ?, ?, '')",
         {id, login.kind, login.name, salt, hash});
     Player& player = world.Welcome(id);
+    player.Notes()["since"] = world.Now();
     WelcomeByMail(player);
     if (world.onNewPlayer) world.onNewPlayer(player);
     return id;

@@ -26,7 +26,7 @@ Json Load(Call& call) {
     engine::JsonObject etc;
     for (const char* key : {"GAME_CONFIG", "EVENT_CONFIG", "IAP_CONFIG"}) {
         ObjectAt(etc, "OnlineConfig")[key] =
-            OnlineConfig(call.world, key, Data(options)["configHash"][key].Text());
+            OnlineConfig(visit.player, key, Data(options)["configHash"][key].Text());
     }
     if (visit.player.happenings.contains("_DailySignIn")) etc["_DailySignIn"] = 1;
     etc["_notice"] = ObjectAt(visit.player.Notes(), "badges");

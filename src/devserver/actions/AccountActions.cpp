@@ -1,6 +1,7 @@
 #include "core/crypto/ZCrypto.h"
 #include "devserver/actions/Actions.h"
 #include "devserver/game/world/Events.h"
+#include "devserver/game/world/Mail.h"
 
 // What the game sends unasked.
 namespace devserver {
@@ -9,8 +10,7 @@ namespace {
 
 void GetConfig(Player& player, Data arguments) {
     const std::string key = arguments["key"].Text();
-    ObjectAt(player.happenings, "OnlineConfig")[key] =
-        OnlineConfig(player.world, key, arguments["hash"].Text());
+    ObjectAt(player.happenings, "OnlineConfig")[key] = OnlineConfig(player, key, arguments["hash"].Text());
 }
 
 // The answer is all that it is sent for: the clock, and what has changed meanwhile.
@@ -32,13 +32,13 @@ constexpr Action Actions[] = {
 
 std::span<const Action> AccountActions() { return Actions; }
 
-engine::Json OnlineConfig(World& world, std::string_view key, std::string_view knownHash) {
+engine::Json OnlineConfig(Player& player, std::string_view key, std::string_view knownHash) {
     Require(key == "GAME_CONFIG" || key == "EVENT_CONFIG" || key == "IAP_CONFIG",
             "There is no such configuration.");
-    const engine::Json events = key == "EVENT_CONFIG" ? EventsOfTheWeek(world) : nullptr;
-    const Data document = key == "IAP_CONFIG"     ? world.Table("IAPInfo")
-                          : key == "EVENT_CONFIG" ? Data(events)
-                                                  : world.Setting(key);
+    const engine::Json written = key == "EVENT_CONFIG"  ? EventsOfTheWeek(player.world)
+                                 : key == "GAME_CONFIG" ? WithLettersFor(player)
+                                                        : nullptr;
+    const Data document = key == "IAP_CONFIG" ? player.world.Table("IAPInfo") : Data(written);
     Require(static_cast<bool>(document), "This configuration cannot be read.", 500);
     const std::string hash = ZCore::ZCrypto::CalculateMD5(engine::WriteJson(*document.Raw()));
     engine::JsonObject entry{{"h", hash}};

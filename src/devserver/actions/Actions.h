@@ -62,6 +62,6 @@ const std::map<std::string_view, Action>& AllActions();
 void RunBatch(Player& player, Data batch);
 
 // A configuration as clients cache it: its hash "h", and unless they have that one already, the document "d".
-engine::Json OnlineConfig(World& world, std::string_view key, std::string_view knownHash);
+engine::Json OnlineConfig(Player& player, std::string_view key, std::string_view knownHash);
 
 }  // namespace devserver

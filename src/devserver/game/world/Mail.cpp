@@ -95,6 +95,22 @@ void WelcomeByMail(const Player& newcomer) {
     }
 }
 
+engine::Json WithLettersFor(Player& reader) {
+    const std::string firstDay = DateText(engine::Get<int64_t>(reader.Notes(), "since"));
+    const Data shared = reader.world.Setting("GAME_CONFIG");
+    if (!shared) return nullptr;
+    Json configuration = *shared.Raw();
+    for (const char* kind : {"News", "Gifts"}) {
+        Json* letters = configuration.as_object().if_contains(kind);
+        if (!letters) continue;
+        for (Json& letter : letters->as_array()) {
+            Json& date = letter.as_object()["m_CreateTime"];
+            date = std::max(Data(date).Text(), firstDay);
+        }
+    }
+    return configuration;
+}
+
 void ForgetOldLetters(Player& asker) {
     Run(asker.world.database, "delete from mail where ends <= ?", {asker.world.Now()});
 }

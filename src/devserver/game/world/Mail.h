@@ -20,6 +20,8 @@ struct Letter {
 void Mail(const Player& to, const Letter& letter);
 // Puts the letters of the first day into a new mailbox.
 void WelcomeByMail(const Player& newcomer);
+// GAME_CONFIG, where no letter to everybody is older than the reader's account.
+engine::Json WithLettersFor(Player& reader);
 // Removes the letters of all players that have expired.
 void ForgetOldLetters(Player& asker);
 

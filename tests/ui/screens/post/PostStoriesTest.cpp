@@ -52,6 +52,7 @@ TEST_F(PostStories, ANewcomerFetchesHisWelcomeGift) {
     player.WaitFor("Mail/Notification").Picture("Badge");
     OpenMail();
     EXPECT_TRUE(player.Picture("Letters").Sees("Reward/Noti"));
+    EXPECT_THAT(Letters(), Not(HasSubstr("01/11/2023"))) << "older than his account";
     const int gold = Me().Gold();
     player.Tap("Welcome to the valley").Settle().Picture("Gift").Tap("Gift/Button").Settle();
     EXPECT_EQ(player.Screen(), "MailBoxPanel+RewardPopup");
