@@ -194,9 +194,12 @@ TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
     EXPECT_TRUE(player.Sees("Bread and Dripping") && player.Sees("Served at"));
     EXPECT_FALSE(player.Sees("Eel Pie"));
     player.clock.Pass(5 * 3600);
-    player.Tap("Tabs/Achievement").Tap("Tabs/Daily").Tap("Complete").Tap("Confirm");
+    EXPECT_EQ(player.Tap("HUDBack").Settle().Reads("Campaign/Event"), "+30");
+    OpenJournal(player, "Daily");
+    player.Tap("Complete").Tap("Confirm");
     EXPECT_EQ(Me().Energy().Quantity(), 60 + 30);
     EXPECT_TRUE(player.Sees("Eel Pie"));
+    EXPECT_FALSE(player.Tap("HUDBack").Settle().Sees("Campaign/Event")) << "the meal is eaten";
 }
 
 TEST(Growth, ABoughtSubscriptionLeadsToTheDailyTab) {

@@ -1,5 +1,6 @@
 #include "ui/screens/events/CUxEventRetention1.h"
 
+#include "data/CLanguageManager.h"
 #include "model/tasks/ZTask.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/events/CUxMainMenuEventRetention1.h"
@@ -17,6 +18,8 @@ void CUxEventRetention1::SetData(CUxMainMenuEventRetention1& event) {
 void CUxEventRetention1::Refresh() {
     if (!mEvent) return;
     mEvent->UpdateCountdown();
-    SetText("CountDown", mEvent->GetTimeCountdown());
+    const bool isClaimed = mEvent->GetTask()->Status == ZTask::REWARD_TAG;
+    SetText("CountDown",
+            isClaimed ? CLanguageManager::LoadKey("_event_received") : mEvent->GetTimeCountdown());
     Need<CUxButton>("Claim")->SetUsable(mEvent->IsInTimeCountdown() && mEvent->GetTask()->IsQuestDone());
 }

@@ -9,10 +9,12 @@
 #include "engine/widgets/ScrollRect.h"
 #include "features/ZEventManager.Events.h"
 #include "features/ZPopupManager.h"
+#include "model/Reading.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/shop/ZShopItemInfo.h"
 #include "model/tasks/ZNotification.h"
+#include "model/tasks/ZTask.h"
 #include "platform/CAdsManager.h"
 #include "platform/CAnalyticTrackingMethod.h"
 #include "platform/publisher/CIAPManager.h"
@@ -82,6 +84,16 @@ std::string_view LookOf(const Lobby::Mode& mode) {
     if (CUserCache::GetLockMainMenu(mode.unlockID)) return "MainMenuPanel_UnlockMode_Default";
     CUserCache::SetLockMainMenu(mode.unlockID, true);
     return "MainMenuPanel_UnlockMode_Unlock";
+}
+
+// An event whose mark names tasks tells of their rewards: it is over once all are taken.
+bool HasMark(const ZEventManager::ZEvent& event) {
+    if (!event.DisplayDataMainMenu || !event.IsAvailable()) return false;
+    const Json* tasks = engine::Find(*event.DisplayDataMainMenu, "tasks");
+    return !tasks || std::ranges::any_of(Reading::Texts(*tasks, ','), [](const std::string& id) {
+        const std::shared_ptr<ZTask> task = Me().GetTask(id);
+        return task && task->IsQuestDone();
+    });
 }
 
 void _ShowEvent(SceneObject* building, std::string_view mode, const Json& display) {
@@ -217,8 +229,7 @@ void CMainMenuPanel::_LoadEventInfo() {
     for (const std::string_view mode : ModesWithEvents) {
         engine::May(Building(mode), "//Event").Hide();
         for (const auto& event : events->ListEventAnnouncement()) {
-            if (event->DisplayDataMainMenu && event->IsAvailable())
-                _ShowEvent(Building(mode), mode, *event->DisplayDataMainMenu);
+            if (HasMark(*event)) _ShowEvent(Building(mode), mode, *event->DisplayDataMainMenu);
         }
     }
 }
@@ -233,6 +244,7 @@ void CMainMenuPanel::CheckAdsAvailable(bool request) {
 
 void CMainMenuPanel::OnUncovered() {
     CheckUnlock();
+    _LoadEventInfo();
     CheckAdsAvailable(true);
 }
 

@@ -65,6 +65,7 @@ TEST_F(EventStories, ANewcomersTaskIsClaimedOnItsTab) {
     EXPECT_EQ(Me().Diamond(), before + 60);
     player.PressBack().Settle().Picture("Claimed");
     EXPECT_FALSE(player.CanTap("EventRetention/Claim"));
+    EXPECT_EQ(player.Reads("EventRetention/CountDown"), "Claimed");
     player.PressBack().Settle().Tap("EventButtons/Event").Settle();
     EXPECT_FALSE(player.Sees("For newcomers"));
 }
