@@ -166,8 +166,7 @@ std::string CCampaignNodeInfoPanel::ConditionOf(ETab tab) const {
     const size_t place = IndexOf(tab) - 1;
     const auto elite = place < elites.size() ? CDataManager::Instance()->GetNodeInfo(elites[place]) : nullptr;
     if (!elite || elite->Constraint.empty()) return LoadKey("_nodeinfo_tabElsewhere");
-    return engine::Format(LoadKey("_nodeinfo_tabCondition"), elite->RequiredLevel,
-                          elite->Constraint.begin()->second);
+    return LoadKey("_nodeinfo_tabCondition", elite->RequiredLevel, elite->Constraint.begin()->second);
 }
 
 void CCampaignNodeInfoPanel::_SetTab(ETab tab) {
