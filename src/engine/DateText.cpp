@@ -81,9 +81,4 @@ std::optional<int64_t> ParseLocalDate(std::string_view text) {
     return ToLocal(ToTicks(date) - *ahead * TicksPerMinute);
 }
 
-std::string ClockText(int64_t utc) {
-    const Date date = ToDate(ToLocal(utc));
-    return Format("{0:D2}:{1:D2}", date.hour, date.minute);
-}
-
 }  // namespace engine

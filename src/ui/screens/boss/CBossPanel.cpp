@@ -1,7 +1,7 @@
 #include "ui/screens/boss/CBossPanel.h"
 
 #include "data/CLanguageManager.h"
-#include "engine/DateText.h"
+#include "engine/Clock.h"
 #include "engine/widgets/Image.h"
 #include "features/ZGuildManager.h"
 #include "model/boss/BossRows.h"
@@ -24,6 +24,13 @@ using CLanguageManager::LoadKey;
 using Lobby::Me;
 
 namespace {
+
+// As the player's own clock shows it.
+std::string HourOf(std::optional<int64_t> utc) {
+    if (!utc) return "";
+    const engine::Date date = engine::ToDate(engine::ToLocal(*utc));
+    return engine::Format("{0}:{1:D2}", date.hour, date.minute);
+}
 
 int Price() { return CDataManager::Instance()->GeneralInfo().Boss.RegisterGuildPoint; }
 
@@ -98,7 +105,7 @@ void CBossPanel::_LoadInfo() {
     // He sleeps indoors.
     Need("//Miller").Show(mIsAvailable);
     const char* line = mIsAvailable ? "_b_txtBossGoToSleep" : "_b_txtBossWakeUp";
-    SetText("//Info/Time", LoadKey(line, mBossPackageInfo->Name(), mTurn ? engine::ClockText(*mTurn) : ""));
+    SetText("//Info/Time", LoadKey(line, mBossPackageInfo->Name(), HourOf(mTurn)));
     for (const char* part : {"//Info/Register", "//Info/Registered", "//Buttons/Cost", "//Buttons/Go"})
         Need(part).Show(false);
     if (mIsAvailable) ShowRegistration();

@@ -5,7 +5,6 @@
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
-#include "engine/DateText.h"
 #include "engine/Numbers.h"
 #include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
@@ -30,6 +29,13 @@ using ZCore::ZSystem::MillisecondsSinceBeginDayInUTC;
 using QuestItem = CAchievementMainPanel::QuestItem;
 
 namespace {
+
+// By the device's time zone.
+std::string ClockText(int64_t millisecondsAfterMidnight) {
+    const engine::Date time =
+        engine::ToDate(engine::ToLocal(MillisecondsSinceBeginDayInUTC(millisecondsAfterMidnight)));
+    return engine::Format("{0:D2}:{1:D2}", time.hour, time.minute);
+}
 
 std::string_view PictureOf(const ZTaskInfo& row) {
     if (!ZCore::ZTextHelper::Contains(row.Icon, "MonthlyCard")) return row.Icon;
@@ -102,11 +108,8 @@ void QuestItem::ClaimWith(CUxButton& button) const {
 
 void QuestItem::_LoadQuestDailyFreeEnergy() const {
     const ZTaskInfo& row = *mTask->Info();
-    const auto hour = [](int64_t afterMidnight) {
-        return engine::ClockText(MillisecondsSinceBeginDayInUTC(afterMidnight));
-    };
     engine::Need<Label>(Root, "Status/FreeEnergy/Hours")
-        ->SetText(hour(row.TimeConditionBegin) + "-" + hour(row.TimeConditionEnd));
+        ->SetText(ClockText(row.TimeConditionBegin) + "-" + ClockText(row.TimeConditionEnd));
 }
 
 void QuestItem::_LoadSubscriptionQuest() const {

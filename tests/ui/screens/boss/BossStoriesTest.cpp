@@ -147,7 +147,9 @@ TEST(BossStories, HeCannotBeFoughtDuringHisNap) {
     Player player(Member("g1"));
     PassUntil(player, 3 * Hour + 52 * Minute);
     player.Tap("Boss").Settle().Picture("Nap");
-    EXPECT_NE(player.Reads("Info/Time").find("asleep"), std::string::npos);
+    // "4:00", by whichever clock.
+    EXPECT_THAT(player.Reads("Info/Time"), testing::AllOf(testing::HasSubstr("asleep"),
+                                                          testing::Not(testing::ContainsRegex(" 0[0-9]:"))));
     EXPECT_FALSE(player.Sees("Buttons/Go"));
     player.clock.Pass(9 * Minute);
     EXPECT_EQ(player.WaitFor("Buttons/Go").Settle().Tap("Buttons/Go").Settle().Screen(), "BossFightPanel");
