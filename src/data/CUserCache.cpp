@@ -71,9 +71,10 @@ bool IsShadow() { return GetInt("Shadow", 1) == 1; }
 
 void SetDefaultLanguage(VORN::ELanguage language) { SetInt("DefaultLanguage", static_cast<int>(language)); }
 void SuggestLanguage(VORN::ELanguage language) {
-    // What is stored may only have been suggested before. The options note a choice of the player's own.
-    if (GetText("LanguageChosen").empty()) SetDefaultLanguage(language);
+    // What is stored may only have been suggested before.
+    if (GetInt("LanguageChosen", 0) == 0) SetDefaultLanguage(language);
 }
+void SetLanguageChosen() { SetInt("LanguageChosen", 1); }
 VORN::ELanguage GetDefaultLanguage() {
     const int language = GetInt("DefaultLanguage", static_cast<int>(VORN::ELanguage::VI));
     const bool isKnown = language >= 0 && language <= static_cast<int>(VORN::ELanguage::VI);

@@ -35,8 +35,9 @@ int GetGraphicQuality();
 void SetShadow(int on);
 bool IsShadow();
 void SetDefaultLanguage(VORN::ELanguage language);
-// Counts only while none has been stored.
+// Counts until the player has chosen one in the options.
 void SuggestLanguage(VORN::ELanguage language);
+void SetLanguageChosen();
 VORN::ELanguage GetDefaultLanguage();
 
 // From the screens into a battle, and back.

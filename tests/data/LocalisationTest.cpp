@@ -70,7 +70,7 @@ TEST_F(Localisation, TheDesktopDecidesUntilThePlayerHasChosen) {
     EXPECT_EQ(start(ELanguage::EN), ELanguage::EN);
     EXPECT_EQ(start(ELanguage::CN), ELanguage::CN);
     CLanguageManager::LoadLanguage(ELanguage::EN);
-    CUserCache::SetCustomData("LanguageChosen", "1");
+    CUserCache::SetLanguageChosen();
     EXPECT_EQ(start(ELanguage::CN), ELanguage::EN);
 }
 

@@ -67,7 +67,7 @@ void COptionPopup::OnChangeValue(float value) {
 void COptionPopup::SwitchLanguage() {
     using enum VORN::ELanguage;
     CLanguageManager::LoadLanguage(CLanguageManager::defaultLanguage == EN ? VI : EN);
-    CUserCache::SetCustomData("LanguageChosen", "1");
+    CUserCache::SetLanguageChosen();
     CLanguageManager::RefreshLocalize();
     Refresh();
 }
