@@ -48,6 +48,14 @@ protected:
         EXPECT_EQ(TakeCalls("Pay").size(), 1u);
         Scene::Send(ZServerManager::Instance()->Owner()->Name(), "onPaySuccessful", order);
     }
+
+    void ComeBack(double seconds) {
+        player.clock.Pass(seconds);
+        LogIn(player, "Lan");
+        CIAPManager::Instance()->ResumePayment();
+        Act(EOnlineAction::GameResume);
+        player.Settle();
+    }
 };
 
 TEST_F(Platform, AnOrderIsSentUntilItIsSettledAndPaysOnce) {
@@ -91,13 +99,6 @@ TEST_F(Platform, AnOrderThatIsSettledLateIsDeliveredAtALaterLogIn) {
         Pay(Format(R"({{"orderId": "{0}", "productId": "vorn.pouch", "purchaseTime": {1}}})", id,
                    world.Now() + seconds * 1000));
     };
-    const auto comeBack = [&](double seconds) {
-        player.clock.Pass(seconds);
-        LogIn(player, "Lan");
-        CIAPManager::Instance()->ResumePayment();
-        Act(EOnlineAction::GameResume);
-        player.Settle();
-    };
     pay("A-19", 600);
     player.WaitFor("That did not work. Please write to our support.", 300).PressBack();
     pay("A-20", 0);
@@ -105,12 +106,24 @@ TEST_F(Platform, AnOrderThatIsSettledLateIsDeliveredAtALaterLogIn) {
     const int each = Profile().Diamond() - before;
 
     const std::string screen = player.Screen();
-    comeBack(60);
+    ComeBack(60);
     EXPECT_EQ(player.Screen(), screen) << "he knows it already";
-    comeBack(600);
+    ComeBack(600);
     EXPECT_EQ(Profile().Diamond(), before + 2 * each);
-    comeBack(60);
+    ComeBack(60);
     EXPECT_EQ(Profile().Diamond(), before + 2 * each);
+}
+
+// He has paid, and the store may still find what it is for.
+TEST_F(Platform, AnOrderThatIsRefusedIsAskedForAgainAtALaterLogIn) {
+    ExpectError("names no product");
+    Pay(R"({"orderId": "A-21"})");
+    const std::string screen = player.WaitFor("The store has not named the product.").PressBack().Screen();
+    for (size_t times = 2; times <= 3; ++times) {
+        ComeBack(60);
+        EXPECT_EQ(TestLog::Errors().size(), times);
+        EXPECT_EQ(player.Screen(), screen) << "he knows it already";
+    }
 }
 
 TEST_F(Platform, WhatIsNoOrderNeverReachesTheServer) {

@@ -31,9 +31,8 @@ namespace {
 constexpr int NotSettled = 4090, Delivered = 4094;
 constexpr int MostTries = 30;
 constexpr Dialogs::Refusal Refusals[] = {
-    {400, "_main_txtMissingArguments"},
-    {4091, "_main_txtMissingStoreProductID"},
-    {4092, "_main_txtMissingStoreInfoConfiguration"},
+    {400, "_main_txtMissingArguments"},       {NotSettled, "_main_txtErrorCallCustomerSupport"},
+    {4091, "_main_txtMissingStoreProductID"}, {4092, "_main_txtMissingStoreInfoConfiguration"},
     {4093, "_main_txtDoubleCheckFailed"},
 };
 
@@ -154,10 +153,11 @@ void CIAPManager::ResumeNext() {
 
 void CIAPManager::OnProcessPurchasingIAPComplete(const ZClientV2::ZResponse* answer) {
     // The player has paid: without an answer the order is as unsettled as with that one.
-    const bool isSettled = answer && answer->Error != NotSettled;
-    if (!isSettled && TryAgain()) return;
+    const int error = answer ? answer->Error : NotSettled;
+    if (error == NotSettled && TryAgain()) return;
     CUxManager::Instance()->HideLoading();
-    isSettled ? Settle(*answer) : PutOff();
+    const auto refusal = std::ranges::find(Refusals, error, &Dialogs::Refusal::code);
+    refusal != std::end(Refusals) ? PutOff(refusal->key) : Settle(*answer);
     ResumeNext();
 }
 
@@ -179,22 +179,19 @@ engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
     }
 }
 
-// The publisher may settle it any day, so each log-in asks once more.
-void CIAPManager::PutOff() {
+// The player has paid, and what is wrong may be mended any day. So each log-in asks once more.
+void CIAPManager::PutOff(std::string_view reasonKey) {
     if (mIsLate) return;
     if (!cacheOrderID.empty()) Remember(cacheOrderID, *mOrdered, /*isLate=*/true);
-    Tell("_main_txtErrorCallCustomerSupport");
+    Tell(reasonKey);
 }
 
 void CIAPManager::Settle(const ZClientV2::ZResponse& answer) {
-    const auto refusal = std::ranges::find(Refusals, answer.Error, &Dialogs::Refusal::code);
-    const bool isRefused = refusal != std::end(Refusals);
     const bool hasCome = answer.ProfilePart("IAPRewardInfo") != nullptr;
     const bool hadCome = answer.Error == Delivered;
     // Any other refusal says nothing about the order.
-    if (!isRefused && !hasCome && !hadCome && !answer.IsSuccess()) return Dialogs::ShowRefusal(answer);
+    if (!hasCome && !hadCome && !answer.IsSuccess()) return Dialogs::ShowRefusal(answer);
     Forget(cacheOrderID);
-    if (isRefused) return Tell(refusal->key);
     ResetPayment();
     if (hasCome) Complete(*answer.ProfileDocument());
     // Only the answer was lost. The next one brings what the player owns.

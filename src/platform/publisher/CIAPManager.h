@@ -45,7 +45,7 @@ private:
     // False when it was tried often enough.
     bool TryAgain();
     engine::Routine WaitToTryAgain(std::string orderID);
-    void PutOff();
+    void PutOff(std::string_view reasonKey);
     void Settle(const ZClientV2::ZResponse& answer);
     void Complete(const engine::Json& profile);
     void ShowRewards(const engine::Json& rewards);
@@ -56,7 +56,7 @@ private:
     // The order that the server has not settled, and what it was for.
     std::string cacheOrderID;
     std::shared_ptr<const ZStoreInfo> mOrdered;
-    bool mIsLate = false;  // the player has been sent to the support with it
+    bool mIsLate = false;  // the player has been told that it has to wait
     int countTry = 0;
     int mSentUnder = 0;  // the log-in under which it was sent last
     std::deque<engine::SharedJson> mToResume;
