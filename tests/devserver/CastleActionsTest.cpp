@@ -55,6 +55,9 @@ TEST_F(CastleActions, TheWinnersStayAndEarnFameByTheHour) {
     EXPECT_EQ(guest.Act("CastleSetDefend", {{"nodeID", 22016}, {"defends", R"([["h3"],["h18"],["h7"]])"}}),
               0);
     EXPECT_EQ(guest.Act("CastleSetDefend", {{"nodeID", 22024}, {"defends", Teams}}), 4090);
+    Change([](Player& player) { ClaimCastle(player, "22008"); });
+    EXPECT_EQ(guest.Act("CastleSetDefend", {{"nodeID", 22008}, {"defends", Teams}}), 4091)
+        << "two of them defend the fort";
 }
 
 TEST_F(CastleActions, AnEmptyCastleBelongsToWhoeverWinsFirst) {

@@ -1,4 +1,5 @@
 #include "devserver/ServerFixture.h"
+#include "support/Profile.h"
 
 namespace {
 
@@ -92,6 +93,28 @@ TEST_F(ServerClaims, ATaskPaysOnceAndOnlyWhenItIsDone) {
     EXPECT_EQ(guest.Number("Diamond"), 110);
     EXPECT_EQ(Claim("d2"), 400);
     EXPECT_EQ(Claim("nothing"), 400);
+}
+
+TEST_F(ServerClaims, WhatHelpsAHeroCountsForTheTaskThatAsksForIt) {
+    Change([](Player& player) {
+        Profile().Level(13).Hero("h2", 13).Item("sou_h2", 99).ApplyTo(player);
+        player.AddItem(player.world.Row("CharacterInfo", "h2")["ListGradeItem1"].Pieces().front());
+    });
+    const std::tuple<const char*, const char*, engine::JsonObject> deeds[] = {
+        {"a401", "HeroEquipItem", {{"heroID", "h2"}, {"itemIndex", 1}}},
+        {"d6", "HeroSkillUp", {{"heroID", "h2"}, {"skillIndex", 0}, {"newLevel", 2}}},
+        {"a301", "HeroEvolutionStar", {{"heroID", "h2"}, {"useAlmi", "0"}}},
+    };
+    for (const auto& [task, action, arguments] : deeds) {
+        Change([&](Player& player) {
+            player.profile["ListTask"] =
+                engine::JsonArray(1, engine::JsonObject{{"_ID", task}, {"Status", "doing"}, {"Count", 0}});
+        });
+        EXPECT_EQ(guest.Act(action, arguments), 0) << action;
+        Change([&](Player& player) {
+            EXPECT_EQ(player["ListTask"].Items().front()["Count"].Number(), 1) << action;
+        });
+    }
 }
 
 TEST_F(ServerClaims, AMealIsServedOnlyInItsHours) {

@@ -180,6 +180,7 @@ TEST(Crusade, RequirementsCountTheTeam) {
         {R"({"Star": "1_many"})", false},
         {R"({"Grade": "99_2"})", true},  // the pet stands in for a hero
         {R"({"Grade": "3_2"})", false},
+        {R"({"Grade": "1_3"})", false},
         {R"({"Grade": "3_2_1"})", true},
     };
     for (const auto& [row, holds] : cases) {

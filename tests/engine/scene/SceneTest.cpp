@@ -292,6 +292,10 @@ TEST_F(SceneTest, TweensRepeatPauseAndGiveWay) {
     Tween::StopAll(*object);
     Frame::Advance(0.05f);
     EXPECT_EQ(value, 100);
+    start({.realTime = true});
+    Tween::Move(*object, {8, 0, 0}, {.realTime = true});
+    Frame::Advance(0.05f);
+    EXPECT_EQ(value, 50) << "one of another property leaves it alone";
 }
 
 TEST_F(SceneTest, RoutinesWaitForOperations) {

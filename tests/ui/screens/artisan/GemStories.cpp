@@ -139,6 +139,20 @@ TEST_F(GemStories, WithoutOneOfItsGemsTheTabletSleeps) {
     ComeBackTomorrow();
 }
 
+TEST_F(GemStories, ATabletThatIsTakenOutSleepsInTheBox) {
+    OnServer(player, [](Account& own) { Adorn(own, "h2"); });
+    ComeBackTomorrow();
+    const auto level = [&, id = Worn().RecipeID()] {
+        return std::dynamic_pointer_cast<ZRecipe>(Me().GetItem(id))->Level;
+    };
+    EXPECT_EQ(level(), 14);
+    player.Tap("Tablet/S6").Settle().Picture("Worn").Tap("btnRemove").Settle();
+    EXPECT_TRUE(Worn().RecipeID().empty());
+    EXPECT_EQ(Me().Diamond(), 500 - 20);
+    EXPECT_EQ(level(), 1);
+    ComeBackTomorrow();
+}
+
 TEST_F(GemStories, ARubyShowsOnTheHerosOwnPage) {
     const auto damage = [&] { return OpenHero(player).Tap("Stats").Settle().Reads("Attribute"); };
     EXPECT_THAT(damage(), HasSubstr("Damage: 53\n"));

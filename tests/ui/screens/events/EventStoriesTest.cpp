@@ -141,7 +141,10 @@ TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
     ZServerManager::ReturnToStart();
     player.Settle().LogIn();
     Open("Candle Box");
-    for (int level = 0; level < 2; ++level) player.Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
+    for (const char* due : {"1000", "10"}) {
+        EXPECT_EQ(player.Reads("BankChest/Rewards"), due);
+        player.Tap("BankChest/ClaimReward").Settle().PressBack().Settle();
+    }
     EXPECT_EQ(Me().Gold(), 7000);
     EXPECT_EQ(Me().Diamond(), 500 - 100 + 10 + 10);
 }
