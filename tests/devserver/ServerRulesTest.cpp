@@ -163,8 +163,8 @@ TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
 
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
     Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 7}}); });
-    world.MoveClock(13 * Hour);
-    Change([](Player&) {});  // somebody else meets the new day first
+    world.MoveClock(12 * Hour);  // to midnight, before the guest's log-in can be over
+    Change([](Player&) {});      // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "3"}}}};
     EXPECT_EQ(guest.ActAll({claim, claim}), 400);
     ASSERT_EQ(Begin(20001), 0);
