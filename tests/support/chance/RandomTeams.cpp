@@ -306,9 +306,12 @@ void RandomTeams::Brawl(Dice& dice) {
 
 std::vector<uint32_t> RandomTeams::SkillsNeverCast() const {
     CDataManager::Instance()->LoadSkillConfig(false);
+    // Slots 6 to 9 hold the habits of elites, which only their own line-ups give.
+    const auto isHabit = [](uint32_t id) { return id % 100 >= 6 && id % 100 <= 9; };
     std::vector<uint32_t> skillIDs;
     for (const auto& skill : CDataManager::Instance()->ListSkillComponentData()) {
-        if (!mSkillsCast.contains(skill->SkillID)) skillIDs.push_back(skill->SkillID);
+        const uint32_t id = skill->SkillID;
+        if (!isHabit(id) && !mSkillsCast.contains(id)) skillIDs.push_back(id);
     }
     return skillIDs;
 }
