@@ -46,9 +46,9 @@ void AddShare(Color& sum, Color light, float share) {
 }
 
 // Which pixels of a line count, and how much, for one of another that has more or fewer of them.
-class Share {
+class Portion {
 public:
-    Share(int from, int to)
+    Portion(int from, int to)
         : mLast(from - 1),
           mStep(static_cast<float>(from) / static_cast<float>(to)),
           mReach(std::max(mStep, 1.0f)) {}
@@ -81,7 +81,7 @@ Bitmap Resize(const Bitmap& bitmap, int width, int height) {
     }
     // The average over the part that a new pixel takes, weighted by opacity; between pixels when it grows.
     std::vector<Color> sums(static_cast<size_t>(bitmap.width));  // over the rows
-    const Share across(bitmap.width, width), down(bitmap.height, height);
+    const Portion across(bitmap.width, width), down(bitmap.height, height);
     for (int y = 0; y < height; ++y) {
         std::ranges::fill(sums, Color{0, 0, 0, 0});
         const float rows = down.ForEach(y, [&](int v, float weight) {
