@@ -52,6 +52,8 @@ TEST_F(GuildWars, AnAttackIsPaidForAndAWinTakesTheStarsOnce) {
     EXPECT_EQ(guest.Act("GuildWarBattleInfo"), 0);
     EXPECT_EQ(War("Defend").Members().size(), 5u);
     EXPECT_EQ(War("Attack").Members().size(), 7u);
+    EXPECT_EQ(engine::Text(guest.At("GWBattle/History/Checkpoint")), "[8,11,15]")
+        << "at least 40, 60 and 80% of 18 stars";
 
     EXPECT_EQ(Attack(0), 0);
     EXPECT_EQ(Report("win"), 0);

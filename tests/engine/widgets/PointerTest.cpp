@@ -158,8 +158,11 @@ TEST_F(PointerTest, AListTakesTheDragFromItsButtons) {
         Input::FeedPointer({200, y}, down);
         Frame::Advance(0.02f);
     };
-    for (const float y : {50.0f, 80.0f, 110.0f, 140.0f}) wave(y, true);
-    wave(140, false);
+    const auto fling = [&] {
+        for (const float y : {50.0f, 80.0f, 110.0f, 140.0f}) wave(y, true);
+        wave(140, false);
+    };
+    fling();
     const float flung = scroll->Vertical();
     wave(140, false);
     EXPECT_LT(scroll->Vertical(), flung) << "it glides on";
@@ -168,6 +171,13 @@ TEST_F(PointerTest, AListTakesTheDragFromItsButtons) {
     wave(50, true);
     EXPECT_EQ(scroll->Vertical(), touched) << "and stops under the finger";
     wave(50, false);
+
+    fling();
+    list->SetActive(false);
+    list->SetActive(true);
+    const float shownAgain = scroll->Vertical();
+    wave(140, false);
+    EXPECT_EQ(scroll->Vertical(), shownAgain) << "or when it is hidden";
     Heard();
 
     scroll->SetVertical(0);

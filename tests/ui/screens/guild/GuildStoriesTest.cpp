@@ -203,6 +203,7 @@ TEST_F(GuildStories, ANeighbourWhoHasSpokenLeavesAgain) {
     EXPECT_TRUE(isOnline());
     player.clock.Pass(3 * 60);
     EXPECT_FALSE(isOnline());
+    EXPECT_THAT(player.Wait(1).Reads("Activities"), HasSubstr("3 minutes ago Back in a minute"));
 }
 
 TEST_F(GuildStories, HisGuildKnowsHimByHisNewName) {

@@ -222,7 +222,8 @@ public:
 TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     PlayMoney game(Profile().Level(20));
     Player& player = game.player;
-    player.Tap("Diamond").Settle().Wait(1).Picture("Packs");
+    player.Tap("Diamond").Settle().Tap("HUDMenu").Tap("IconVLM").Settle().Picture("Offer");
+    player.Tap("BtnBuyNow").Settle().Wait(1).Picture("Packs");
     const int before = Me().Diamond();
     game.Buy("Scroll/Buy_0");
     EXPECT_EQ(Me().Diamond(), before + 100);
