@@ -31,7 +31,7 @@ TEST(TutorialStories, TheLightLeadsFromTheFirstNameToASecondHeroAndTheRoad) {
     EXPECT_EQ(Me().ListHero().size(), 2u);
 }
 
-TEST(TutorialStories, WhatTheFirstVictoryBringsStaysBright) {
+TEST(TutorialStories, WhatTheFirstVictoryBringsStaysBrightAndUncovered) {
     Beginner player(PupilAt(SecondHero, 1, 0));
     while (Beginner::LessonName() != "Tut_08" && !HasFailure()) player.GoOn();
     player.Picture("Victory");
@@ -40,6 +40,10 @@ TEST(TutorialStories, WhatTheFirstVictoryBringsStaysBright) {
         const engine::Rect dark = shade->Rect()->OnCanvas();
         EXPECT_FALSE(shade->IsActive() && dark.Contains(spoils.Center())) << shade->Name();
     }
+    const engine::Rect words = player.Find("Tut_08//Board")->Rect()->OnCanvas();
+    const engine::Rect prizes = player.Find("PopupCampaignVictory/Items")->Rect()->OnCanvas();
+    const engine::Rect covered = Intersection(words, prizes);
+    EXPECT_EQ(covered.width * covered.height, 0);
 }
 
 TEST(TutorialStories, AllThatFitsIsPutOnBeforeTheLessonGoesBack) {

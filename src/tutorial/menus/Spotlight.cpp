@@ -209,17 +209,21 @@ void Spotlight::Shade() const {
     }
 }
 
-// In the first corner of the screen where they leave the light alone.
+// In the first corner of the screen where they leave both lights alone. Where the prizes of a victory fill
+// the screen from top to bottom, a corner at the top hides only sky.
 void Spotlight::PlaceWords(const Rect& light) const {
     const Vector2 screen = Owner()->Rect()->Size();
     engine::Rectangle& words = *engine::Need(mView, "Board")->Rect();
     const Vector2 size = words.Size();
     const float left = Edge, right = screen.x - Edge - size.x;
     const float bottom = Edge, top = screen.y - Edge - size.y;
+    const engine::Bound<> otherRing = engine::Need(mView, "OtherRing");
+    const Rect other = otherRing->IsActive() ? otherRing->Rect()->OnCanvas() : Rect{};
     Vector2 place;
     for (const Vector2 corner : {Vector2{left, bottom}, {right, bottom}, {left, top}, {right, top}}) {
         place = corner;
-        if (!Touch(Around(light, Margin), {place.x, place.y, size.x, size.y})) break;
+        const Rect covered{place.x, place.y, size.x, size.y};
+        if (!Touch(Around(light, Margin), covered) && !Touch(other, covered)) break;
     }
     words.SetAnchors({0, 0}, {0, 0});
     words.SetAnchoredPosition({place.x + size.x / 2, place.y + size.y / 2});
