@@ -210,7 +210,7 @@ void Spotlight::Shade() const {
 }
 
 // In the first corner of the screen where they leave both lights alone. Where the prizes of a victory fill
-// the screen from top to bottom, a corner at the top hides only sky.
+// the screen from top to bottom, a corner at the top hides only sky; what is to be tapped is never covered.
 void Spotlight::PlaceWords(const Rect& light) const {
     const Vector2 screen = Owner()->Rect()->Size();
     engine::Rectangle& words = *engine::Need(mView, "Board")->Rect();
@@ -219,11 +219,12 @@ void Spotlight::PlaceWords(const Rect& light) const {
     const float bottom = Edge, top = screen.y - Edge - size.y;
     const engine::Bound<> otherRing = engine::Need(mView, "OtherRing");
     const Rect other = otherRing->IsActive() ? otherRing->Rect()->OnCanvas() : Rect{};
-    Vector2 place;
+    Vector2 place{right, top};
     for (const Vector2 corner : {Vector2{left, bottom}, {right, bottom}, {left, top}, {right, top}}) {
+        const Rect covered{corner.x, corner.y, size.x, size.y};
+        if (Touch(Around(light, Margin), covered)) continue;
         place = corner;
-        const Rect covered{place.x, place.y, size.x, size.y};
-        if (!Touch(Around(light, Margin), covered) && !Touch(other, covered)) break;
+        if (!Touch(other, covered)) break;
     }
     words.SetAnchors({0, 0}, {0, 0});
     words.SetAnchoredPosition({place.x + size.x / 2, place.y + size.y / 2});
