@@ -3,7 +3,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
-#include "engine/layout/LayoutPass.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scene.h"
@@ -63,7 +62,6 @@ void Frame::Advance(float seconds) {
     world.RunFrame(frame.seconds);
     Animator::Run(frame.seconds, frame.realSeconds);
     world.RunLate(frame.seconds);
-    LayoutPass::BringUpToDate();
     world.Bury(frame.seconds);
     Preferences::Save();
 }

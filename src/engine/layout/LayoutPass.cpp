@@ -39,7 +39,10 @@ void LayoutPass::RequestInside(const SceneObject& object) {
         Layout::Forget(*top);
         isConcerned = !Layout::IsSelfContained(*top);
     }
-    if (std::find(requested.begin(), requested.end(), top) == requested.end()) requested.emplace_back(top);
+    if (std::find(requested.begin(), requested.end(), top) != requested.end()) return;
+    // Where nothing is painted, battle after battle may come and go before anybody wants to know a size.
+    std::erase(requested, nullptr);
+    requested.emplace_back(top);
 }
 
 void LayoutPass::BringUpToDate() {

@@ -4,8 +4,8 @@ namespace engine {
 
 class SceneObject;
 
-// When interface objects get their places: at the end of a frame in which something asked for it, or as soon
-// as somebody wants to know a size. While nothing asks, nothing is measured.
+// When interface objects get their places: before they are painted, or as soon as somebody wants to know a
+// size or a place. While nothing changes, or nobody looks, nothing is measured.
 //
 // Layout groups report what they need, then templates are laid out by their words, then the groups place
 // their children; all again when somebody asked for more meanwhile.

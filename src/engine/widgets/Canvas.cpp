@@ -4,6 +4,7 @@
 #include "engine/drawing/Grading.h"
 #include "engine/drawing/Painter.h"
 #include "engine/layout/Layout.h"
+#include "engine/layout/LayoutPass.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/CanvasGroup.h"
@@ -88,6 +89,7 @@ std::vector<Canvas*> Canvas::InOrder() {
 }
 
 void Canvas::PaintAll(Painter& painter) {
+    LayoutPass::BringUpToDate();
     for (const Canvas* canvas : InOrder()) {
         const SceneObject* parent = canvas->Owner()->Parent();
         const Vector3 origin = parent ? parent->Position() : Vector3();

@@ -40,7 +40,7 @@ void CPoolerObjectUx_Text::Init() {
     MoveToCanvas(isGamePlay ? "Canvas" : "CanvasOnTop");
     UICamera = isGamePlay ? CMatchManager::UICamera() : nullptr;
     Target = CGameUtility::FindDummy(Entity.Get(), EDummyType::AboveParticle);
-    SetPosition(TargetPosition);
+    StandAt(TargetPosition);
 
     mAnimator = Owner()->Get<engine::Animator>();
     if (mAnimator) mFade = Owner()->GetOrAdd<engine::CanvasGroup>();
@@ -76,7 +76,7 @@ void CPoolerObjectUx_Text::UpdatePoolerObject() {
     const engine::Camera* eye = Target ? SceneCamera() : nullptr;
     if (!eye) return;
     const engine::Vector3 viewport = ViewportAbove(*eye, Target->Position());
-    SetPosition(UICamera ? UICamera->FromViewport(viewport) : eye->ToScreen(Target->Position()));
+    StandAt(UICamera ? UICamera->FromViewport(viewport) : eye->ToScreen(Target->Position()));
     SetVisible(IsInView(viewport));
 }
 
@@ -101,7 +101,12 @@ void CPoolerObjectUx_Text::LateStep(float seconds) {
     Pose();
 }
 
-engine::Vector3 CPoolerObjectUx_Text::Middle() const { return Owner()->LocalPosition() + mRisen; }
+engine::Vector3 CPoolerObjectUx_Text::Middle() const { return mPlace + mRisen; }
+
+void CPoolerObjectUx_Text::StandAt(engine::Vector3 place) {
+    mPlace = place;
+    SetPosition(place);
+}
 
 bool CPoolerObjectUx_Text::IsTrifle() const {
     const CCharacter* bearer = CCharacter::From(Entity.Get());

@@ -49,7 +49,9 @@ private:
     void MakeRoom(float seconds);
     // Of the words, on the canvas.
     engine::Vector3 Middle() const;
+    void StandAt(engine::Vector3 place);
 
+    engine::Vector3 mPlace;  // before they rise; asking its object would lay out the whole canvas
     float mRise = 0;         // how high they get, in canvas units
     float mRoom = 0;         // how far others may push them up before nobody sees them any more
     float mLift = 0;         // on top of that, for other texts
