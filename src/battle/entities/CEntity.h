@@ -51,6 +51,8 @@ public:
 
     uint16_t UDID() const { return mUDID; }
     void SetUDID(uint16_t udid) { mUDID = udid; }
+    // For CCharacter::From; none when it is of another kind.
+    virtual CCharacter* AsCharacter() { return nullptr; }
     VORN::EEntityType GetEntityType() const { return mType; }
     void SetEntityType(VORN::EEntityType type) { mType = type; }
     const std::string& Name() const { return mName; }

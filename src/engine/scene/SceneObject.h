@@ -82,7 +82,8 @@ public:
     Vector3 Forward() const { return Rotation() * Vector3::Forward(); }
     Vector3 Up() const { return Rotation() * Vector3::Up(); }
     void LookAt(Vector3 point);
-    // Between the world and the object's own frame, scale included.
+    // Between the world and the object's own frame, scale included. For interface objects, as they were last
+    // laid out.
     Vector3 ToWorld(Vector3 point) const;
     Vector3 ToLocal(Vector3 point) const;
 
@@ -126,16 +127,17 @@ private:
     // A component came or went.
     void ForgetParts() const;
 
-    std::string mName;
-    std::string mTag;
+    // These stand together, because every place in the world asks for them all the way up.
     SceneObject* mParent = nullptr;
-    std::vector<SceneObject*> mChildren;
-    std::vector<SceneObject*> mBoxes;
-    std::vector<std::unique_ptr<Component>> mComponents;
-    Rectangle* mRectangle = nullptr;
     Vector3 mPosition;
     Quaternion mRotation;
     Vector3 mScale = Vector3::One();
+    Rectangle* mRectangle = nullptr;
+    std::string mName;
+    std::string mTag;
+    std::vector<SceneObject*> mChildren;
+    std::vector<SceneObject*> mBoxes;
+    std::vector<std::unique_ptr<Component>> mComponents;
     int mLayer = 0;
     bool mActive = true;
     bool mShown = true;

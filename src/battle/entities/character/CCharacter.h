@@ -46,7 +46,8 @@ public:
                bool isRemote, uint16_t index);
     ~CCharacter() override;
     // None for none, and for an entity of another kind.
-    static CCharacter* From(CEntity* entity) { return dynamic_cast<CCharacter*>(entity); }
+    static CCharacter* From(CEntity* entity) { return entity ? entity->AsCharacter() : nullptr; }
+    CCharacter* AsCharacter() override { return this; }
 
     // Setting up
 
