@@ -91,6 +91,10 @@ void Animator::Play(std::string_view state) {
     mState = std::string(state);  // the text may be our own
     mCurrent = Find(mState);
     mTime = 0;
+    BeginRound();
+}
+
+void Animator::BeginRound() {
     if (!mCurrent || !Owner()) return;
     const AnimatorState* entered = mCurrent;
     for (const AnimatorAction& action : entered->actions) {
@@ -121,8 +125,10 @@ void Animator::Step(float seconds) {
     const Ref<Animator> self = this;
     const auto goesOn = [&] { return self && mCurrent == playing; };
     if (goesRound) {
-        for (float round = std::floor(before / length) * length; round < mTime && goesOn(); round += length) {
-            RaiseEvents(std::max(before - round, 0.0f), std::min(mTime - round, length));
+        for (float round = std::floor(before / length); round * length < mTime && goesOn(); ++round) {
+            const float begin = round * length;
+            if (round > 0 && begin >= before) BeginRound();  // Play has begun the first
+            if (goesOn()) RaiseEvents(std::max(before - begin, 0.0f), std::min(mTime - begin, length));
         }
         return;
     }

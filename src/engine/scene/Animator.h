@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Something that a state does by itself when it begins.
+// Something that a state does by itself whenever it begins; in a loop, with each round.
 struct AnimatorAction {
     enum class Kind { Show, Hide, FadeIn, FadeOut };
 
@@ -74,6 +74,7 @@ private:
     static void Run(float seconds, float realSeconds);
 
     void Step(float seconds);
+    void BeginRound();
     void RaiseEvents(float from, float to);
     const AnimatorState* Find(std::string_view state) const;
 

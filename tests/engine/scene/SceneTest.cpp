@@ -5,6 +5,7 @@
 #include "engine/scene/Routine.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Tween.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "support/TestLog.h"
 
 #include <thread>
@@ -372,6 +373,31 @@ TEST_F(SceneTest, WhatAnAnimatorShowsMayPlayAnotherState) {
     animator->Play("Open");
     EXPECT_EQ(animator->State(), "Unknown");
     EXPECT_FALSE(board->IsActive()) << "the rest of the state that was left";
+}
+
+TEST_F(SceneTest, EachRoundOfALoopBeginsWithWhatItsStateDoes) {
+    SceneObject* object = SceneObject::Create("Animated");
+    SceneObject* shine = SceneObject::Create("Shine", object);
+    auto* animator = object->Add<Animator>();
+    using Kind = AnimatorAction::Kind;
+    animator->SetStates({{.name = "Dark", .actions = {{Kind::Hide, "Shine"}}},
+                         {.name = "Ready",
+                          .seconds = 0.5f,
+                          .loops = true,
+                          .actions = {{Kind::Show, "Shine"}, {Kind::FadeOut, "Shine"}}}});
+    animator->Play("Ready");
+    const auto* light = shine->Get<CanvasGroup>();
+    for (int round = 0; round < 3; ++round) {
+        EXPECT_EQ(light->opacity, 1) << round;
+        Frame::Advance(0.3f);
+        EXPECT_LT(light->opacity, 0.5f) << round;
+        Frame::Advance(0.3f);
+    }
+    object->SetActive(false);
+    object->SetActive(true);
+    Frame::Advance(0.3f);
+    Frame::Advance(0.3f);
+    EXPECT_FALSE(shine->IsActive()) << "the round that was left does not end";
 }
 
 }  // namespace
