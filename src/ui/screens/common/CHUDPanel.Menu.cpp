@@ -136,8 +136,11 @@ void CHUDPanel::_RefreshLock() {
 }
 
 void CHUDPanel::_LoadLogo() {
+    const ZPopupManager* promotions = ZPopupManager::Instance();
     engine::Need<engine::Image>(mMenu, "//IconVLM")
-        ->SetSprite(CUxAssetManager::LoadAvatar(ZPopupManager::Instance()->GetAvatarPopup()));
+        ->SetSprite(CUxAssetManager::LoadAvatar(promotions->GetAvatarPopup()));
+    // Without a promotion it is only a lantern.
+    engine::Need<CUxButton>(mMenu, "//IconVLM")->SetInteractable(promotions->CheckAvailablePopup());
 }
 
 void CHUDPanel::_LoadCaptions() {

@@ -120,6 +120,7 @@ void CHUDPanel::OnUpdateUx(float seconds) {
     if (isEven) {
         _LoadLevel();
         LoadFills();
+        _LoadLogo();
         ShowAmount(Part::Gold, Me().Gold());
         ShowAmount(Part::Diamond, Me().Diamond());
     }

@@ -237,6 +237,7 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     player.Tap("BtnClaim").Settle();
     EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
     player.PressBack().Settle();
+    EXPECT_FALSE(player.CanTap("IconVLM")) << "Only a lantern hangs there now.";
 
     player.Tap("Ads").Settle().Picture("Video");
     const int diamonds = Me().Diamond();
