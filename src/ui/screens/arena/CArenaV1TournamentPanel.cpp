@@ -273,6 +273,7 @@ void CArenaV1TournamentPanel::_LoadRounds(int round) {
     mSelectedRound = round;
     std::vector<int> rounds(static_cast<size_t>(Cup().MainTour && round > 0 ? RoundsOf(*Cup().MainTour) : 0));
     std::iota(rounds.begin(), rounds.end(), 1);
+    Need("Rounds").Show(!rounds.empty());
     mBoardRound->Fill<engine::SceneObject>(
         this, std::move(rounds), [this](engine::SceneObject& row, int number) {
             SetText(row, "Round", engine::Format("{0} {1}", LoadKey("_arenaV1_txtRound"), number));
@@ -306,7 +307,8 @@ void CArenaV1TournamentPanel::ShowMatches() {
             matches.push_back(pair);
         }
     }
-    Need("Waiting").Show(matches.empty());
+    // Between two cups nobody's name is awaited.
+    Need("Waiting").Show(matches.empty() && Cup().MainTour);
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
         [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {

@@ -149,6 +149,8 @@ TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     WashTheDoor();
     Enter();
     EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
+    EXPECT_FALSE(player.Picture("Washed").Sees("Tournament/Waiting"));
+    EXPECT_FALSE(player.Sees("Tournament/Rounds"));
     player.Tap("HUDBack").Settle();
     player.clock.Pass(11 * Minute);
     ZTournamentManager::RemindUpdateTournamentGeneral();  // as the chat does
@@ -193,6 +195,7 @@ TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {
     Enter();
     EXPECT_THAT(Notice(), HasSubstr("The door has been washed"));
     EXPECT_FALSE(player.Sees("Matchs/Detail"));
+    EXPECT_FALSE(player.Sees("Tournament/Waiting"));
 }
 
 }  // namespace
