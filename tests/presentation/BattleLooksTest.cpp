@@ -14,6 +14,7 @@
 #include "presentation/effects/ScreenEffects.h"
 #include "presentation/models/ZShadowManager.h"
 #include "presentation/pools/CPoolerObjectUx_FilledChase.h"
+#include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "presentation/pools/CPoolerSkill.h"
 #include "support/Skirmish.h"
 
@@ -129,6 +130,26 @@ TEST_F(BattleLooks, ATrifleIsSmallAndNeverCoversWhatMatters) {
     fight.Step(2);
     EXPECT_TRUE(isSeen(blow));
     EXPECT_FALSE(isSeen(tick));
+}
+
+// A strong fire's ticks do as much as the blows of a pet.
+TEST_F(BattleLooks, AFiresTicksAreSmallButAWeakBlowIsNot) {
+    Skirmish fight({Hero}, {{.name = "giant", .stats = {{"HP", "1000000"}}, .standsStill = true}});
+    const auto sizeOf = [&](VORN::EHitType type, int damage) {
+        CPoolerObjectUx_Text::ReturnAll();
+        fight["giant"].ApplyDamage(&fight["hero"], type, {{VORN::EElemental::Physical, damage}},
+                                   VORN::EApllyDamageCondition::isAccuracy, true);
+        fight.Pass(0.3s);
+        for (const SceneObject* text : engine::Scene::Find("Canvas")->FindDescendant("Pooler")->Children()) {
+            if (text->IsActive() && text->Name() == "Text")
+                return text->FindChild("Text")->Get<engine::Label>()->Style().size;
+        }
+        return 0.0f;
+    };
+    const float blow = sizeOf(VORN::EHitType::Normal, 4);
+    EXPECT_GT(blow, 0);
+    EXPECT_LT(sizeOf(VORN::EHitType::AoeSkill, 4), blow);
+    EXPECT_EQ(sizeOf(VORN::EHitType::AoeSkill, 8), blow);
 }
 
 TEST_F(BattleLooks, TheFallenWearNothing) {

@@ -92,13 +92,14 @@ SceneObject* CPoolerManager::UseUx_SliderChase(CCharacter* character, std::strin
 
 SceneObject* CPoolerManager::UseUx_Text(CEntity* character, std::string_view id, std::string_view value,
                                         engine::Color color, int size, std::string_view anim,
-                                        std::string_view font) {
+                                        std::string_view font, bool isOfSkill) {
     if (!character) return nullptr;
     RecordText(character->UDID(), id, value, color, engine::Saturate<uint8_t>(size), anim, font);
     auto* text = Take<CPoolerObjectUx_Text>(id, PoolerType::Ux);
     if (!text) return nullptr;
     text->Entity = character;
     text->TargetPosition = {};
+    text->IsOfSkill = isOfSkill;
     return ShowText(*text, value, color, size, anim, font);
 }
 

@@ -107,7 +107,7 @@ public:
     // A floating text, which goes back when its animation ends. An empty `font` is the usual one.
     engine::SceneObject* UseUx_Text(CEntity* character, std::string_view id, std::string_view value,
                                     engine::Color color, int size, std::string_view anim,
-                                    std::string_view font);
+                                    std::string_view font, bool isOfSkill = false);
     engine::SceneObject* UseUx_Text(engine::Vector3 position, std::string_view id, std::string_view value,
                                     engine::Color color, int size, std::string_view anim,
                                     std::string_view font);

@@ -28,8 +28,10 @@ constexpr float LineHeight = 0.92f;
 constexpr float WordHeight = 1.15f;
 // Canvas units a second.
 constexpr float MakingRoomSpeed = 900;
-// Of a usual blow, and of the size of other numbers; and where it rises, beside them.
-constexpr float TrifleShare = 0.3f, TrifleSize = 0.7f, TrifleAside = 76;
+// Of a usual blow. A strong fire's ticks do as much as a pet's blows, but no skill strikes so lightly.
+constexpr float TrifleShare = 0.3f, TrifleShareOfSkill = 0.65f;
+// Of the size of other numbers; and where it rises, beside them.
+constexpr float TrifleSize = 0.7f, TrifleAside = 76;
 // From the top of the screen to the middle of a number right below the overlay's buttons.
 constexpr float BelowButtons = 140;
 
@@ -129,7 +131,8 @@ bool CPoolerObjectUx_Text::IsTrifle() const {
     std::string digits = Value;
     std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
     const std::optional<float> amount = engine::ParseNumber<float>(digits);
-    return bearer && amount && *amount < TrifleShare * UsualBlowOn(*bearer);
+    const float share = IsOfSkill ? TrifleShareOfSkill : TrifleShare;
+    return bearer && amount && *amount < share * UsualBlowOn(*bearer);
 }
 
 void CPoolerObjectUx_Text::MakeRoom(float seconds) {

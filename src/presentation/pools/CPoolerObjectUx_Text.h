@@ -19,6 +19,8 @@ public:
     std::string Font;
     // Where it stands when it serves no entity.
     engine::Vector3 TargetPosition;
+    // What a skill does, or a fire that it has lit, rather than a blow.
+    bool IsOfSkill = false;
     // False lets it play unseen.
     bool isShowText = true;
 

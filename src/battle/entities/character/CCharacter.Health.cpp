@@ -56,7 +56,7 @@ void CCharacter::ApplyDamageWithElemental(CCharacter& attacker, EHitType hitType
     const auto [received, status] =
         mDamageComponent->ApplyDamage(hitType, attacker, damageType, damage, condition);
     OnReceiveDamageTrigger(attacker, received, hitType);
-    if (isShowLabel) ShowApplyDamageStatus(status, received, damageType);
+    if (isShowLabel) ShowApplyDamageStatus(status, received, damageType, hitType);
 }
 
 void CCharacter::RemoveSpecialAttacker(int udid) {

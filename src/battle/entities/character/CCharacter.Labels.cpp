@@ -56,17 +56,20 @@ void CCharacter::ShowApplyDamageStatus(EHitStatus status) {
     }
 }
 
-void CCharacter::ShowApplyDamageStatus(EHitStatus status, int damage, EElemental damageType) {
+void CCharacter::ShowApplyDamageStatus(EHitStatus status, int damage, EElemental damageType,
+                                       EHitType hitType) {
     const DamageLabel label = LabelOf(status, damage, damageType);
     if (damage > 0) CGameUtility::ShowHit(this, engine::ToLower(engine::EnumName(damageType)));
     if (label.style == PierceStyle) CPoolerManager::Instance()->UseParticle(this, PierceParticle, 0, this);
-    if (!ShowLabel(label.style, label.text))
+    if (!ShowLabel(label.style, label.text, !IsWeaponHit(hitType)))
         ZCore::ZLog::Log(ZCore::ZLog::LOG_EXCEPTION, "Missing TextAP " + label.style);
 }
 
-bool CCharacter::ShowLabel(std::string_view style, std::string text) {
+bool CCharacter::ShowLabel(std::string_view style, std::string text, bool isOfSkill) {
     const auto look = CDataManager::Instance()->GetTextAPByName(style);
-    if (look) AddLabelDisplay({"Text", std::move(text), look->Color, look->Size, look->Anim, look->Font});
+    if (look)
+        AddLabelDisplay(
+            {"Text", std::move(text), look->Color, look->Size, look->Anim, look->Font, isOfSkill});
     return look != nullptr;
 }
 
@@ -77,5 +80,5 @@ void CCharacter::UpdateLabelDisplay(float dt) {
     mLabels.pop_front();
     mLabelTimer = 0;
     CPoolerManager::Instance()->UseUx_Text(this, label.id, label.value, label.color, label.size, label.anim,
-                                           label.font);
+                                           label.font, label.isOfSkill);
 }

@@ -40,6 +40,7 @@ public:
         int size = 0;
         std::string anim;
         std::string font;
+        bool isOfSkill = false;  // or of whatever burns on
     };
 
     CCharacter(VORN::EEntityType type, std::string name, engine::SceneObject* sceneObject, bool isServer,
@@ -318,9 +319,10 @@ private:
     void ApplyDamageWithElemental(CCharacter& attacker, VORN::EHitType hitType, VORN::EElemental damageType,
                                   int damage, VORN::EApllyDamageCondition condition, bool isShowLabel);
     void ShowApplyDamageStatus(VORN::EHitStatus status);
-    void ShowApplyDamageStatus(VORN::EHitStatus status, int damage, VORN::EElemental damageType);
+    void ShowApplyDamageStatus(VORN::EHitStatus status, int damage, VORN::EElemental damageType,
+                               VORN::EHitType hitType);
     // False when there is no such style.
-    bool ShowLabel(std::string_view style, std::string text);
+    bool ShowLabel(std::string_view style, std::string text, bool isOfSkill = false);
 
     void OnKilledTrigger(CCharacter* killer);
     void OnKillTrigger(CCharacter& victim);
