@@ -70,11 +70,23 @@ Castle::Castle(World& world, std::string node)
       mRow(world.Find("CastleNode", "_NodeID", mNode)),
       mState(world.Shared("castle:" + mNode)) {
     Require(bool(mRow), "There is no such castle.");
+    const bool isLordGone = !LordID().empty() && !mWorld.Knows(PlayerNumber(LordID()));
+    if (isLordGone) mState.clear();
     if (mState.empty()) Found();
 }
 
 void Castle::Found() {
     mState["due"] = mWorld.Now() + BetweenSieges + (mRow["Chapter"].Number() - 1) * BetweenCastles;
+    // When only the castle's own document was lost, its lord still knows of it.
+    Query lord(mWorld.database,
+               "select id from player where id > 0"
+               " and case when json_valid(profile) then json_extract(profile, ?) end is not null",
+               {engine::Format("$.Castle.\"{0}\"", mNode)});
+    if (lord.Next()) {
+        mState["lord"] = AccountId(lord.Integer(0));
+        mState["since"] = mWorld.Now();
+        return;
+    }
     if (mWorld.Setting("Castles")["Lords"][mNode]["StandsEmpty"].Number()) return;
     mState["lord"] = AccountId(AnyRival().id);
     // So he already has a day's fame.

@@ -34,7 +34,7 @@ JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_
 
 JsonObject Visit::Seen() const {
     Query told(player.world.database, "select profile from seen where token = ?", {mSession});
-    return told.Next() ? engine::ParseJson(told.Text(0)).value_or(JsonObject()).as_object() : JsonObject();
+    return told.Next() ? ReadObject(told.Text(0)) : JsonObject();
 }
 
 void Visit::Remember() {
@@ -88,7 +88,9 @@ void Visit::PutOffNews() {
 
 void Visit::EndRefused() {
     player.PutOffNews();
-    Run(player.world.database, "update seen set profile = json_set(profile, '$._refused', 1) where token = ?",
+    Run(player.world.database,
+        "update seen set profile = json_set(profile, '$._refused', 1) where token = ? and "
+        "json_valid(profile)",
         {mSession});
 }
 

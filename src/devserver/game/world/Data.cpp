@@ -39,6 +39,11 @@ int Data::NumberIn(int lowest, int highest) const {
     return *number;
 }
 
+engine::JsonObject ReadObject(std::string_view text) {
+    std::optional<engine::Json> read = engine::ParseJson(text);
+    return read && read->is_object() ? std::move(read->get_object()) : engine::JsonObject();
+}
+
 engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key) {
     engine::Json& value = in[key];
     return value.is_object() ? value.get_object() : value.emplace_object();

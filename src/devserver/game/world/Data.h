@@ -41,6 +41,9 @@ private:
     const engine::JsonObject* mObject = nullptr;
 };
 
+// What the file keeps as a text; empty when that is damaged.
+engine::JsonObject ReadObject(std::string_view text);
+
 // The object or the list below a key, which is made when there is none.
 engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key);
 engine::JsonArray& ListAt(engine::JsonObject& in, std::string_view key);

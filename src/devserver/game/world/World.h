@@ -44,7 +44,7 @@ public:
     // object with its kind as "t". It leaves once the request is stored.
     void Notify(int64_t player, const engine::Json& content);
     void NotifyGuild(std::string_view guild, const engine::Json& content);
-    // Does something that may be refused. A refusal passes on, with everything as it was before.
+    // Does something that may be refused or fail. That passes on, with everything as it was before.
     void Try(const std::function<void()>& part);
     // Does something slow while others have their turn. What went before it is stored, and all players are
     // read anew after it, so hold no part of a profile over it.
