@@ -116,6 +116,17 @@ void BeginDay(Guild& guild) {
     for (const std::string& rival : early) SpendDay(guild, rival);
 }
 
+// When the clock has been put back since something was written here, nobody waits longer for that.
+void FollowClock(Guild& guild) {
+    // Entries of one moment are written with a second between them.
+    constexpr int64_t Dense = 10 * Minute;
+    const int64_t back = Data(guild.Notes())["lastWritten"].Time() - guild.now;
+    if (back < Dense) return;
+    BringForward(guild.Notes(), {"war", "raids", "nextSiege", "nextApplicant", "applied", "lastWritten"},
+                 guild.now, back);
+    BringForward(guild.Settings(), {"GW"}, guild.now, back);
+}
+
 // One of the rivals wishes each player well, once a day.
 void Greet(Guild& guild, const Player& player) {
     const std::string member = MemberId(player);
@@ -254,18 +265,20 @@ void SettleGuilds(World& world) {
 void PassGuildDays(Player& asker) {
     World& world = asker.world;
     engine::JsonObject& state = world.Shared("guilds");
-    if (engine::Get<int>(state, "day") < world.Today()) {
+    if (engine::Get<int>(state, "day") != world.Today()) {
         state["day"] = world.Today();
         for (Guild& guild : AllGuilds(world)) BeginDay(guild);
     }
     const std::string own = OwnGuild(asker);
     if (own.empty()) {
         for (Guild& guild : GuildsAskedBy(asker)) {
+            FollowClock(guild);
             if (IsRival(guild.LeaderId())) LetRivalAdmit(guild);
         }
         return;
     }
     Guild guild(world, own);
+    FollowClock(guild);
     guild.Refresh(asker);
     Greet(guild, asker);
     SpendLateDays(guild, guild.now);

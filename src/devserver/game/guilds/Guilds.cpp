@@ -225,7 +225,10 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
     const std::string member = MemberId(newcomer);
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
     members.push_back({{"jid", member}, {"role", Role::Member}, {"data", JsonObject()}});
-    ObjectAt(members.back().as_object(), "data")["History"] = JsonArray{NewRecord(now, GuildDeeds(newcomer))};
+    // Of the day that has begun, also when the clock has gone back over midnight.
+    const int64_t today = std::max(now, world.Today() * Day);
+    ObjectAt(members.back().as_object(), "data")["History"] =
+        JsonArray{NewRecord(today, GuildDeeds(newcomer))};
     (*mDocument)["m_MemberCount"] = members.size();
     if (role != Role::Member) SetRole(member, role);
     Refresh(newcomer);

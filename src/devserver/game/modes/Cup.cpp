@@ -183,6 +183,9 @@ void AdvanceCup(Player& asker) {
     if (asker["Level"].Number() < opens) return;
     JsonObject& cup = CupOf(asker);
     if (!StateOf(cup).empty() && !IsWhole(cup)) cup = {{"number", Data(cup)["number"].Number()}};
+    // The clock may have been put back.
+    const int64_t latest = asker.world.Now() + UntilForgotten;
+    if (Data(cup)["next"].Time() > latest) cup["next"] = latest;
     while (Step(asker, cup)) {
     }
     const bool isAhead = StateOf(cup) == "INIT" || StateOf(cup) == "PREPARE";

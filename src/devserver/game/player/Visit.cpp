@@ -27,7 +27,7 @@ void GreetDay(Player& player) {
 Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(SessionKey(call.form)) {
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
-    if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
+    if (player["_server"]["loginDay"].Number() != call.world.Today()) GreetDay(player);
 }
 
 JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_dayNo", world.Today()}}; }

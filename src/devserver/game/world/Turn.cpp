@@ -57,6 +57,7 @@ void Turn::SavePlayers() {
 }
 
 void Turn::Commit() {
+    Shared("clock")["day"] = mWorld.mLatestDay = mWorld.Today();
     for (const auto& [id, player] : mPlayers) player->PutOffNews();
     SavePlayers();
     for (auto& [name, document] : mShared) Save(name, document);
