@@ -87,15 +87,22 @@ void Castle::Found() {
                "select id from player where id > 0"
                " and case when json_valid(profile) then json_extract(profile, ?) end is not null",
                {engine::Format("$.Castle.\"{0}\"", mNode)});
-    if (lord.Next()) {
-        mState["lord"] = AccountId(lord.Integer(0));
-        mState["since"] = mWorld.Now();
-        return;
-    }
+    if (lord.Next()) return SetLord(lord.Integer(0), mWorld.Now());
     if (mWorld.Setting("Castles")["Lords"][mNode]["StandsEmpty"].Number()) return;
-    mState["lord"] = AccountId(AnyRival().id);
     // So he already has a day's fame.
-    mState["since"] = mWorld.Now() - Day;
+    SetLord(AnyRival().id, mWorld.Now() - Day);
+}
+
+void Castle::SetLord(int64_t lord, int64_t since) {
+    constexpr size_t MostLords = 20;
+    mState["lord"] = AccountId(lord);
+    mState["since"] = since;
+    mState["hours"] = 0;
+    JsonArray& lords = ListAt(mState, "lords");
+    lords.insert(lords.begin(), JsonObject{{"nodeID", mRow["_NodeID"].Number()},
+                                           {"mejid", AccountId(lord)},
+                                           {"time", DateText(since)}});
+    if (lords.size() > MostLords) lords.pop_back();
 }
 
 std::string Castle::LordID() const { return Data(mState)["lord"].Text(); }
@@ -137,21 +144,13 @@ void Castle::Relieve() {
 }
 
 void Castle::Crown(Player& lord, const std::vector<Team>& defenders, int64_t time) {
-    constexpr size_t MostLords = 20;
     JsonObject notice{{"t", "castlematchend"}, {"st", "win"}, {"me", engine::Plain(lord["Name"].Text())}};
     if (Player* former = Lord()) {
         notice["tar"] = engine::Plain((*former)["Name"].Text());
         ObjectAt(former->profile, "Castle").erase(mNode);
     }
     mState.erase("siege");
-    mState["lord"] = AccountId(lord.id);
-    mState["since"] = time;
-    mState["hours"] = 0;
-    JsonArray& lords = ListAt(mState, "lords");
-    lords.insert(lords.begin(), JsonObject{{"nodeID", mRow["_NodeID"].Number()},
-                                           {"mejid", AccountId(lord.id)},
-                                           {"time", DateText(time)}});
-    if (lords.size() > MostLords) lords.pop_back();
+    SetLord(lord.id, time);
     if (!lord.IsRival())
         ObjectAt(lord.profile, "Castle")[mNode] = {{"Begin", time}, {"Defends", Write(defenders)}};
     AddFame(lord, mRow["Value"].Number(), time / Day);
