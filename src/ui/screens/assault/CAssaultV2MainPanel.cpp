@@ -169,8 +169,10 @@ void CAssaultV2MainPanel::ShowInfo(const AssaultPotion& potion) const {
     if (!row) return;
     const int point = potion.point(Assault());
     std::string lines = point > 0 ? LoadKey("_as_txtHealthRegenPoint", point) + "\n" : "";
-    lines += LoadKey("_as_txtMaxQuantityUseInMatch", row->MaxUsePerMatch) + "\n";
-    const int seconds = (Assault().*potion.regenTime)();
-    lines += LoadKey("_as_txtRegenTime", CGameUtility::ConvertTime(seconds, false));
+    lines += LoadKey("_as_txtMaxQuantityUseInMatch", row->MaxUsePerMatch);
+    if ((Assault().*potion.quantity)() < row->MaxQuantity) {
+        const int seconds = (Assault().*potion.regenTime)();
+        lines += "\n" + LoadKey("_as_txtRegenTime", CGameUtility::ConvertTime(seconds, false));
+    }
     SetText(PathOf(potion) + "/Description/Info", lines);
 }
