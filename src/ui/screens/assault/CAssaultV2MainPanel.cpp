@@ -164,7 +164,7 @@ void CAssaultV2MainPanel::OnPressItem(const AssaultPotion* potion) {
 }
 
 void CAssaultV2MainPanel::ShowInfo(const AssaultPotion& potion) const {
-    const auto row = potion.row(Assault());
+    const auto row = potion.OpenRow(Assault());
     Need(PathOf(potion) + "/Description").Show(row != nullptr);
     if (!row) return;
     const int point = potion.point(Assault());

@@ -74,13 +74,14 @@ TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
     const auto tip = [&](const std::string& potion) {
         const engine::Vector2 finger = player.Find("Items/" + potion)->Rect()->OnCanvas().Center();
         engine::Input::FeedPointer(finger, true);
-        const std::string words = player.Wait(1).Picture(potion).Reads("Items/" + potion + "/Description");
+        const std::string words = player.Wait(1).Picture(potion).Reads("Items/" + potion);
         engine::Input::FeedPointer(finger, false);
         player.Settle();
         return words;
     };
     EXPECT_THAT(tip("Fury"), testing::HasSubstr("Next one in"));
     EXPECT_THAT(tip("Health"), testing::Not(testing::HasSubstr("Next one in"))) << "There is room for none.";
+    EXPECT_EQ(tip("Revival"), "") << "It is locked.";
     EXPECT_EQ(Me().AGold(), 20);
     for (const char* tab : {"Upgrade", "Ladder", "Reward", "Rule", "History"})
         player.Tap(std::string("Tabs/BG/") + tab).Settle().Wait(1).Picture(tab);
