@@ -63,6 +63,8 @@ void MatchRoom::UpdateWaiting(float seconds) {
     if (mServer.GetConnectionCount() >= Players) mFull += seconds;
     const bool isAnyoneReady = std::ranges::any_of(users, IsReady);
     mSinceFirstReady = isAnyoneReady ? mSinceFirstReady + seconds : 0;
+    mAlone = users.size() == 1 && !isAnyoneReady ? mAlone + seconds : 0;
+    if (mAlone >= mSettings.secondsToBegin) DropWhoIsNotReady();
     if (!isAnyoneReady) return;
 
     const bool isComplete = std::ssize(users) == Players || mSinceFirstReady >= mSettings.secondsAlone;

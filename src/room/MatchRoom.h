@@ -23,7 +23,7 @@ public:
         bool waitsForPlayers = false;
         float secondsAlone = 30;      // until a lone player meets his own team
         float secondsToBeReady = 60;  // behind the other player
-        float secondsToBegin = 300;   // in a full room, whoever comes and goes meanwhile
+        float secondsToBegin = 300;   // in a full room, whoever comes and goes meanwhile; or for one alone
     };
 
     explicit MatchRoom(const Settings& settings);
@@ -63,7 +63,7 @@ private:
     HostServer mServer;
     Phase mPhase = Phase::Waiting;
     std::function<void()> mStartLoading;  // the room's next step, once all are ready
-    float mSinceFirstReady = 0, mFull = 0;
+    float mSinceFirstReady = 0, mFull = 0, mAlone = 0;
 
     std::unique_ptr<boost::json::object> mMatch;
     std::map<std::string, VORN::ETeam, std::less<>> mTeams;  // by the ID of the connection

@@ -115,11 +115,12 @@ TEST_F(BattleLooks, ATextRisesAndGoesBackWhateverItsAnimation) {
 }
 
 TEST_F(BattleLooks, ATrifleIsSmallAndNeverCoversWhatMatters) {
-    Skirmish fight({Hero}, {Creep});
+    // His foe's blows do 10 each. They count, however little they are to a giant.
+    Skirmish fight({Hero}, {{.name = "giant", .stats = {{"HP", "1000000"}}, .standsStill = true}});
     const auto show = [&](const char* value) {
-        return Manager().UseUx_Text(&fight["hero"], "Text", value, {}, 40, "Text_Default", "Text_White");
+        return Manager().UseUx_Text(&fight["giant"], "Text", value, {}, 40, "Text_Default", "Text_White");
     };
-    const Handle tick = show("^7"), blow = show("^342");
+    const Handle tick = show("^2"), blow = show("^10");
     const auto sizeOf = [](const Handle& text) {
         return text->FindChild("Text")->Get<engine::Label>()->Style().size;
     };

@@ -89,23 +89,27 @@ private:
     ENetPeer* mPeer;
 };
 
-TEST(RoomStories, LargeDatagramsOfStrangersHoldNobodyUp) {
+// ENet takes an empty one for the end of all that has come, and refuses a large one.
+TEST(RoomStories, DatagramsOfStrangersHoldNobodyUp) {
     RoomTable table;
     RoomGuest guest;
     table.Seat(guest);
     table.Settle();
     ENetAddress address{.port = static_cast<uint16_t>(table.server.GetServerPort())};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    std::string large(5000, 'x');
-    const ENetBuffer datagram{.data = large.data(), .dataLength = large.size()};
-    const ENetSocket stranger = enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM);
-    for (int i = 0; i < 20; ++i) EXPECT_EQ(enet_socket_send(stranger, &address, &datagram, 1), 5000);
-    enet_socket_destroy(stranger);
+    for (const size_t size : {0, 5000}) {
+        std::string content(size, 'x');
+        const ENetBuffer datagram{.data = content.data(), .dataLength = size};
+        const ENetSocket stranger = enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM);
+        for (int i = 0; i < 20; ++i) EXPECT_EQ(enet_socket_send(stranger, &address, &datagram, 1), size);
+        enet_socket_destroy(stranger);
 
-    guest.TellOfHimself(R"({"_h": "h18"})");
-    int steps = 0;
-    EXPECT_TRUE(table.Until([&] { return ++steps, guest.users.find("h18") != std::string::npos; }));
-    EXPECT_LT(steps, 10);
+        const std::string hero = engine::Format("h{0}", size);
+        guest.TellOfHimself(R"({"_h": ")" + hero + R"("})");
+        int steps = 0;
+        EXPECT_TRUE(table.Until([&] { return ++steps, guest.users.find(hero) != std::string::npos; }));
+        EXPECT_LT(steps, 10) << size;
+    }
 }
 
 TEST(RoomStories, WhoKeepsNoRuleIsThrownOut) {

@@ -99,28 +99,55 @@ TEST_F(Bout, NobodyComesLate) {
 }
 
 // Others want the room.
-TEST(MatchRooms, EndWhenTwoPlayersNeverBegin) {
-    RegisterGame();
-    RegisterHostMode();
-    MatchRoom room({.secondsToBegin = 20});
+class MatchRooms : public testing::Test {
+protected:
+    MatchRooms() {
+        RegisterGame();
+        RegisterHostMode();
+        room = std::make_unique<MatchRoom>(MatchRoom::Settings{.secondsToBegin = 20});
+    }
+
+    bool Until(const std::function<bool()>& done) {
+        return AwaitInRealTime(done, [this] {
+            room->Update(0.001f);
+            first.client.Update(0);
+            second.client.Update(0);
+        });
+    }
+    bool Enter(RoomGuest& guest) {
+        guest.Join(room->Server().GetServerPort());
+        return Until([&] { return !guest.ownID.empty(); });
+    }
+    bool IsLetGo(const RoomGuest& guest) {
+        return Until([&] { return guest.status == engine::UdpStatus::Disconnected; });
+    }
+
+    std::unique_ptr<MatchRoom> room;
     RoomGuest first, second;
-    const auto enter = [&](RoomGuest& guest) {
-        guest.Join(room.Server().GetServerPort());
-        return AwaitInRealTime([&] { return !guest.ownID.empty(); },
-                               [&] {
-                                   room.Update(0.001f);
-                                   first.client.Update(0);
-                                   guest.client.Update(0);
-                               });
-    };
-    ASSERT_TRUE(enter(first));
-    room.Update(5);
-    room.Update(30);
-    EXPECT_FALSE(room.IsOver());
-    ASSERT_TRUE(enter(second));
-    EXPECT_FALSE(room.IsOver());
-    room.Update(20);
-    EXPECT_TRUE(room.IsOver());
+};
+
+TEST_F(MatchRooms, EndWhenTwoPlayersNeverBegin) {
+    ASSERT_TRUE(Enter(first));
+    room->Update(15);
+    ASSERT_TRUE(Enter(second));
+    room->Update(15);
+    EXPECT_FALSE(room->IsOver());
+    room->Update(5);
+    EXPECT_TRUE(room->IsOver());
+}
+
+TEST_F(MatchRooms, LetGoWhoIsAloneAndNeverBegins) {
+    ASSERT_TRUE(Enter(first));
+    room->Update(15);
+    ASSERT_TRUE(Enter(second));
+    first.Leave();
+    ASSERT_TRUE(Until([this] { return room->Server().GetConnectionCount() == 1; }));
+    room->Update(15);
+    EXPECT_FALSE(room->IsOver());
+    EXPECT_EQ(second.status, engine::UdpStatus::Connected) << "He has not been alone for long";
+    room->Update(5);
+    EXPECT_TRUE(IsLetGo(second));
+    EXPECT_TRUE(room->HasFreePlace()) << "for whoever is on his way";
 }
 
 TEST_F(Bout, BothHearTheSameResult) {

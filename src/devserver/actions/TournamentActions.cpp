@@ -46,8 +46,11 @@ void Refresh(Player& player, Data) {
     player.happenings["MyDefaultDef"] = std::move(teams);
 }
 
-void Detail(Player& player, Data) {
+void Detail(Player& player, Data arguments) {
     const Data cup = CupOf(player);
+    const std::string asked = arguments["tour_id"].Text();
+    // It may have been forgotten since the client heard of it.
+    Require(!asked.empty() && asked == cup["id"].Text(), "This cup is over.");
     JsonObject tour = StateOf(cup);
     JsonArray players;
     for (const Data id : cup["players"].Items()) {

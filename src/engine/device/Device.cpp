@@ -41,24 +41,12 @@ DeviceRecorder::DeviceRecorder()
 
 DeviceAnswer DeviceRecorder::Call(std::string_view type, std::string_view method,
                                   std::vector<DeviceArgument> arguments) {
-    // Without the arguments: they may be secrets.
-    LogInfo("device: " + std::string(type) + "." + std::string(method));
     // The game runs on it for hours, so it keeps only the latest.
     constexpr size_t MostCalls = 64;
     if (calls.size() >= MostCalls) calls.erase(calls.begin());
     calls.push_back({std::string(type), std::string(method), std::move(arguments)});
     const auto answer = answers.find(method);
     return answer == answers.end() ? DeviceAnswer() : answer->second;
-}
-
-void DeviceRecorder::Vibrate() {
-    LogInfo("device: vibrates");
-    ++vibrations;
-}
-
-void DeviceRecorder::OpenSafe(const std::string& address) {
-    LogInfo("device: opens " + address.substr(0, address.find('?')));
-    opened.push_back(address);
 }
 
 }  // namespace engine

@@ -46,8 +46,7 @@ protected:
 Device& GameDevice();
 void SetGameDevice(Device* device);
 
-// Stands in where there are no such components, on a desktop and in tests: it notes and logs what it was
-// asked.
+// Stands in where there are no such components, on a desktop and in tests: it notes what it was asked.
 class DeviceRecorder : public Device, public Singleton<DeviceRecorder> {
 public:
     DeviceRecorder();
@@ -55,7 +54,7 @@ public:
     DeviceAnswer Call(std::string_view type, std::string_view method,
                       std::vector<DeviceArgument> arguments = {}) override;
     DeviceObject Activity() override { return {"activity"}; }
-    void Vibrate() override;
+    void Vibrate() override { ++vibrations; }
     void SetNeverSleep(bool never) override { neverSleeps = never; }
     std::string Model() override { return model; }
     int SystemMemory() override { return memory; }
@@ -74,7 +73,7 @@ public:
     int memory = 0;
 
 protected:
-    void OpenSafe(const std::string& address) override;
+    void OpenSafe(const std::string& address) override { opened.push_back(address); }
 };
 
 }  // namespace engine

@@ -74,6 +74,13 @@ State state;
 const Switch& Now(const Seen& seen) { return state.inFixedStep ? seen.fixed : seen.frame; }
 const Switch& Now(Key key) { return Now(state.keys[static_cast<size_t>(key)]); }
 
+bool IsWaiting(Key key) {
+    return std::ranges::any_of(state.fed, [key](const Change& change) {
+        const auto* other = std::get_if<KeyChange>(&change);
+        return other && other->key == key;
+    });
+}
+
 // A stroke decides what becomes of the text around it: it may erase some, or begin another field. Within a
 // frame nobody could tell which came first, so a frame sees text, or one stroke.
 bool TakeStroke() {
@@ -132,7 +139,8 @@ float ScreenDpi() { return state.dpi; }
 
 void FeedKey(Key key, bool down) {
     Seen& seen = state.keys[static_cast<size_t>(key)];
-    const bool repeats = key != Key::Back && key != Key::Return;  // a held key goes on editing
+    // A held key goes on editing, but no faster than frames can follow: whatever is done next would wait.
+    const bool repeats = key != Key::Back && key != Key::Return && !IsWaiting(key);
     if (std::exchange(seen.fedDown, down) == down && !(down && repeats)) return;
     state.fed.push_back(KeyChange{key, down});
 }

@@ -102,6 +102,7 @@ public:
     void Dismiss(Connection& connection, std::string_view reason);
 
 private:
+    bool HasMore() const;
     void Handle(const ENetEvent& event);
     void Greet(ENetPeer* link);
     void Take(Connection& connection, Bytes packet);
@@ -184,13 +185,19 @@ void Peer::Read(std::vector<UdpMessage>& into) {
     ENetEvent event;
     for (int i = 0; i < MostEventsAtOnce; ++i) {
         const int found = enet_host_service(mHost.get(), &event, 0);
-        if (found == 0) break;
-        // Below 0 ENet has refused a packet, such as one that is too large. More may wait behind it.
+        // Below 0 ENet has refused a packet, such as one that is too large. More may wait behind it, and
+        // behind an empty one, for which ENet says 0 as well.
         if (found > 0) Handle(event);
+        if (found == 0 && !HasMore()) break;
     }
     for (const auto& connection : std::vector(mConnections)) LookAfter(*connection);
     std::ranges::move(mNotices, std::back_inserter(into));
     mNotices.clear();
+}
+
+bool Peer::HasMore() const {
+    enet_uint32 sought = ENET_SOCKET_WAIT_RECEIVE;
+    return enet_socket_wait(mHost->socket, &sought, 0) == 0 && sought == ENET_SOCKET_WAIT_RECEIVE;
 }
 
 void Peer::SendUnconnected(const UdpAddress& to, Bytes message) {

@@ -1,8 +1,10 @@
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 
+#include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "data/CDlcUtility.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Font.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
@@ -26,11 +28,25 @@ constexpr float LineHeight = 0.92f;
 constexpr float WordHeight = 1.15f;
 // Canvas units a second.
 constexpr float MakingRoomSpeed = 900;
-// Of the full health, and of the size of other numbers; and where it rises, beside them.
-constexpr float TrifleShare = 0.015f, TrifleSize = 0.7f, TrifleAside = 76;
+// Of a usual blow, and of the size of other numbers; and where it rises, beside them.
+constexpr float TrifleShare = 0.3f, TrifleSize = 0.7f, TrifleAside = 76;
+// From the top of the screen to the middle of a number right below the overlay's buttons.
+constexpr float BelowButtons = 140;
 
 // The oldest first.
 std::vector<CPoolerObjectUx_Text*> shownTexts;
+
+// What a foe's plain blow does, on average; 0 without foes.
+float UsualBlowOn(const CCharacter& victim) {
+    float sum = 0, foes = 0;
+    for (const CCharacter* character : CEntityManager::Instance()->Characters) {
+        const CCharacterData* stats = character->GetCharacterData();
+        if (!stats || character->GetTeam() == victim.GetTeam()) continue;
+        sum += static_cast<float>(stats->GetDamage(character->GetElement()));
+        ++foes;
+    }
+    return foes > 0 ? sum / foes : 0;
+}
 
 }  // namespace
 
@@ -110,11 +126,10 @@ void CPoolerObjectUx_Text::StandAt(engine::Vector3 place) {
 
 bool CPoolerObjectUx_Text::IsTrifle() const {
     const CCharacter* bearer = CCharacter::From(Entity.Get());
-    const CCharacterData* stats = bearer ? bearer->GetCharacterData() : nullptr;
     std::string digits = Value;
     std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
     const std::optional<float> amount = engine::ParseNumber<float>(digits);
-    return stats && amount && *amount < TrifleShare * stats->GetHP();
+    return bearer && amount && *amount < TrifleShare * UsualBlowOn(*bearer);
 }
 
 void CPoolerObjectUx_Text::MakeRoom(float seconds) {
@@ -136,10 +151,15 @@ void CPoolerObjectUx_Text::MakeRoom(float seconds) {
     mLift += std::min(needed, MakingRoomSpeed * seconds);
 }
 
+float CPoolerObjectUx_Text::TooHigh() const {
+    if (!UICamera) return 0;
+    return std::max(mPlace.y + mRise + mRoom + BelowButtons - engine::Input::ScreenSize().y, 0.0f);
+}
+
 void CPoolerObjectUx_Text::Pose() {
     if (!mAnimator || !mFade || !Text) return;
     const float left = 1 - std::min(mAnimator->NormalizedTime(), 1.0f);
-    mRisen = {mIsTrifle ? TrifleAside : 0, mRise * (1 - left * left) + mLift, 0};
+    mRisen = {mIsTrifle ? TrifleAside : 0, mRise * (1 - left * left) + mLift - TooHigh(), 0};
     Text->Owner()->SetLocalPosition(mRisen);
     const float room = (mRoom - mLift) / std::max(mExtent.y, 1.0f);
     mFade->opacity = mIsInTheWay ? 0 : std::clamp(std::min(left / FadingPart, room), 0.0f, 1.0f);

@@ -42,8 +42,10 @@ protected:
 private:
     // Lifts and fades the words as far as the animation has come.
     void Pose();
-    // A number that hardly counts for whom it is about: the steady ticks of a fire.
+    // A number that hardly counts beside the blows of this battle: the steady ticks of a fire.
     bool IsTrifle() const;
+    // By how much it has to begin lower, so as not to rise behind the buttons of the overlay.
+    float TooHigh() const;
     // Rises above the younger texts that would cover it. A trifle is not seen where it would cover more than
     // trifles.
     void MakeRoom(float seconds);

@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ TEST(Device, NotesCallsAndAnswersThem) {
     EXPECT_EQ(device.calls[1].arguments,
               (std::vector<DeviceArgument>{DeviceObject{"activity"}, int32_t{1}, int64_t{2}}));
     EXPECT_GT(device.SystemMemory(), 512);
+    EXPECT_EQ(TestLog::Text(), "") << "Who plays in a terminal would read it for each battle of a rival";
 }
 
 }  // namespace

@@ -149,6 +149,40 @@ TEST_F(WidgetTest, FastTypingKeepsItsOrder) {
     EXPECT_EQ(password->Text(), "moon");
 }
 
+// The keyboard repeats a held key more often than a slow machine has frames.
+TEST_F(WidgetTest, NothingWaitsBehindAHeldKey) {
+    using Input::Key;
+    auto* field = SceneObject::Create("Name", mCanvas)->Add<InputField>();
+    struct Case {
+        Key key;
+        const char* text;
+        std::string expected;
+    };
+    const std::string before(100, 'x');
+    const Case cases[] = {{Key::Erase, "", std::string(60, 'x')},
+                          {Key::Left, "", before},
+                          {Key::A, "a", before + std::string(120, 'a')}};
+    for (const Case& one : cases) {
+        field->SetText(before);
+        field->Focus();
+        for (int frame = 0; frame < 40; ++frame) {
+            for (int repeat = 0; repeat < 3; ++repeat) {
+                Input::FeedKey(one.key, true);
+                if (*one.text) Input::FeedText(one.text);
+            }
+            Frame::Advance(0.05f);
+        }
+        Input::FeedKey(one.key, false);
+        Input::FeedPointer({5, 5}, true);
+        Input::FeedPointer({5, 5}, false);
+        int frames = 0;
+        do Frame::Advance(0.05f);
+        while (!Input::PointerWentUp() && ++frames < 200);
+        EXPECT_LT(frames, 4) << one.expected;
+        EXPECT_EQ(field->Text(), one.expected);
+    }
+}
+
 TEST_F(WidgetTest, ASuggestedTextGivesWayToWhatIsTyped) {
     auto* field = SceneObject::Create("Name", mCanvas)->Add<InputField>();
     field->maxLength = 8;

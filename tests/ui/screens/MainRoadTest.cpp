@@ -50,8 +50,7 @@ TEST(MainRoad, AChangeOfLanguageIsSeenAtOnceAndKept) {
     player.Tap("Option").Tap("R");
     EXPECT_EQ(player.Reads("Language"), "Tiếng Việt");
     player.Tap("Exit").Wait(1);
-    EXPECT_TRUE(player.Sees("Chiến dịch") && player.Sees("Rút thăm"));
-    player.WaitFor("Quà chào mừng");
+    for (const char* words : {"Chiến dịch", "Rút thăm", "Quà chào mừng"}) EXPECT_TRUE(player.Sees(words));
     Restart(player);
     EXPECT_EQ(player.WaitFor("TypeGuest").Reads("TypeGuest"), "Chơi ngay");
 }

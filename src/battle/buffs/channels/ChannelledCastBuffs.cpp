@@ -52,9 +52,9 @@ private:
     void StopBuff() override { StopParticle(); }
 
     uint16_t CastsForFury() const {
-        const float percent = Character().GetFuryPercentage() * 100;
+        const float share = Character().GetFuryPercentage();
         for (const Condition& band : {mHigh, mMid, mLow}) {
-            if (band.isGiven && percent > band.Percent) return band.Count;
+            if (band.isGiven && share > static_cast<float>(band.Percent) / 100) return band.Count;
         }
         return 0;
     }

@@ -1,5 +1,4 @@
 #include "battle/buffs/BuffTable.h"
-#include "battle/control/input/CInputController.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
@@ -76,9 +75,7 @@ private:
         if (mAppearance)
             CPoolerManager::Instance()->UseParticle(mCheckPoint, mAppearance->id, mAppearance->profile,
                                                     Caster());
-        const CInputController* input = fusion.InputController();
-        if (auto* cinematic = input ? input->SpecialCharEffectComponent() : nullptr)
-            cinematic->SetupScene(&fusion);
+        if (auto* cinematic = CSpecialCharEffectCompoment::Of(fusion)) cinematic->SetupScene(&fusion);
     }
 
     // The carrier returns to where it left, wherever the fusion has got to.

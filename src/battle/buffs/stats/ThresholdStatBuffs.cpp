@@ -110,8 +110,9 @@ public:
 private:
     // Level1 is the lowest health; at Level0 the carrier is above the trigger.
     enum EBuffLevel { Level0, Level1, Level2, Level3 };
-    static constexpr float Level1Share = 0.3f;
-    static constexpr float Level2Share = 0.6f;
+    // In tenths of the trigger, which are exact: 0.6f of 50 is more than 30.
+    static constexpr float Level1Tenths = 3;
+    static constexpr float Level2Tenths = 6;
 
     struct Glow {
         explicit Glow(CBuffBase& buff) : shown(buff) {}
@@ -148,8 +149,8 @@ private:
     }
 
     EBuffLevel LevelAt(float percent) const {
-        if (percent < Level1Share * mPercentTrigger) return Level1;
-        if (percent < Level2Share * mPercentTrigger) return Level2;
+        if (percent * 10 < Level1Tenths * mPercentTrigger) return Level1;
+        if (percent * 10 < Level2Tenths * mPercentTrigger) return Level2;
         return percent < mPercentTrigger ? Level3 : Level0;
     }
 

@@ -1,6 +1,5 @@
 #include "battle/entities/character/CCharacter.h"
 
-#include "battle/control/input/CInputController.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/Characters.h"
 #include "battle/entities/controller/CCharacterController.h"
@@ -85,8 +84,7 @@ void CCharacter::PlaySkillOfPlayer(ESkillSlotType type) {
     SetSkillType(type);
     SetFury(0);
 
-    CInputController* input = InputController();
-    CSpecialCharEffectCompoment* cinematic = input ? input->SpecialCharEffectComponent() : nullptr;
+    CSpecialCharEffectCompoment* cinematic = CSpecialCharEffectCompoment::Of(*this);
     if (!cinematic) return;
     cinematic->SetupScene(this);
     if (type == ESkillSlotType::COMBINATION && !cinematic->ModifiedFadingDuration) {

@@ -1,5 +1,7 @@
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
 
+#include "battle/control/input/CInputController.h"
+#include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
 #include "core/CGameUtility.Scene.h"
@@ -44,6 +46,13 @@ void SetLayerOf(const CCharacter& character, int layer) {
 }
 
 }  // namespace
+
+CSpecialCharEffectCompoment* CSpecialCharEffectCompoment::Of(CCharacter& caster) {
+    const CInputController* hand = caster.InputController();
+    const CInput* player = CDataManager::Instance()->Input.Get();
+    if (!hand && player) hand = player->GetInputController();
+    return hand ? hand->SpecialCharEffectComponent() : nullptr;
+}
 
 CSpecialCharEffectCompoment::CSpecialCharEffectCompoment() {
     mEffectStateTimer.SetCountDown(-1);

@@ -16,11 +16,15 @@ class SceneObject;
 class Sprite;
 }  // namespace engine
 
-// The cinematic of an ultimate that the player orders: the field drains to grey, those who cast stay in
-// colour and shine, and time slows down. The input controller owns it and advances it every frame.
+// The cinematic of an ultimate that the player or a lesson orders: the field drains to grey, those who cast
+// stay in colour and shine, and time slows down. The input controller owns it and advances it every frame.
 class CSpecialCharEffectCompoment {
 public:
     enum class EffectState { IDLE, FADE_IN, FADING_IN, FADE_OUT };
+
+    // That of the caster's player. Nobody plays the enemies of the campaign: theirs is that of this device's
+    // player, who is to see it.
+    static CSpecialCharEffectCompoment* Of(CCharacter& caster);
 
     // Looks up the cameras' place and the health bars of the battle's scene.
     CSpecialCharEffectCompoment();

@@ -146,7 +146,7 @@ void CArenaV1TournamentPanel::Update(float seconds) {
             if (isDue) PollRound();
             return;
         }
-        // The first question has failed.
+        // A question has failed.
         case EState::None:
             if (isDue) LeaveState();
             return;
@@ -201,10 +201,16 @@ void CArenaV1TournamentPanel::Retry() {
     mTimer.SetCountDown(Between(4, 6));
 }
 
+// What is known of the cup may be long out of date: it may even be forgotten.
+void CArenaV1TournamentPanel::_OnRefused() {
+    mState = EState::None;
+    Retry();
+}
+
 void CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfo() {
     SendQuietly(EOnlineAction::TournamentgGeneralInfo, {},
                 &CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete,
-                &CArenaV1TournamentPanel::Retry);
+                &CArenaV1TournamentPanel::_OnRefused);
 }
 
 void CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete(const Answer& answer) {
@@ -220,7 +226,8 @@ void CArenaV1TournamentPanel::_OnTournamentLoadGeneralInfoComplete(const Answer&
 void CArenaV1TournamentPanel::_OnTournamentLoadTourInfo(const std::string& tourID) {
     Need("Notice/Refresh").Show();
     SendQuietly(EOnlineAction::TournamentgDetailedInfo, {{"tour_id", tourID}},
-                &CArenaV1TournamentPanel::_OnTournamentLoadTourInfoComplete, &CArenaV1TournamentPanel::Retry);
+                &CArenaV1TournamentPanel::_OnTournamentLoadTourInfoComplete,
+                &CArenaV1TournamentPanel::_OnRefused);
 }
 
 void CArenaV1TournamentPanel::_OnTournamentLoadTourInfoComplete(const Answer& answer) {

@@ -44,6 +44,7 @@ private:
     void LeaveState();
     // After a while the state is looked at again.
     void Retry();
+    void _OnRefused();
 
     void _OnTournamentLoadGeneralInfo();
     void _OnTournamentLoadGeneralInfoComplete(const Answer& answer);

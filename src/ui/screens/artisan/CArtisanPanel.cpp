@@ -54,6 +54,8 @@ void CArtisanPanel::SelectHero(const std::shared_ptr<ZCharacter>& hero) {
     ZArtisan::Instance()->SelectCharacter(hero);
     Reload(false);
     mItemDetailView->Reload();
+    // What somebody else wears cannot be taken off here.
+    if (mItemDetailView->IsWorn()) ShowTablet();
 }
 
 void CArtisanPanel::Reload(bool withEffects) {

@@ -93,8 +93,14 @@ void CArtisanPanel_ItemDetail::Reload() const {
     ShowButtons(gem, tablet);
 }
 
+bool CArtisanPanel_ItemDetail::IsWorn() const {
+    const auto* gem = dynamic_cast<const ZGem*>(mSelectedItem.get());
+    const auto* tablet = dynamic_cast<const ZRecipe*>(mSelectedItem.get());
+    return (gem && gem->isEquiped) || (tablet && tablet->isEquiped);
+}
+
 void CArtisanPanel_ItemDetail::ShowButtons(const ZGem* gem, const ZRecipe* tablet) const {
-    const bool isWorn = (gem && gem->isEquiped) || (tablet && tablet->isEquiped);
+    const bool isWorn = IsWorn();
     Need("//btnEquip").Show(!isWorn);
     Need("//btnRemove").Show(isWorn);
     Need("//btnRemoveFree").Show(isWorn);

@@ -14,6 +14,8 @@ public:
 
     void ShowItem(const std::shared_ptr<ZItem>& item);
     void Reload() const;
+    // By some hero.
+    bool IsWorn() const;
 
 private:
     void ShowButtons(const ZGem* gem, const ZRecipe* tablet) const;

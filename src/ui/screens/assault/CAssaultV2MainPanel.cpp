@@ -22,6 +22,7 @@
 #include "ui/screens/assault/CAssaultV2Panel.h"
 #include "ui/screens/assault/Leagues.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/HeldNote.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/common/TicketBlock.h"
 
@@ -59,10 +60,11 @@ CAssaultV2MainPanel::CAssaultV2MainPanel(engine::SceneObject* root, CAssaultV2Pa
     for (int base = 1; base <= ZAssaultV2::Bases; ++base)
         OnTap(PathOf(base), [this, base] { OnClickBase(base); });
     for (const AssaultPotion& potion : AssaultPotions) {
-        const auto button = OnTap(PathOf(potion), [this, &potion] { OnClickItem(potion); });
+        const auto button = Need<CUxButton>(PathOf(potion));
         button->OnButtonPress().Set(this,
                                     [this, &potion](const engine::PointerEvent*) { OnPressItem(&potion); });
         button->OnButtonRelease().Set(this, [this](const engine::PointerEvent*) { OnPressItem(nullptr); });
+        OnTap(button, UnlessHeld(*button, [this, &potion] { OnClickItem(potion); }));
         Need(PathOf(potion) + "/Description").Hide();
     }
     OnTap("Bot/Rank/Button", &CAssaultV2MainPanel::OnClickStartRank);

@@ -97,8 +97,8 @@ void CBossFightPanel::_LoadBossInfo() {
 void CBossFightPanel::_LoadUserInfo() {
     mBlock->Refresh();
     const auto own = OwnRecord();
-    SetText("Background/UserInfo/HighestDamage/Text", own ? ToText(own->Score) : "–");
-    SetText("Background/UserInfo/Rank/Text", own ? ToText(own->Rank) : "–");
+    SetText("Background/UserInfo/HighestDamage/Text", own ? ToText(own->Score) : "");
+    SetText("Background/UserInfo/Rank/Text", own ? ToText(own->Rank) : "");
     Need("Background/UserInfo/Rewards").Show(own != nullptr);
     ShowRewards(own ? own->Rank : ZLeaderboard::Record::Unranked);
 }

@@ -84,8 +84,7 @@ void CCampaignNodeInfoMainPanel::OnClickFight() {
     if (!NodeBoard::CheckEnergy(*mNodeInfo, 1)) return;
 
     const Parties::Members party = Parties::Load(mCurPartyIndex);
-    // Pets do not go alone.
-    if (Parties::HeroesOf(party).empty()) return OnClickSetupParty();
+    if (party.empty()) return OnClickSetupParty();
     if (NodeBoard::CheckTeamFull(party)) return _OnClickYes();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"),
                       Own([this] { _OnClickYes(); }), Own([this] { OnClickSetupParty(); }));

@@ -152,9 +152,8 @@ void CTeamSelection3DPanel::OnClickSelectedCharacter(size_t slot) {
     _RefreshListSelectedCharacter();
 }
 
-// Pets do not go alone.
 bool CTeamSelection3DPanel::CheckNotEmpty() const {
-    if (!Parties::HeroesOf(mSelection).empty()) return true;
+    if (!mSelection.empty()) return true;
     Dialogs::Tell("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
     return false;
 }

@@ -55,6 +55,6 @@ void CCastleNodeHistoryPopup::ShowLords() {
             ShowPortrait(engine::Need(&row, "Avatar"), lord.card, lord.card->_ID);
             SetText(row, "Name", engine::Plain(lord.card->Name));
             const int64_t since = 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);
-            SetText(row, "Time", ZTimeManager::GetStringTimeAgo(since));
+            SetText(row, "Time", ZTimeManager::GetStringTimeAgo(since, /*suffix=*/""));
         });
 }

@@ -2,6 +2,7 @@
 
 #include "core/CGameUtility.Text.h"
 #include "data/CLanguageManager.h"
+#include "engine/widgets/Image.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/castle/CastleRewards.h"
 #include "model/castle/ZCastleNodeInfo.h"
@@ -24,6 +25,8 @@
 using engine::ToText;
 
 namespace {
+
+constexpr engine::Color EvenRow = engine::Color::Hex(0x5D748C), OddRow = engine::Color::Hex(0x4D5F70);
 
 // "sou_almighty@8|itm_11@1"
 void AddItems(std::vector<RewardEntry>& entries, std::string_view list) {
@@ -78,6 +81,7 @@ void CUxCastleItem::OnClickHistory() {
 }
 
 void CUxCastleRewardItem::SetData(const CastleRankReward& reward) {
+    Need<engine::Image>("ImgBG")->color = Owner()->SiblingIndex() % 2 == 0 ? EvenRow : OddRow;
     SetText("Rank", reward.From == reward.To ? ToText(reward.From)
                                              : engine::Format("{0}-{1}", reward.From, reward.To));
     std::vector<RewardEntry> entries;

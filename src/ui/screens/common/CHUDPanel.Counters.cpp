@@ -17,6 +17,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/screens/common/CShopChangeCurrencyPopup.h"
+#include "ui/screens/common/HeldNote.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/common/Market.h"
 
@@ -108,9 +109,10 @@ void CHUDPanel::BindCounters() {
     OnTap(button(Part::Gold), [] { CShopChangeCurrencyPopup::Open("exchangeGold"); });
     OnTap(button(Part::Diamond), [] { ShowPanel("IAPPanel"); });
     OnTap(button(Part::TrainingPoint), [] { Market::Open("vip"); });
-    const auto energy = OnTap(button(Part::Energy), [] { CShopChangeCurrencyPopup::Open("exchangeEnergy"); });
+    const auto energy = button(Part::Energy);
     energy->onPress.Set(this, [this](const engine::PointerEvent*) { OnPressEnergy(); });
     energy->onRelease.Set(this, [this](const engine::PointerEvent*) { OnReleaseEnergy(); });
+    OnTap(energy, UnlessHeld(*energy, [] { CShopChangeCurrencyPopup::Open("exchangeEnergy"); }));
 }
 
 void CHUDPanel::WatchBalances() {

@@ -136,11 +136,8 @@ void CHUDPanel::_RefreshLock() {
 }
 
 void CHUDPanel::_LoadLogo() {
-    const ZPopupManager* promotions = ZPopupManager::Instance();
-    const auto logo = engine::Need<engine::Image>(mMenu, "//IconVLM");
-    logo->SetSprite(CUxAssetManager::LoadAvatar(promotions->GetAvatarPopup()));
-    // Without a promotion it would lead nowhere.
-    logo.Show(promotions->CheckAvailablePopup());
+    engine::Need<engine::Image>(mMenu, "//IconVLM")
+        ->SetSprite(CUxAssetManager::LoadAvatar(ZPopupManager::Instance()->GetAvatarPopup()));
 }
 
 void CHUDPanel::_LoadCaptions() {

@@ -10,3 +10,12 @@ void ShowWhileHeld(engine::SceneObject* button, engine::SceneObject* note) {
     held->onPress.Set(note, [note](const engine::PointerEvent*) { note->SetActive(true); });
     held->onRelease.Set(note, [note](const engine::PointerEvent*) { note->SetActive(false); });
 }
+
+std::function<void()> UnlessHeld(engine::Button& button, std::function<void()> tapped) {
+    const auto isHeld = std::make_shared<bool>(false);
+    button.onPress.Add(&button, [isHeld](const engine::PointerEvent*) { *isHeld = false; });
+    button.onHold.Set(&button, [isHeld](const engine::PointerEvent*) { *isHeld = true; });
+    return [isHeld, tapped = std::move(tapped)] {
+        if (!*isHeld) tapped();
+    };
+}

@@ -46,10 +46,9 @@ void CUxCrusadePackage::Refresh() {
     const auto countDown = Need<CUxCountDown>("//Time");
     const bool isAwaited = !isOpen && begin != Never;
     Need("Dim").Show(!isOpen);
-    Need("//Levels").Show(isOpen);
     countDown.Show(isAwaited);
     SetText("//Name", isAwaited ? "" : mInfo->Name());
-    SetText("//Hours", isAwaited ? mInfo->Name() : mInfo->Time());
+    SetText("//Hours", mInfo->Time());
     if (!isAwaited) return countDown->Stop();
     const double left = static_cast<double>(begin - ZTimeManager::GetServerTimeNowAsDateTime());
     // Once the last window has ended, it looks again every second.

@@ -4,8 +4,8 @@
 
 class ZCrusadePackageInfo;
 
-// An errand's card, with a button for each of its levels. While it is closed, a cover counts down to the next
-// time that it opens.
+// An errand's card, with a button for each of its levels. While it is closed, it lies under a cover and
+// counts down to the next time that it opens.
 class CUxCrusadePackage final : public UxRow {
 public:
     // When it opened, or opens next; an errand without hours comes after all others.

@@ -133,6 +133,7 @@ void CUxEventSwitcher::FillFromEvents() {
 
 void CUxEventSwitcher::Select(size_t place) {
     mCurrent = place;
+    mLanguage = CLanguageManager::defaultLanguage;
     for (size_t each = 0; each < PlaceCount; ++each) {
         Need(mSlots[each].tab, "On").Show(each == place);
         Need(mSlots[each].tab, "Off").Show(each != place);
@@ -190,6 +191,7 @@ void CUxEventSwitcher::FrameStep(float seconds) {
 
 // The marks of the offers are always on.
 void CUxEventSwitcher::Tick() {
+    if (mLanguage != CLanguageManager::defaultLanguage) return Select(mCurrent);
     const bool hasRetention = mSlots[Retention].entry != nullptr;
     Need(mSlots[Retention].tab, "Noti").Show(hasRetention && mEventRetention1->GetTask()->IsQuestDone());
     Need(mSlots[Main].tab, "Noti").Show(mSlots[Main].entry && HasEventNews());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ZTimer.h"
+#include "data/SettingTypes.h"
 #include "engine/scene/Bound.h"
 #include "features/ZEventManager.h"
 
@@ -46,6 +47,7 @@ private:
     void Tick();
     void ShowOfferTime();
 
+    VORN::ELanguage mLanguage{};  // that it speaks
     std::array<Slot, PlaceCount> mSlots;
     size_t mCurrent = Main;
     std::unique_ptr<CUxMainMenuEventRetention1> mEventRetention1;  // none before Init

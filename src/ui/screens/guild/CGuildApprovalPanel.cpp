@@ -17,7 +17,30 @@
 
 using CLanguageManager::LoadKey;
 
+namespace {
+
+constexpr float SecondsToNextLook = 15;
+
+}  // namespace
+
+// Nobody tells the client that somebody has applied.
 void CGuildApprovalPanel::OnVisible() {
+    mLookTimer.SetCountDown(SecondsToNextLook);
+    const auto refused = [this](const Answer& answer) { mHall.OnRefused(answer); };
+    GuildHall::Requests().GetGuild(AwaitAnswer(&CGuildApprovalPanel::QueryCandidates, refused));
+}
+
+void CGuildApprovalPanel::OnUpdateUx(float seconds) {
+    mLookTimer.Update(seconds);
+    if (!mLookTimer.IsJustDone()) return;
+    mLookTimer.SetCountDown(SecondsToNextLook);
+    if (!mListVCard.empty()) return;
+    GuildHall::Requests().GetGuild(Own<const Answer*>([this] {
+        if (IsActive() && !Me().Guild().ListCandidate.empty()) QueryCandidates();
+    }));
+}
+
+void CGuildApprovalPanel::QueryCandidates() {
     GuildHall::QueryCards(Me().Guild().GetCandidateIDs(),
                           Await<const GuildHall::Cards&>(&CGuildApprovalPanel::ShowCandidates));
 }

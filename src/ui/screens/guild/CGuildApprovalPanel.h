@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ZTimer.h"
 #include "ui/screens/guild/GuildTab.h"
 
 class CUxGuildMember;
@@ -11,10 +12,14 @@ class CGuildApprovalPanel final : public GuildTab {
 public:
     using GuildTab::GuildTab;
 
+    // Looks into an empty letter box again and again.
+    void OnUpdateUx(float seconds);
+
 private:
     using Card = std::shared_ptr<ZUserVCard>;
 
     void OnVisible() override;
+    void QueryCandidates();
     void ShowCandidates(std::vector<Card> cards);
     void ShowCandidate(CUxGuildMember& row, const Card& card);
     void _OnGuildAccept(const Card& card);
@@ -22,4 +27,5 @@ private:
     void _RemoveCandidate(const Card& card);
 
     std::vector<Card> mListVCard;
+    ZCore::ZTimer mLookTimer;
 };

@@ -29,6 +29,9 @@ CGuildHistoryPanel::CGuildHistoryPanel(CGuildPanel& hall, engine::SceneObject* r
 void CGuildHistoryPanel::OnVisible() {
     if (!std::exchange(mIsRefresh, false)) return;
     mPage = -1;
+    mListHistory.clear();
+    mBoard->RemoveAllItem();
+    mCountLoaded = 0;
     _OnGuildHistory();
 }
 
@@ -56,11 +59,7 @@ void CGuildHistoryPanel::OnRefused(const Answer& answer) {
 void CGuildHistoryPanel::TakePage(const Answer& answer) {
     const engine::Json* entries = answer.ProfilePart("ghistory");
     if (!entries) return;
-    if (++mPage == 0) {
-        mListHistory.clear();
-        mBoard->RemoveAllItem();
-        mCountLoaded = 0;
-    }
+    ++mPage;
     // A later page may begin with what the last one ended with.
     const std::optional<int64_t> last =
         mListHistory.empty() ? std::nullopt : std::optional(mListHistory.back().Time);

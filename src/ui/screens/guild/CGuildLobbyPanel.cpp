@@ -64,6 +64,8 @@ CGuildLobbyPanel::CGuildLobbyPanel(CGuildPanel& hall, engine::SceneObject* root)
 
 void CGuildLobbyPanel::OnVisible() {
     mActivityTimer.SetCountDown(RevealSeconds);
+    // What still hangs there is a former guild's.
+    if (Me().GuildActitity().ListHistoryActivity().empty()) ClearBoard();
     _LoadInfo();
     ZGuildManager::IsNeedUpdateGuild() ? Reload() : Refresh();
 }
@@ -164,10 +166,14 @@ void CGuildLobbyPanel::_OnQuerryMembers() {
                             }));
 }
 
-void CGuildLobbyPanel::_LoadHistoryActivities() {
+void CGuildLobbyPanel::ClearBoard() {
     mBoard->RemoveAllItem();
     mListGuildActivity.clear();
     mLastGuildActivityInfo = nullptr;
+}
+
+void CGuildLobbyPanel::_LoadHistoryActivities() {
+    ClearBoard();
     const ZGuildActivity::Activities& past = Me().GuildActitity().ListHistoryActivity();
     for (auto info = past.rbegin(); info != past.rend(); ++info) _LoadActivity(*info);
     mBoard->Reposition();

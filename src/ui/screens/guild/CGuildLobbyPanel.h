@@ -31,6 +31,7 @@ private:
     // What was refused leaves lines hidden, or with IDs in place of names.
     void LoadAgainLater();
     void _OnQuerryMembers();
+    void ClearBoard();
     void _LoadHistoryActivities();
     void _LoadActivity(const std::shared_ptr<ZGuildActivity::ActivityInfo>& info);
     void _RefreshActivities();

@@ -27,6 +27,11 @@ CGuildMissionPanel::CGuildMissionPanel(CGuildPanel& hall, engine::SceneObject* r
     OnTap("Current//Add", &CGuildMissionPanel::OnClickDonate);
 }
 
+void CGuildMissionPanel::OnVisible() {
+    Refresh();
+    if (ZGuildManager::IsNeedUpdateGuild()) Reload();
+}
+
 void CGuildMissionPanel::Refresh() const {
     const auto current = Need<CUxGuildMission>("Current"), next = Need<CUxGuildMission>("Next");
     current->SetInfo(Me().Guild().CurrentMission());

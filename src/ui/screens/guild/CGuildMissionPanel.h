@@ -22,7 +22,7 @@ public:
     void Reload();
 
 private:
-    void OnVisible() override { Refresh(); }
+    void OnVisible() override;
     void OnClickDonate();
 };
 

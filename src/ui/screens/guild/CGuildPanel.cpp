@@ -82,6 +82,7 @@ bool CGuildPanel::OnVisible() {
 void CGuildPanel::OnUpdateUx(float seconds) {
     mLobbyPanel->OnUpdateUx(seconds);
     if (mMemberPanel->IsActive()) mMemberPanel->OnUpdateUx(seconds);
+    if (mApprovalPanel->IsActive()) mApprovalPanel->OnUpdateUx(seconds);
     if (mHistoryPanel->IsActive()) mHistoryPanel->OnUpdateUx();
     mNotiTimer.Update(seconds);
     if (!mNotiTimer.IsJustDone()) return;

@@ -133,7 +133,9 @@ void CUxGuildMission::Refresh(bool isCurMission) {
         for (const auto& [name, amount] : mTaskInfo->Reward->as_object())
             rewards.push_back(RewardEntry::OfCurrency(name, engine::As<int>(amount).value_or(0)));
     }
-    ShowRewards(Need("Bot/Rewards"), rewards);
+    const auto cells = Need("Bot/Rewards");
+    const size_t room = cells->Children().size();
+    ShowRewards(cells, std::span(rewards).first(std::min(rewards.size(), room)));
 }
 
 void CUxGuildPackWishReply::SetData(std::shared_ptr<ZGuildInfo::WishInfo> info, std::string targetID) {

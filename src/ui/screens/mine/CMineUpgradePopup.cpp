@@ -63,9 +63,7 @@ void TellFailure() {
 
 void CMineUpgradePopup::OnInit() {
     CloseWith({"LayerImage", "//Exit"});
-    // The price stands on the button, and tells about itself when it is held.
-    for (const char* button : {"//ImgUpgrade", "//GoldRequirement"})
-        OnTap(button, &CMineUpgradePopup::OnClickUpgrade);
+    OnTap("//ImgUpgrade", &CMineUpgradePopup::OnClickUpgrade);
     ShowWhileHeld(Need("//StarRequirement"), Need("//TipStar"));
     ShowWhileHeld(Need("//GoldRequirement"), Need("//TipGold"));
 }

@@ -37,8 +37,9 @@ void CIAPFirstPopup_01::OnEnter() {
     mTask = CDataManager::Instance()->GetTaskByPopupInfoID(mPopupInfo->PopupInfoID);
     const bool isDone = mTask && mTask->IsQuestDone();
     Need("Board/Exit").Show(!isDone);
-    Need("//BtnBuyNow").Show(!isDone);
-    Need("//BtnClaim").Show(isDone);
+    Need("//BtnBuyNow").Show(mTask && !isDone);
+    Need<CUxButton>("//BtnClaim")->SetUsable(isDone);
+    Need("//FxTrail").Show(isDone);
     ShowWebPicture(Need<engine::Image>("//Img"), mPopupInfo->ImgURL);
 }
 

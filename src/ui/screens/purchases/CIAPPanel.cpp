@@ -92,7 +92,7 @@ void CIAPPanel::OnInit() {
 void CIAPPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
-    if (!std::exchange(mReturns, false)) mBoardTab = TakeBoardTab();
+    if (!std::exchange(mIsVisiting, true)) mBoardTab = TakeBoardTab();
     CHUDPanel::Arrange({Back, Menu, Diamond}, Own(&CIAPPanel::OnBack));
     Need("//TakesNoMoney").Hide();
     Need("//PlayMoney").Hide();
@@ -103,6 +103,7 @@ void CIAPPanel::OnEnter() {
 }
 
 void CIAPPanel::OnExit() {
+    mIsVisiting = false;
     mPacks->RemoveAllItem();
     CUserCache::MemCache_IAPStoreInfoID.clear();
 }

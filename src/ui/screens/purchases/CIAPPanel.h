@@ -29,7 +29,7 @@ private:
     void OnEnter() override;
     void OnExit() override;
     void OnBack() override;
-    void OnReturn() override { mReturns = true; }
+    void OnReturn() override { mIsVisiting = true; }
 
     void OnProcessIAPMappingComplete(const Answer& answer);
     void Buy(const std::shared_ptr<ZStoreInfo>& offer);
@@ -41,5 +41,6 @@ private:
     engine::Bound<CUxScrollView> mPacks;
     int mPreviousVIPLevel = 0;  // before the purchase
     int mBoardTab = -1;         // of the notice board, if that has sent the player here
-    bool mReturns = false;      // from a screen that he has visited from here
+    // He is here already, or comes back from a screen that he has looked at from here.
+    bool mIsVisiting = false;
 };

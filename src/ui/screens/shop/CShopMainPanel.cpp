@@ -104,6 +104,7 @@ void CShopMainPanel::AutoRefresh() {
 void CShopMainPanel::AutoRefreshComplete() {
     constexpr double SecondsToNextTry = 60;
     Refresh(mCatalog, true);
+    OnNewDay.Raise();
     const bool isNew = SecondsToReset() > 0;
     if (!isNew) Need<CUxCountDown>("Text")->Start(SecondsToNextTry, Own(&CShopMainPanel::AutoRefresh));
     Dialogs::TellWithButton("_txtNotification", LoadKey(isNew ? "_txt_refreshshopok" : "_txt_refreshshopf"),

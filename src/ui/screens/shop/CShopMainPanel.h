@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "model/shop/ZShopPack.h"
 #include "ui/framework/UxView.h"
 
@@ -17,6 +18,9 @@ public:
     // Lists a catalogue anew. Without `defaultSoldOut` the stamps fall as if something were sold just now.
     void Refresh(std::string catalog, bool defaultSoldOut);
     void OnInvisible();
+
+    // The day has ended while it was open.
+    engine::Event<> OnNewDay;
 
     const std::string& Catalog() const { return mCatalog; }
     // None while the player has no such pack.

@@ -85,6 +85,7 @@ void CShopPanel::OnInit() {
     mShopLeftPanel = std::make_unique<CShopLeftPanel>(Need("LeftBar"));
     mShopMainPanel = std::make_unique<CShopMainPanel>(Need("PanelShop"));
     mShopLeftPanel->OnRequestChangeBoard.Add(this, &CShopPanel::mShopLeftPanel_OnRequestChangeBoard);
+    mShopMainPanel->OnNewDay.Add(this, &CShopPanel::OnNewDay);
 }
 
 void CShopPanel::OnEnter() {
@@ -103,4 +104,9 @@ bool CShopPanel::OnInvisible() {
 void CShopPanel::mShopLeftPanel_OnRequestChangeBoard(EBoardType type) {
     mShopLeftPanel->SetDefaultBoard(type);
     mShopMainPanel->Refresh(std::string(StallOf(type).catalog), true);
+}
+
+void CShopPanel::OnNewDay() {
+    mShopLeftPanel->CheckSale();
+    CUxManager::Instance()->CheckEvents();
 }

@@ -14,6 +14,8 @@ public:
     explicit CShopLeftPanel(engine::SceneObject* root);
 
     void OnEnter(EBoardType board);
+    // Marks the stalls that sell for less.
+    void CheckSale() const;
     // Shows only its counters in the lobby bar. What the market opens with is up to
     // CShopPanel::SetDefaultTab.
     void SetDefaultBoard(EBoardType defaultBoard);
@@ -22,7 +24,6 @@ public:
 
 private:
     void _RequestChangeBoard(int board);
-    void CheckSale() const;
 
     UxTabs mTabs;
 };
@@ -44,6 +45,8 @@ private:
     bool OnInvisible() override;
 
     void mShopLeftPanel_OnRequestChangeBoard(EBoardType type);
+    // With it market days begin and end.
+    void OnNewDay();
 
     std::unique_ptr<CShopLeftPanel> mShopLeftPanel;
     std::unique_ptr<CShopMainPanel> mShopMainPanel;

@@ -9,7 +9,6 @@
 #include "data/CUserCache.h"
 #include "data/ZDLCManager.h"
 #include "engine/Frame.h"
-#include "engine/Log.h"
 #include "engine/device/Device.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Slider.h"
@@ -54,7 +53,7 @@ bool ApplyQuality(std::string_view model, const Json& row) {
     const std::optional<int> quality = level ? engine::As<int>(*level) : std::nullopt;
     if (!quality || !memory) return false;
     const std::string lowMemory = engine::Text(*memory);
-    engine::LogInfo(engine::Format("[AutoGFX] {0} : {1} : {2}", model, *quality, lowMemory));
+    ZCore::ZLog::Log(ZCore::ZLog::LOG_FUNCTION, "[AutoGFX] {0} : {1} : {2}", model, *quality, lowMemory);
     ZAutoQualitySetting* governor = ZAutoQualitySetting::GetInstance();
     governor->isLowMemDevice = lowMemory == "1";
     CUserCache::SetCustomData("IsLowMemDevice", lowMemory);

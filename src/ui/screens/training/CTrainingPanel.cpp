@@ -1,11 +1,10 @@
 #include "ui/screens/training/CTrainingPanel.h"
 
-#include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/training/ZTraining.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/CHUDPanel.h"
 #include "ui/screens/common/Lobby.h"
 #include "ui/screens/training/CTrainingPanel_Attribute.h"
@@ -31,8 +30,12 @@ void CTrainingPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, TrainingPoint}, Own(&CTrainingPanel::OnClickBack));
-    mAttributeView->SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
-    mAttributeView->SetWaitingSave(false);
+    const auto hero = Me().GetHero(CUserCache::GetSelectedHero());
+    // Whoever has only looked at the market still has to decide.
+    const bool isUndecided = std::exchange(mIsBack, false) && mAttributeView->IsWaitingSave() &&
+                             hero == ZTraining::Instance()->Character();
+    mAttributeView->SelectHero(hero);
+    mAttributeView->SetWaitingSave(isUndecided);
     mTrainingLevelView->Reload();
     mTrainingAutoView->OnEnter();
     mTrainingLevelUpView->Hide();
@@ -79,7 +82,5 @@ void CTrainingPanel::ShowLevelUpView() {
 }
 
 void CTrainingPanel::OnClickBack() {
-    const auto leave = Own([] { CUxManager::Instance()->GoBack(); });
-    if (!mAttributeView->IsWaitingSave()) return leave();
-    Dialogs::AskYesNo("_txtWarning", CLanguageManager::LoadKey("_txtWarning_training_exit"), leave);
+    mAttributeView->GoOn("_txtWarning_training_exit", Own([] { CUxManager::Instance()->GoBack(); }));
 }

@@ -1,6 +1,7 @@
 #include "ui/screens/training/CTrainingPanel_Attribute.h"
 
 #include "core/Fraction.h"
+#include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/Slider.h"
 #include "model/heroes/ZCharacter.h"
@@ -10,6 +11,7 @@
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/CCharacterSmall.h"
+#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/common/MenuModels.h"
 #include "ui/screens/training/CSelectCharacterPopup.h"
 #include "ui/screens/training/TrainedStats.h"
@@ -62,6 +64,15 @@ void CTrainingPanel_Attribute::SetWaitingSave(bool isWaiting) {
     Reload();
 }
 
+void CTrainingPanel_Attribute::GoOn(std::string_view questionKey, const engine::Callback<>& next) {
+    if (!m_isWaitingSave) return next();
+    const auto forget = Own([this, next] {
+        SetWaitingSave(false);
+        next();
+    });
+    Dialogs::AskYesNo("_txtWarning", CLanguageManager::LoadKey(questionKey), forget);
+}
+
 void CTrainingPanel_Attribute::OnClickAccept() {
     const auto keep = [this] {
         SetWaitingSave(false);
@@ -70,7 +81,12 @@ void CTrainingPanel_Attribute::OnClickAccept() {
     Send(EOnlineAction::HeroTrainingAccept, {}, keep, Workshop::TellRefusal);
 }
 
+// A result that waits is this hero's alone.
 void CTrainingPanel_Attribute::ActionChangeHero() {
+    GoOn("_txtWarning_training_hero", Own(&CTrainingPanel_Attribute::OpenHeroes));
+}
+
+void CTrainingPanel_Attribute::OpenHeroes() {
     CSelectCharacterPopup::Open(m_pSelectCharacterPopup, Own<const std::shared_ptr<ZCharacter>&>(
                                                              &CTrainingPanel_Attribute::SelectHero));
 }

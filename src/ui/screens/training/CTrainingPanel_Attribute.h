@@ -16,6 +16,8 @@ public:
     void ReloadPower();
     void SetWaitingSave(bool isWaiting);
     bool IsWaitingSave() const { return m_isWaitingSave; }
+    // Goes on at once, or if a result waits, when the player agrees to forget it.
+    void GoOn(std::string_view questionKey, const engine::Callback<>& next);
 
     // From now on he is trained.
     void SelectHero(const std::shared_ptr<ZCharacter>& hero);
@@ -23,6 +25,7 @@ public:
 
 private:
     void ActionChangeHero();
+    void OpenHeroes();
     void OnClickAccept();
 
     bool m_isWaitingSave = false;

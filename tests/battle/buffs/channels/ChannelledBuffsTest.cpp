@@ -97,7 +97,7 @@ TEST(SweepBuffs, TwoJetsAreSeenAsFarAsTheyReach) {
 
 TEST(ChannelledCastBuffs, CastAsOftenAsTheyShould) {
     const Params byFury{
-        {"BuffTime", "3"}, {"SubSkill", "1|1"}, {"Low", "0|2"}, {"Mid", "40|4"}, {"High", "80|6"}};
+        {"BuffTime", "3"}, {"SubSkill", "1|1"}, {"Low", "0|2"}, {"Mid", "40|4"}, {"High", "60|6"}};
     const Params rhythm{{"BuffTime", "2"}, {"IntervalTime", "0.5"}, {"SubSkill", "1|1|1"}, {"Target", "far"}};
     const Params bolts = rhythm + Enemies(120);
     const Params store{
@@ -112,12 +112,12 @@ TEST(ChannelledCastBuffs, CastAsOftenAsTheyShould) {
          byFury,
          {{"hero", -4 * 7}},
          nullptr,
-         [](TrialGround& ground) { ground["hero"].SetFury(800); }},
+         [](TrialGround& ground) { ground["hero"].SetFury(600); }},
         {ChannelingActiveSkillByFuryPercent,
          byFury,
          {{"hero", -6 * 7}},
          nullptr,
-         [](TrialGround& ground) { ground["hero"].SetFury(801); }},
+         [](TrialGround& ground) { ground["hero"].SetFury(601); }},
         {ChannelingActiveSkillRandom, bolts, {{"ahead", -8 * 7}}, nullptr, leaveOne},
         {ChannelingActiveSkillRandom, bolts, {{"ahead", -2 * 7}}, WalkHero, leaveOne},
         {ChannelingActiveSkillRandom, bolts, {{"ahead", -2 * 7}}, StunHero, leaveOne},

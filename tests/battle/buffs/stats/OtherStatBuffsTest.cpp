@@ -18,8 +18,8 @@ TEST(HealthLostBuff, GrowsWithTheWoundsAndShowsHowDeepTheyAre) {
     const struct {
         float health, gain;
         int particle;
-    } cases[] = {{495, 0, 0},    {310, 34.5f, 133}, {200, 40, 0},
-                 {140, 43, 131}, {490, 25.5f, 133}, {505, 0, 0}};
+    } cases[] = {{495, 0, 0},     {310, 34.5f, 133}, {300, 35, 133},    {200, 40, 0},
+                 {150, 42.5f, 0}, {140, 43, 131},    {490, 25.5f, 133}, {505, 0, 0}};
     for (const auto& [health, gain, particle] : cases) {
         SCOPED_TRACE(health);
         fight.hero.SetHealth(health);

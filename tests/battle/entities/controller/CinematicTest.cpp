@@ -1,4 +1,6 @@
+#include "battle/buffs/BuffTypes.h"
 #include "battle/control/input/CInputController.h"
+#include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/BattleLayers.h"
 #include "battle/entities/controller/CSpecialCharEffectCompoment.h"
@@ -57,6 +59,22 @@ TEST(Cinematic, GreysTheFieldSlowsTimeAndPutsEverythingBack) {
     EXPECT_FALSE(isGrey());
     EXPECT_EQ(Frame::TimeScale(), 1);
     for (const char* name : {"h2", "h3"}) EXPECT_EQ(layerOf(name), BattleLayers::Character);
+}
+
+TEST(Cinematic, AlsoShowsTheGreatMomentsOfEnemiesWhomNobodyPlays) {
+    Skirmish fight({{"h2"}}, {{"h20"}, {"h28"}});
+    CSpecialCharEffectCompoment& cinematic = *fight["h2"].InputController()->SpecialCharEffectComponent();
+    ASSERT_FALSE(fight["h20"].InputController()) << "nor does he fill the player's gauge";
+
+    fight["h20"].Order(VORN::EAction::CHARACTER_INPUT_PLAY_SKILL, VORN::ESkillSlotType::None);
+    fight.Step();
+    EXPECT_EQ(cinematic.State(), State::FADE_IN);
+
+    cinematic.ResetAll();
+    CEntityManager::Instance()->EnemyFusions = {&fight["h28"]};
+    fight.Buff("h20", BuffType::TransformFusion, {{"BuffTime", "3"}, {"Fusion", "h28"}});
+    fight.Step(3);
+    EXPECT_EQ(cinematic.State(), State::FADE_IN);
 }
 
 TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {

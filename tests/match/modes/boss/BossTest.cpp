@@ -8,9 +8,11 @@
 #include "engine/device/Files.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/Rectangle.h"
 #include "engine/world/Camera.h"
 #include "match/CMatchManager.h"
 #include "match/modes/boss/CBossMode.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "support/OwnContent.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
@@ -77,6 +79,23 @@ TEST(Boss, HeShouldersOutOfTheDoorRoarsAndRollsMillstones) {
     player.WaitUntil([&] { return player.Reads("PowerUp/Text") == "1"; }, 20).Wait(0.6f).Picture("Millstone");
     EXPECT_NEAR(Challenger::Boss().GetStat(SkillPower_Physical), strength * 1.1f, 1);
     EXPECT_NE(player.Reads("TotalDamage/Text"), "0");
+}
+
+TEST(Boss, WhatIsDoneToHimRisesBelowTheButtons) {
+    Challenger player;
+    player.SkipOpening();
+    std::vector<const engine::SceneObject*> words;
+    constexpr int Size = 42;
+    for (const char* value : {"101", "171", "257", "80"}) {
+        words.push_back(CPoolerManager::Instance()
+                            ->UseUx_Text(&Challenger::Boss(), "Text", value, {}, Size, "Text_Default", "")
+                            ->FindChild("Text"));
+    }
+    const float edge = player.Find("Auto")->Rect()->OnCanvas().y;
+    for (float seconds = 0; seconds < 0.8f; seconds += 0.1f) {
+        player.Wait(0.1f);
+        for (const engine::SceneObject* number : words) EXPECT_LT(number->Position().y + Size / 2, edge);
+    }
 }
 
 TEST(Boss, HisOpeningEndsEvenIfNobodyCanWalk) {

@@ -4,8 +4,10 @@
 #include "devserver/game/modes/Cup.h"
 #include "devserver/game/player/Player.h"
 #include "devserver/game/world/World.h"
+#include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "features/ZTournamentManager.h"
+#include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/tournament/ZTournament.h"
 #include "session/OnlineActionTypes.h"
@@ -153,6 +155,34 @@ TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     player.WaitUntil([] { return !ZTournament::Instance()->General.MyTourID.empty(); });
     Enter();
     EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
+}
+
+// The tab asks which cup is on, and then for its players.
+TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
+    ExpectError("This cup is over.");
+    const auto comeAsItIsForgotten = [this] {
+        Press(player, "Tabs/Tournament");
+        engine::Input::FeedPointer(engine::Input::PointerPosition(), false);
+        ZTournament::GeneralInfo& overview = ZTournament::Instance()->General;
+        overview = {};
+        player.WaitUntil([&] { return overview.MainTourInfo != nullptr; });
+        WashTheDoor();
+        EXPECT_THAT(Notice(), Not(HasSubstr("begins")));
+        player.WaitUntil([this] { return player.Reads("Notice").find("washed") != std::string::npos; }, 10);
+    };
+    OnServer(player, [](devserver::Player& account) { devserver::CupOf(account)["state"] = "END"; });
+    player.WaitUntil([] { return Me().Notice().Tournament == 0; }).Tap("PK").Settle();
+    comeAsItIsForgotten();
+
+    // He has seen the next one.
+    player.Tap("Tabs/Single");
+    player.clock.Pass(11 * Minute);
+    player.Tap("Tabs/Tournament");
+    EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
+    player.clock.Pass(12 * Minute);
+    player.WaitUntil([this] { return player.Reads("Notice").find("is being fought") != std::string::npos; });
+    player.Tap("Tabs/Single");
+    comeAsItIsForgotten();
 }
 
 TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {

@@ -153,6 +153,16 @@ TEST_F(GemStories, ATabletThatIsTakenOutSleepsInTheBox) {
     ComeBackTomorrow();
 }
 
+TEST_F(GemStories, NobodyTakesOffWhatAnotherWears) {
+    OnServer(player, [](Account& own) {
+        Profile().Hero("h3", 19).ApplyTo(own);
+        for (const char* hero : {"h2", "h3"}) Adorn(own, hero);
+    });
+    ComeBackTomorrow();
+    player.Tap("Tablet/S6").Settle().Tap("Next, please").Settle().Tap("Frame/19").Tap("Confirm").Settle();
+    EXPECT_FALSE(player.Sees("btnRemoveFree")) << "It would destroy Pellowin's tablet in place of this one.";
+}
+
 TEST_F(GemStories, ARubyShowsOnTheHerosOwnPage) {
     const auto damage = [&] { return OpenHero(player).Tap("Stats").Settle().Reads("Attribute"); };
     EXPECT_THAT(damage(), HasSubstr("Damage: 53\n"));

@@ -67,6 +67,8 @@ TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
     EXPECT_EQ(player.Reads("LeagueBox/Rank/Value"), rank);
     EXPECT_LT(Me().AssaultV2().LeagueRank, 12);
     EXPECT_EQ(player.Reads("Items/Fury/Amount"), "1/2");
+    const std::string screen = player.Screen();
+    EXPECT_EQ(player.Hold("Items/Fury", 1).Settle().Screen(), screen) << "He has only read what it does.";
     EXPECT_EQ(Me().AGold(), 20);
     for (const char* tab : {"Upgrade", "Ladder", "Reward", "Rule", "History"})
         player.Tap(std::string("Tabs/BG/") + tab).Settle().Wait(1).Picture(tab);

@@ -449,6 +449,15 @@ TEST(PartyScreen, KeepsOnlyWhatIsConfirmed) {
     EXPECT_EQ(player.Win().Tap("Leave").Screen(), "CampaignMapPanel");
 }
 
+TEST(PartyScreen, LetsPetsGoAlone) {
+    Traveller player(Crowd());
+    player.Tap("Node_0").Tap("Change").Tap("Slot_0").Tap("Pets");
+    player.Pick("p1").Pick("p2").Tap("Go").Tap("Fight").Tap("Yes");
+    player.WaitUntil(CMatchManager::IsPlaying).Wait(2).Picture("Pets");
+    EXPECT_TRUE(CEntityManager::Instance()->OwnerHeroes.empty());
+    player.FightByHand().Tap("Again").Tap("Change").Tap("Fight").WaitUntil(CMatchManager::IsPlaying);
+}
+
 TEST(PartyScreen, AsksForEnergyAndLevelAsTheNodeDoes) {
     Traveller player(Crowd().Level(10).Has("Energy", 5));
     player.Tap("Node_0").Tap("Elite").Tap("Change");

@@ -149,7 +149,7 @@ TEST_F(CrusadeStories, TheThawFestivalOpensWithoutATap) {
     OpenCamp().Tap("Tabs/Event").Settle().Wait(1);
     player.clock.Pass(3600 - 120);
     player.Wait(1).Picture("Closed");
-    EXPECT_TRUE(player.Reads("Dim/Time").starts_with("Opens in 00:0"));
+    EXPECT_TRUE(player.Reads("CrusadePackage/Time").starts_with("00:0"));
     EXPECT_FALSE(player.CanTap("Level 15"));
     player.clock.Pass(120);
     player.Wait(2).Picture("Open");

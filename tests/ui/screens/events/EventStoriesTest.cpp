@@ -130,7 +130,8 @@ TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
     player.Tap("BankChest/BuyNow").Settle();
     EXPECT_EQ(player.Screen(), "IAPPanel");
     Do([](devserver::Player& own) { own.Pay("Diamond", 100); });
-    player.Tap("HUDBack").Settle().Wait(1);
+    // That counter leads to where he is.
+    player.Tap("Diamond").Settle().Tap("HUDBack").Settle().Wait(1);
     EXPECT_EQ(player.Screen(), "MainMenuPanel+MainEventPopup");
     EXPECT_TRUE(player.Sees("BankChest"));
     player.Picture("Back").Tap("Tabs/Valley Chores").Settle().Tap("Tabs/Candle Box").Settle();
@@ -230,6 +231,12 @@ TEST_F(EventStories, ABannerHangsOverTheStallsOnMarketDays) {
     ZServerManager::ReturnToStart();
     player.Settle().LogIn().Tap("Dock/Shop").Settle().Picture("Sunday");
     EXPECT_EQ(player.Reads("EventManager"), "Market days: a fifth off Until Sunday, 24:00 (UTC)");
+    EXPECT_TRUE(player.Sees("Normal/ImgEventSale"));
+
+    player.clock.Pass(2 * 3600);
+    player.WaitFor("The stalls have been filled anew.").PressBack().Settle().Picture("Monday");
+    EXPECT_FALSE(player.Sees("EventManager"));
+    EXPECT_FALSE(player.Sees("Normal/ImgEventSale"));
 }
 
 TEST_F(EventStories, TheGazetteLiesBehindTheSocialButton) {

@@ -237,13 +237,19 @@ TEST_F(GuildStories, NothingOfAFormerGuildFollowsHim) {
         devserver::EnterWars(guild);
         devserver::GuildWar::Begin(guild, guild.LeaderId());
         guild.SetRole(Me().ID(), devserver::Role::Elder);
+        guild.Tell("CHAT", {{"mid", guild.LeaderId()}, {"msg", "The soup is ready"}});
     });
-    player.Tap("Info/Refresh").Settle().Tap("HUDBack").Settle().Tap("GuildWar").Settle();
+    player.Tap("Info/Refresh").WaitFor("The soup is ready").Settle();
+    player.Tap("HUDBack").Settle().Tap("GuildWar").Settle();
     ASSERT_TRUE(player.Sees("WarReport/ScrollEnemy"));
     player.Tap("HUDBack").Settle().Tap("Guild").Settle();
     OpenMember("Player 1");
-    player.Tap("Leave").Tap("Yes").Settle().Tap("Create").Settle().Tap("Panel/Create").Settle();
-    EXPECT_EQ(player.Reads("NoticeBox"), "Nothing is pinned up yet.");
+    player.Tap("Leave").Tap("Yes").Settle().Tap("Create").Settle();
+    // A tap would wait until the new board has come.
+    player.Find("Panel/Create")->Get<CUxButton>()->onClick.Raise(nullptr);
+    player.WaitUntil([this] { return player.Sees("TabLobby/Activities"); });
+    EXPECT_FALSE(player.Sees("The soup is ready"));
+    EXPECT_EQ(player.Settle().Reads("NoticeBox"), "Nothing is pinned up yet.");
     const ZGuild& guild = Me().Guild();
     EXPECT_EQ(guild.GuildPoint + guild.GuildPointToday, 0);
     EXPECT_FALSE(guild.Boss.IsEnable);
@@ -308,12 +314,16 @@ TEST_F(GuildStories, AFounderLeadsHisGuild) {
 
 TEST_F(GuildStories, AFounderChoosesHisPeople) {
     player.Tap("Guild").Settle().Tap("Create").Settle().Tap("Panel/Create").Settle();
-    for (int applicant = 0; applicant < 3; ++applicant) {
-        player.clock.Pass(120);
-        player.Tap("Info/Refresh").Settle();
-    }
     Open("Approval");
-    ASSERT_EQ(Me().Guild().ListCandidate.size(), 3u);
+    EXPECT_TRUE(player.Sees("TabApproval/Nobody"));
+    player.clock.Pass(120);
+    player.WaitFor("Candidates/GuildMember");
+    Open("Lobby");
+    player.clock.Pass(120);
+    player.Tap("Info/Refresh").Settle();
+    player.clock.Pass(120);
+    Open("Approval");
+    EXPECT_EQ(Sight::Find("Candidates/GuildMember").size(), 3u);
     player.Picture("Applicants").Tap("ButtonRight").Settle().Tap("ButtonLeft").Settle();
     EXPECT_EQ(Me().Guild().CountMember(), 2);
     EXPECT_EQ(Me().Guild().ListCandidate.size(), 1u);

@@ -153,6 +153,9 @@ TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
     EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));
     Me().AddEnergy(10);
     EXPECT_EQ(player.Wait(2).Reads("Energy"), "67/60 Your energy is full.");
+    engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), false);
+    EXPECT_EQ(player.Settle().Screen(), "MainMenuPanel") << "He has only read.";
+    EXPECT_EQ(player.Tap("Energy").Settle().Screen(), "MainMenuPanel+ShopChangeCurrencyPopup");
 }
 
 // Otherwise he would be offered tickets for diamonds.

@@ -76,6 +76,9 @@ TEST_F(MineStories, ADeeperMineHasMoreShafts) {
     player.Settle().LogIn();
     Open(player);
     const int gold = Me().Gold();
+    player.Tap("Upgrade").Settle().Hold("GoldRequirement", 1).Settle();
+    EXPECT_EQ(Me().Mine().MineLevel, 1) << "He has only read what the price is for.";
+    player.Tap("PopupUpMine/Exit").Settle();
     for (const int level : {2, 3}) {
         player.Tap("Upgrade").Settle().Picture("Deeper").Tap("ImgUpgrade").Settle().Picture("Done");
         EXPECT_EQ(player.Reads("Title"), "A LEVEL DEEPER");

@@ -252,9 +252,11 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
 }
 
 TEST(ShopStories, TwoPromotionsInARowShowEachItsOwn) {
-    Player player{Profile().Level(12)};
+    PlayMoney game(Profile().Level(12));
+    Player& player = game.player;
     for (const char* goal : {"ShopPanel", "LotteryPanel"}) {
         const auto promotion = std::make_shared<ZPopupInfo>();
+        promotion->PopupInfoID = "firstPurchase";
         promotion->PopupName = "IAPFirstPopup_01";
         promotion->ForwardPanel = goal;
         ZPopupManager::ShowPopup(promotion);

@@ -47,6 +47,19 @@ TEST_F(TrainingStories, OnlyTheResultThatIsKeptCounts) {
     EXPECT_EQ(TrainedHealth("h2"), gained);
 }
 
+TEST_F(TrainingStories, ADrillIsNeverKeptForAnotherHero) {
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train").Tap("Next, please");
+    EXPECT_THAT(player.Picture("Question").Reads("Content"), HasSubstr("undecided"));
+    player.Tap("No").Tap("TrainingPoint").Settle().Tap("HUDBack").Settle();
+    EXPECT_TRUE(player.CanTap("Keep it")) << "He has only looked at the market.";
+
+    player.Tap("Next, please").Tap("Yes").Tap("Frame/19").Tap("Confirm").Settle();
+    EXPECT_EQ(player.Reads("HeroName"), "Pellowin");
+    EXPECT_FALSE(player.CanTap("Keep it"));
+    player.Tap("Next, please").Settle();
+    EXPECT_TRUE(player.Sees("CharacterView")) << "There is nothing more to ask.";
+}
+
 TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train all day").Picture("Pack");
     player.Tap("TrainingAutoPack/btnNext").Tap("TrainingAutoPack/btnNext");
