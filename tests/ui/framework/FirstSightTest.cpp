@@ -9,6 +9,7 @@
 #include "support/Campaigner.h"
 #include "support/Sight.h"
 #include "tutorial/TutorialSteps.h"
+#include "tutorial/menus/Spotlight.h"
 
 namespace {
 
@@ -41,6 +42,16 @@ TEST(FirstSight, TheCurtainLiftsFromAScreenAndItsLessonAtOnce) {
     player.GoOn();
     player.Settle();
     EXPECT_GT(frames, 1);
+}
+
+TEST(FirstSight, ALessonPointsAtNothingThatIsNotSeenYet) {
+    Beginner player(Profile().Won(20001).Item("itm_11").Learning(TutorialSteps::FirstNodeWon));
+    player.onFrame = [&] {
+        const Spotlight* lesson = Beginner::Lesson();
+        if (!lesson || !player.Sees("Speaker")) return;
+        EXPECT_TRUE(player.Sees(lesson->Target()->Name())) << Beginner::LessonName();
+    };
+    player.LearnUntil(TutorialSteps::ItemEquipped);
 }
 
 }  // namespace
