@@ -49,6 +49,8 @@ TEST_F(CastleActions, TheWinnersStayAndEarnFameByTheHour) {
     EXPECT_EQ(End("win"), 0);
     EXPECT_EQ(guest.Number("TotalCastleScore"), 20);
     EXPECT_EQ(guest.At("Castle/22016/Defends/2/0"), "h5");
+    guest.Act("CastleHistory", {{"nodeID", 22016}});
+    EXPECT_NE(guest.At("CastleHistory/22016/1/mejid"), "") << "whom they have beaten";
     world.MoveClock(61 * Minute);
     EXPECT_EQ(guest.Act("CastleGetDefend", {{"nodeID", 22016}}), 0);
     EXPECT_EQ(guest.Number("TotalCastleScore"), 40);

@@ -1,6 +1,7 @@
 #include "devserver/Methods.h"
 #include "devserver/ServerFixture.h"
 #include "devserver/chat/ChatRooms.h"
+#include "devserver/game/modes/Castles.h"
 #include "devserver/game/world/Mail.h"
 #include "engine/Text.h"
 #include "model/profile/ProfileRecords.h"
@@ -10,6 +11,7 @@
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -65,6 +67,58 @@ TEST(WorldStories, ASavedGameFromBeforeTheModesGoesOn) {
         Guest stranger(server->Address(), "stranger");
         EXPECT_EQ(stranger.Act("SetName", {{"name", "ANNABEL  "}}), 400);
     }
+}
+
+TEST(WorldStories, DamagedDocumentsLockNobodyOutAndAreKept) {
+    const std::filesystem::path folder = engine::GameFolders().persistent / "server";
+    const auto start = [&] { return devserver::DevServer::Start(folder); };
+    const auto guildOf = [](const Guest& member) {
+        return engine::Get<std::string>(member.At("guild"), "_id");
+    };
+    {
+        const auto server = start();
+        Guest founder(server->Address(), "founder"), member(server->Address(), "member");
+        for (const Guest* each : {&founder, &member}) {
+            server->GameWorld().Change(each->id, [](devserver::Player& player) {
+                player.profile["Level"] = 20;
+                player.Receive("Diamond", 1000);
+                devserver::ClaimCastle(player, "22008");
+            });
+        }
+        EXPECT_EQ(founder.Act("GuildCreate"), 0);
+        EXPECT_EQ(guildOf(founder), "g5");
+        EXPECT_EQ(member.Act("GuildJoin", {{"guildName", "g1"}}), 0);
+    }
+    const auto count = [&](const char* statement) {
+        devserver::Database file(folder / "players.sqlite");
+        devserver::Query rows(file, statement);
+        rows.Next();
+        return rows.Integer(0);
+    };
+    const int64_t documents = count("select count(*) from shared");
+    for (const char* damage :
+         {"update shared set content = substr(content, 1, length(content) - 1)",
+          "update player set profile = '' where id = -20", "update player set card = '{' where id < 0",
+          "insert into mail (player, letter) values (1, '{')"}) {
+        count(damage);
+    }
+
+    ExpectError("cannot be read and begins anew");
+    {
+        const auto server = start();
+        ASSERT_TRUE(server);
+        Guest founder(server->Address(), "founder"), member(server->Address(), "member");
+        EXPECT_NE(founder.At("Castle/22008"), nullptr);
+        server->GameWorld().Change(founder.id, [](devserver::Player& player) {
+            EXPECT_TRUE(devserver::Castle(player.world, "22008").IsHeldBy(player));
+        });
+        EXPECT_EQ(founder.Ask("/message", "me", {}, "zmessage"), 0);
+        EXPECT_EQ(founder.Act("GuildCreate"), 0);
+        EXPECT_EQ(guildOf(founder), "g6") << "nobody gets the number of a lost guild";
+        EXPECT_EQ(member.Act("GuildJoin", {{"guildName", "g1"}}), 0);
+        EXPECT_EQ(member.At("guild/m_MemberCount"), 17);
+    }
+    EXPECT_EQ(count("select count(*) from shared where name glob 'damaged:*'"), documents);
 }
 
 TEST(WorldStories, TheWorldGoesOnWhileAPlayerOnlyLooksOn) {

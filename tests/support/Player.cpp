@@ -125,6 +125,7 @@ void Player::Step(float seconds) {
     clock.Pass(seconds);
     if (std::getenv("VORN_PICTURES")) LookAtFighters();
     Frame::Advance(seconds);
+    if (onFrame) onFrame();
 }
 
 Player& Player::LogIn() { return Tap("TypeGuest").WaitFor("MainMenuPanel"); }

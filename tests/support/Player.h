@@ -82,6 +82,8 @@ public:
     devserver::DevServer& Server() const { return *mServer; }
 
     HandClock clock;
+    // After each frame, for whoever looks at the screen.
+    std::function<void()> onFrame;
 
 private:
     static constexpr float Patience = 30;

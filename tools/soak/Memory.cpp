@@ -25,4 +25,9 @@ int HeapKilobytes() {
 
 }  // namespace
 
+int MegabytesTaken() {
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<int>((heap.arena + heap.hblkhd) >> 20);
+}
+
 Memory::Memory() : kilobytes(HeapKilobytes()), objects(CountObjects(engine::Scene::Roots())) {}

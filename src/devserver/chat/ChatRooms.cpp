@@ -95,6 +95,7 @@ bool ChatRooms::Hear(Chatter& chatter, std::string_view frame) {
 
 bool ChatRooms::MaySpeak(Chatter& chatter) const {
     const int64_t now = mWorld.Now(), gained = (now - chatter.lineTime) / Second;
+    if (gained < 0) chatter.lineTime = now;  // the clock was put back
     if (gained > 0) {
         chatter.lines = static_cast<int>(std::min<int64_t>(chatter.lines + gained, Chatter::MostLines));
         chatter.lineTime = now;

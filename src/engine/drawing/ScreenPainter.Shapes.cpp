@@ -18,6 +18,8 @@ namespace engine {
 namespace {
 
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
+// In pixels. It takes no time in any size.
+constexpr float TinyPicture = 64;
 
 template <class Value>
 void AddToKey(std::string& key, const Value& value) {
@@ -108,9 +110,16 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint)
         Grade(bitmap);
         return bitmap;
     };
-    const DrawnFor size{static_cast<float>(pixels.width), pixels.width, pixels.height, true};
-    Copy(Keep(draw, size, 'P', sprite.Number(), mGradings.back()), {place.x, place.Top()}, size.scale,
-         Shown(tint));
+    const auto keep = [&](DrawnFor size, auto... values) -> const Image& {
+        return Keep(draw, size, 'P', sprite.Number(), mGradings.back(), values...);
+    };
+    const auto width = static_cast<float>(pixels.width);
+    // The veil around a light is one tiny picture in many sizes. Each is there at once, and no other stands
+    // in.
+    const bool isTiny = sprite.Size().x * sprite.Size().y <= TinyPicture;
+    const Image& image = isTiny ? keep({width}, pixels.width, pixels.height)
+                                : keep({width, pixels.width, pixels.height, true});
+    Copy(image, {place.x, place.Top()}, width, Shown(tint));
 }
 
 void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,

@@ -12,6 +12,8 @@ public:
     void SelectCharacter(const std::shared_ptr<ZCharacter>& hero) { mCharacter = hero; }
     // None once the player no longer has that hero.
     std::shared_ptr<ZCharacter> Character() const { return mCharacter.lock(); }
+    // Whether he has a result that the player has neither taken nor left.
+    bool IsUndecided() const { return Character() && Character() == Undecided.lock(); }
 
     // The keys "Training", "TrainValue" and "AutoTrainLog" of a profile.
     std::optional<engine::ParseError> LoadTraining(const engine::Json& data);
@@ -26,8 +28,9 @@ public:
 
     int TrainingLevel = 1;
     int TrainingExp = 0;  // a running total
-    // The result that waits for the player's decision.
+    // The result that waits for the player's decision, and whose it is.
     float TrainHP = 0, TrainDamage = 0, TrainSkillPower = 0;
+    std::weak_ptr<ZCharacter> Undecided;
     // The most that can be trained at this level.
     float LimitHP = 0, LimitDamage = 0, LimitSkillPower = 0;
     // Where the hero stood before the last automatic run; the screen notes it.

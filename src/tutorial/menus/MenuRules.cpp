@@ -1,5 +1,6 @@
 #include "tutorial/menus/MenuRules.h"
 
+#include "engine/templates/Template.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
@@ -18,9 +19,11 @@ bool Holds(const Rule& rule, const Moment& moment) {
            (!rule.when || rule.when(moment));
 }
 
-// Those of the lobby bar lie on its own layer, and popups over them.
+// Those of the lobby bar lie on its own layer, and popups over them. The others lie over popups, and below
+// the curtain, which lifts from a screen and its lesson at once.
 engine::SceneObject* ParentOfOverlays(const CUxBase& screen) {
-    return screen.Name == "HUDPanel" ? screen.HUDPanel.Get() : screen.HUDPanel->Parent();
+    if (screen.Name == "HUDPanel") return screen.HUDPanel;
+    return engine::Need(screen.HUDPanel->Parent(), "Lessons");
 }
 
 }  // namespace

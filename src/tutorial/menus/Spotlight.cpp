@@ -103,6 +103,15 @@ void BringIntoView(const SceneObject& control) {
     }
 }
 
+// Less than 1 while its screen fades in.
+float OpacityOf(const SceneObject& control) {
+    float opacity = 1;
+    for (const SceneObject* at = &control; at; at = at->Parent()) {
+        if (const auto* group = at->Get<engine::CanvasGroup>()) opacity *= group->opacity;
+    }
+    return opacity;
+}
+
 void Place(SceneObject& object, const Rect& place) {
     object.Rect()->SetAnchors({0, 0}, {0, 0});
     object.Rect()->SetOffsets({place.x, place.y}, {place.Right(), place.Top()});
@@ -164,6 +173,9 @@ void Spotlight::LateStep(float) {
                       std::max(light.height * part.y, Hand.y - light.Center().y)};
     engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(tip);
     PlaceWords(light);
+    // The dark is there at once, and what points at the control comes with it.
+    for (const char* sign : {"OtherRing", "FXTouch", "Board"})
+        engine::Need<engine::CanvasGroup>(mView, sign)->opacity = OpacityOf(*mTarget);
 }
 
 SceneObject* Spotlight::FindTarget(std::string_view aim) const {

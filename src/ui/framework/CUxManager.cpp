@@ -236,10 +236,10 @@ void CUxManager::ArriveInScene() {
     CurrentUxScene = mLoadingScene;
     CurrentUxScene->State = SceneState::PosLoadInit;
     PostLoadScenePanelIndex = 0;
-    if (CurrentUxScene->kind != Kind::Lobby) return;
     CurrentUxScene->Cover();
     CurrentUxScene->SetImage(ThemePicture());
-    CUserCache::SetLoadingTheme(NoTheme);
+    // The overlay of a battle goes on with it.
+    if (CurrentUxScene->kind == Kind::Lobby) CUserCache::SetLoadingTheme(NoTheme);
 }
 
 void CUxManager::InitDefaultPanel(CUxBase* panel) {
@@ -260,8 +260,8 @@ void CUxManager::FinishSwitch() {
     using Profile = ZAutoQualitySetting::EGameState;
     SetDragThresholdByResolution();
     CurrentUxScene->State = SceneState::Playing;
-    // Else the first panel has lifted it.
-    if (!CurrentUxBase && CurrentUxScene->kind == Kind::Lobby) CurrentUxScene->FadeOut();
+    // In the lobby the first panel has lifted it.
+    if (!CurrentUxBase || CurrentUxScene->kind != Kind::Lobby) CurrentUxScene->FadeOut();
     const bool isBattle = CurrentUxScene->kind == Kind::Battle;
     ZAutoQualitySetting::GetInstance()->NotifyGameState(isBattle ? Profile::Gameplay : Profile::Mainmenu);
 }

@@ -3,6 +3,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/ScreenPainter.h"
+#include "engine/drawing/Sprite.h"
 
 namespace engine {
 
@@ -195,6 +196,21 @@ TEST(Painter, StretchesImagesWhenTimeIsShort) {
     };
     EXPECT_EQ(PixelAt(square(1), 550, 500), 0u);
     EXPECT_EQ(PixelAt(square(1.6f), 550, 500), 0xFF0000u);
+}
+
+TEST(Painter, VeilsAllAroundALightAtOnce) {
+    Bitmap plain(4, 4);
+    std::ranges::fill(plain.pixels, 0xFFFF0000);
+    const std::unique_ptr<Sprite> shade = DecodeSprite("shade", EncodePng(plain));
+    const Bitmap picture = PaintPicture(1024, 576, [&](Painter& painter) {
+        static_cast<ScreenPainter&>(painter).SetPatience(0);
+        for (const Rect& place :
+             {Rect{0, 800, 2048, 352}, {0, 0, 2048, 600}, {0, 600, 900, 200}, {1200, 600, 848, 200}})
+            painter.Picture(place, *shade);
+    });
+    for (const Vector2 place : {Vector2{5, 1147}, {2043, 5}, {5, 605}, {895, 795}, {1205, 605}, {2043, 795}})
+        EXPECT_EQ(PixelAt(picture, place.x, place.y), 0xFF0000u) << place.x << ", " << place.y;
+    EXPECT_EQ(PixelAt(picture, 1000, 700), 0u);
 }
 
 int Ink(const LineImage& line, int fromRow, int toRow) {

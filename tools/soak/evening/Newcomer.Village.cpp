@@ -12,6 +12,9 @@ struct Pack {
 };
 constexpr Pack Packs[] = {{"TicketLottery (0)", "Coin", 5000}, {"TicketLottery (1)", "Diamond", 0}};
 
+// Before a new hero.
+constexpr float AdmiringSeconds = 10;
+
 }  // namespace
 
 void Newcomer::RunErrands() {
@@ -70,6 +73,7 @@ void Newcomer::Draw(std::string_view button) {
         WaitUntil([&] { return isOver() || Sees("ConfirmHero"); });
         if (isOver()) break;
         mHasNewFaces = true;
+        Wait(AdmiringSeconds);
         Press("ConfirmHero");
     }
     Press("BG/Confirm");

@@ -85,6 +85,15 @@ void PayRanks(World& world, int day) {
     }
 }
 
+// What has been paid goes. Only yesterday's boards stay, for which clients ask while the boss naps.
+void ForgetPaidBoards(World& world) {
+    const int today = world.Today(), yesterday = today - 1;
+    Run(world.database, "delete from score where board glob 'boss:*' and board not in (?, ?, ?, ?)",
+        {PlayersBoard(today), GuildsBoard(today), PlayersBoard(yesterday), GuildsBoard(yesterday)});
+}
+
+int64_t EndOfToday(const World& world) { return (world.Today() + 1) * Day; }
+
 }  // namespace
 
 std::string BossAwake(World& world) {
@@ -97,14 +106,13 @@ std::string BossAwake(World& world) {
     return present == bosses.end() ? bosses.front().first : present->first;
 }
 
-bool IsRegistered(const Guild& guild) { return guild["GBoss"]["_time"].Time() > guild.world.Now(); }
+bool IsRegistered(const Guild& guild) { return guild["GBoss"]["_time"].Time() == EndOfToday(guild.world); }
 
 void Register(Guild& guild) {
     const int price = guild.world.OnlyRow("GeneralInfo")["Boss"]["RegisterGuildPoint"].Number();
     Require(guild["GuildPoint"].Number() >= price, "The guild has too few points.");
     Increase(guild.Settings(), "GuildPoint", -price);
-    guild.Settings()["GBoss"] = {
-        {"enable", true}, {"pack", BossPack}, {"_time", (guild.world.Now() / Day + 1) * Day}};
+    guild.Settings()["GBoss"] = {{"enable", true}, {"pack", BossPack}, {"_time", EndOfToday(guild.world)}};
 }
 
 void ScoreBoss(Player& player, const Team& team, int score) {
@@ -128,6 +136,7 @@ void PassBossDay(Player& asker) {
     if (last == world.Today()) return;
     state["day"] = world.Today();
     if (last > 0) PayRanks(world, last);
+    ForgetPaidBoards(world);
     for (Guild& guild : AllGuilds(world)) {
         if (!IsRegistered(guild)) guild.Settings()["GBoss"] = {{"enable", false}};
     }

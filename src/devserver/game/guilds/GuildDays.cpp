@@ -116,6 +116,17 @@ void BeginDay(Guild& guild) {
     for (const std::string& rival : early) SpendDay(guild, rival);
 }
 
+// When the clock has been put back since something was written here, nobody waits longer for that.
+void FollowClock(Guild& guild) {
+    // Entries of one moment are written with a second between them.
+    constexpr int64_t Dense = 10 * Minute;
+    const int64_t back = Data(guild.Notes())["lastWritten"].Time() - guild.now;
+    if (back < Dense) return;
+    BringForward(guild.Notes(), {"war", "raids", "nextSiege", "nextApplicant", "applied", "lastWritten"},
+                 guild.now, back);
+    BringForward(guild.Settings(), {"GW"}, guild.now, back);
+}
+
 // One of the rivals wishes each player well, once a day.
 void Greet(Guild& guild, const Player& player) {
     const std::string member = MemberId(player);
@@ -153,11 +164,11 @@ void LetRivalsApply(Guild& guild) {
     const bool wantsVeteran = Data(guild.Notes())["veteransTurn"].Number() == 0;
     guild.Notes()["veteransTurn"] = wantsVeteran ? 1 : 0;
     Query free(guild.world.database,
-               "select id from player where id < 0 and guild = '' order by (id <= ?) = ? desc, id desc",
+               "select id from player where id < 0 order by (id <= ?) = ? desc, id desc",
                {-FirstVeteran, wantsVeteran ? 1 : 0});
     while (free.Next()) {
         Player& rival = guild.world.Meet(free.Integer(0));
-        if (rival["Level"].Number() < guild["_RequiredLevel"].Number() ||
+        if (!OwnGuild(rival).empty() || rival["Level"].Number() < guild["_RequiredLevel"].Number() ||
             Data(guild.Notes())["applied"][MemberId(rival)])
             continue;
         if (guild["_IsApproval"].Number() > 0) return guild.Apply(rival);
@@ -190,19 +201,22 @@ void MakeUpPast(Guild& guild) {
 }
 
 // Each goes where most seats are left, so that everywhere some of all levels meet. The last seats are in no
-// guild.
+// guild, and a guild that has a leader has its members already.
 void Seat(World& world, int first, int last, std::vector<int> seats) {
     seats.push_back(last - first + 1 - std::accumulate(seats.begin(), seats.end(), 0));
     for (int rival = first; rival <= last; ++rival) {
         const auto place = std::ranges::max_element(seats);
         --*place;
-        if (place + 1 != seats.end())
-            Guild(world, GuildId(place - seats.begin() + 1)).Admit(world.Meet(-rival));
+        if (place + 1 == seats.end()) continue;
+        Guild guild(world, GuildId(place - seats.begin() + 1));
+        Player& member = world.Meet(-rival);
+        if (guild.LeaderId().empty() && OwnGuild(member).empty()) guild.Admit(member);
     }
 }
 
 void SeatAgain(World& world) {
-    for (const Guild& guild : AllGuilds(world)) {
+    for (Guild& guild : AllGuilds(world)) {
+        guild.Complete();
         for (const Data member : guild.Members()) {
             if (!IsRival(member["jid"].Text())) continue;
             Player& rival = world.Meet(member["jid"].Text());
@@ -216,46 +230,55 @@ void SeatAgain(World& world) {
 
 void SettleGuilds(World& world) {
     // Rivals who were made anew go back to their places.
-    if (engine::Get<int>(world.Shared("guilds"), "count") > 0) return SeatAgain(world);
+    SeatAgain(world);
     std::vector<int> veterans, others;
+    std::vector<Guild> founded;
     for (const Data rules : world.Setting("Rivals")["Guilds"].Items()) {
-        Guild::Found(world, {{"Name", rules["Name"].Text()},
-                             {"@Notice", rules["Notice"].Text()},
-                             {"Avatar", rules["Avatar"].Number()},
-                             {"_RequiredLevel", rules["Level"].Number()},
-                             {"_IsApproval", rules["Approves"].Number()},
-                             {"_IsAutoBossStart", rules["StartsBoss"].Number()}});
         veterans.push_back(rules["Veterans"].Number());
         others.push_back(rules["Others"].Number());
+        const auto number = static_cast<int>(veterans.size());
+        if (IsGuild(world, GuildId(number))) continue;
+        founded.push_back(Guild::Found(world,
+                                       {{"Name", rules["Name"].Text()},
+                                        {"@Notice", rules["Notice"].Text()},
+                                        {"Avatar", rules["Avatar"].Number()},
+                                        {"_RequiredLevel", rules["Level"].Number()},
+                                        {"_IsApproval", rules["Approves"].Number()},
+                                        {"_IsAutoBossStart", rules["StartsBoss"].Number()}},
+                                       number));
     }
+    if (founded.empty()) return;
     Seat(world, 1, FirstVeteran - 1, others);
     Seat(world, FirstVeteran, Rivals, veterans);
     const std::vector<Data> rules = world.Setting("Rivals")["Guilds"].Items();
-    for (Guild& guild : AllGuilds(world)) {
+    for (Guild& guild : founded) {
         // Members joined in the order of their levels.
         guild.SetRole(guild.Members().back()["jid"].Text(), Role::Leader);
         MakeUpPast(guild);
         guild.Settings()["GuildPoint"] =
             rules[static_cast<size_t>(GuildNumber(guild.id) - 1)]["Points"].Number();
+        // The others' day may have begun already.
+        if (engine::Get<int>(world.Shared("guilds"), "day") == world.Today()) BeginDay(guild);
     }
-    world.Shared("guilds")["day"] = world.Today() - 1;
 }
 
 void PassGuildDays(Player& asker) {
     World& world = asker.world;
     engine::JsonObject& state = world.Shared("guilds");
-    if (engine::Get<int>(state, "day") < world.Today()) {
+    if (engine::Get<int>(state, "day") != world.Today()) {
         state["day"] = world.Today();
         for (Guild& guild : AllGuilds(world)) BeginDay(guild);
     }
     const std::string own = OwnGuild(asker);
     if (own.empty()) {
         for (Guild& guild : GuildsAskedBy(asker)) {
+            FollowClock(guild);
             if (IsRival(guild.LeaderId())) LetRivalAdmit(guild);
         }
         return;
     }
     Guild guild(world, own);
+    FollowClock(guild);
     guild.Refresh(asker);
     Greet(guild, asker);
     SpendLateDays(guild, guild.now);

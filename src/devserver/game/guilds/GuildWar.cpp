@@ -285,7 +285,7 @@ void GuildWar::Settle() {
     past.erase("Checkpoint");
     past["time"] = mAttackers.now;
     past["atkBattleScore"] = points;
-    JsonObject &attack = ObjectAt(past, "AttackInfo"), &defence = ObjectAt(past, "DefendInfo");
+    JsonObject attack, defence;
     World& world = mAttackers.world;
     for (const auto& [member, record] : Data(mWar)["Attack"].Members()) {
         const int won = record["currentStar"].Number();
@@ -306,6 +306,8 @@ void GuildWar::Settle() {
     }
     for (const auto& [member, record] : Data(mWar)["Defend"].Members())
         defence[member] = engine::ToText(record["totalStar"].Number() - record["currentStar"].Number());
+    past["AttackInfo"] = std::move(attack);
+    past["DefendInfo"] = std::move(defence);
     Remember(mAttackers, past);
 
     // The other guild may have ended meanwhile.

@@ -20,9 +20,29 @@ constexpr std::string_view BotPrefix = "gb_";
 
 std::string DocumentOf(const std::string& id) { return "guild:" + id; }
 
+// How many were ever founded. When the record of it is lost, the guilds themselves tell.
+int CountGuilds(World& world) {
+    JsonObject& all = world.Shared("guilds");
+    if (!all.contains("count")) {
+        Query founded(world.database, "select count(*) from shared where name glob 'guild:*'");
+        founded.Next();
+        all["count"] = founded.Integer(0);
+    }
+    return engine::Get<int>(all, "count");
+}
+
 std::string GuildWith(World& world, int64_t player) {
     Query member(world.database, "select guild from player where id = ?", {player});
     return member.Next() ? member.Text(0) : "";
+}
+
+// What the guild has written down of a member; nothing for anybody else.
+Data Membership(World& world, const std::string& guild, int64_t player) {
+    if (!IsGuild(world, guild)) return {};
+    const std::vector<Data> members = Data(world.Shared(DocumentOf(guild)))["m_MemberList"].Items();
+    const auto found =
+        std::ranges::find(members, player, [](Data one) { return PlayerNumber(one["jid"].Text()); });
+    return found == members.end() ? Data() : *found;
 }
 
 Data Limits(World& world) { return world.OnlyRow("GuildInfo")["Base"]; }
@@ -52,6 +72,12 @@ JsonObject NewRecord(int64_t now, Data done = {}) {
             {DayOf::MayReply, done["reply"] ? 0 : 1}};
 }
 
+JsonArray FirstMission(World& world) {
+    const Data mission = world.Find("GuildTaskInfo", "Type", "donate");
+    // Clients never read the first of them.
+    return {{{"_ID", ""}}, {{"_ID", mission["_ID"].Text()}, {"Count", 0}, {"Status", "doing"}}};
+}
+
 // Clients keep what they are not told, even when it was said of their former guild.
 void NameWhatIsMissing(JsonObject& shown) {
     shown.emplace("m_PendingList", JsonArray());
@@ -76,7 +102,15 @@ int64_t GuildNumber(std::string_view id) {
     return GuildId(guild) == id ? guild : 0;
 }
 
-std::string OwnGuild(const Player& player) { return player["_server"]["guild"].Text(); }
+bool IsGuild(World& world, const std::string& id) {
+    const int64_t number = GuildNumber(id);
+    return number > 0 && number <= CountGuilds(world) && !world.Shared(DocumentOf(id)).empty();
+}
+
+std::string OwnGuild(const Player& player) {
+    const std::string id = player["_server"]["guild"].Text();
+    return Membership(player.world, id, player.id) ? id : "";
+}
 
 Guild GuildOf(const Player& player) {
     const std::string id = OwnGuild(player);
@@ -107,9 +141,8 @@ JsonObject& GuildDeeds(Player& player) {
 
 std::vector<Guild> AllGuilds(World& world) {
     std::vector<Guild> guilds;
-    const int count = engine::Get<int>(world.Shared("guilds"), "count");
-    for (int guild = 1; guild <= count; ++guild) {
-        if (!world.Shared(DocumentOf(GuildId(guild))).empty()) guilds.emplace_back(world, GuildId(guild));
+    for (int guild = 1; guild <= CountGuilds(world); ++guild) {
+        if (IsGuild(world, GuildId(guild))) guilds.emplace_back(world, GuildId(guild));
     }
     return guilds;
 }
@@ -117,50 +150,53 @@ std::vector<Guild> AllGuilds(World& world) {
 std::vector<Guild> GuildsAskedBy(const Player& player) {
     std::vector<Guild> guilds;
     for (const Data id : player["_server"]["applied"].Items()) {
-        if (!player.world.Shared(DocumentOf(id.Text())).empty()) guilds.emplace_back(player.world, id.Text());
+        if (IsGuild(player.world, id.Text())) guilds.emplace_back(player.world, id.Text());
     }
     return guilds;
 }
 
 JsonObject GuildOnCard(World& world, int64_t player) {
     const std::string id = GuildWith(world, player);
-    if (id.empty()) return {};
-    const Guild guild(world, id);
-    std::string role = guild.RoleOf(AccountId(player));
-    if (role.empty()) role = Role::Member;
-    return {{"Name", guild["Name"].Text()}, {"Role", role}};
+    const Data membership = Membership(world, id, player);
+    if (!membership) return {};
+    return {{"Name", Guild(world, id)["Name"].Text()}, {"Role", membership["role"].Text()}};
 }
 
 int64_t LastVisitToGuild(World& world, int64_t player) {
-    const std::string id = GuildWith(world, player);
-    if (id.empty()) return 0;
-    const std::vector<Data> members = Guild(world, id).Members();
-    const auto found =
-        std::ranges::find(members, player, [](Data one) { return PlayerNumber(one["jid"].Text()); });
-    return found == members.end() ? 0 : (*found)["data"]["_lastActiveTime"].Time();
+    return Membership(world, GuildWith(world, player), player)["data"]["_lastActiveTime"].Time();
 }
 
 Guild::Guild(World& world, const std::string& id) : world(world), id(id), now(world.Now()) {
-    const int count = engine::Get<int>(world.Shared("guilds"), "count");
-    const int64_t number = GuildNumber(id);
-    Require(number > 0 && number <= count, "There is no such guild.", 404);
+    Require(IsGuild(world, id), "There is no such guild.", 404);
     mDocument = &world.Shared(DocumentOf(id));
-    Require(!mDocument->empty(), "There is no such guild.", 404);
 }
 
-Guild Guild::Found(World& world, JsonObject settings) {
-    JsonObject& all = world.Shared("guilds");
-    Increase(all, "count", 1);
-    const std::string id = GuildId(engine::Get<int>(all, "count"));
+Guild Guild::Found(World& world, JsonObject settings, int number) {
+    const int last = CountGuilds(world);
+    if (number == 0) number = last + 1;
+    world.Shared("guilds")["count"] = std::max(last, number);
+    const std::string id = GuildId(number);
     settings.emplace("Name", "Guild " + id.substr(1));
-    const Data mission = world.Find("GuildTaskInfo", "Type", "donate");
-    // Clients never read the first of them.
-    settings["ListTask"] = {{{"_ID", ""}},
-                            {{"_ID", mission["_ID"].Text()}, {"Count", 0}, {"Status", "doing"}}};
+    settings["ListTask"] = FirstMission(world);
     world.Shared(DocumentOf(id)) = {{"_id", id}, {"m_Data", std::move(settings)}};
     Guild guild(world, id);
     SetScore(world, "guild_gp", GuildNumber(id), guild["GuildPoint"].Number());
     return guild;
+}
+
+void Guild::Complete() {
+    JsonArray& members = ListAt(*mDocument, "m_MemberList");
+    const auto isGone = [this](Data one) { return !world.Knows(PlayerNumber(one["jid"].Text())); };
+    members.erase(std::remove_if(members.begin(), members.end(), isGone), members.end());
+    if (members.empty()) return mDocument->clear();
+    for (Json& member : members) {
+        JsonArray& days = ListAt(ObjectAt(member.as_object(), "data"), "History");
+        if (days.empty()) days.push_back(NewRecord(now));
+    }
+    if ((*this)["ListTask"].Items().empty()) Settings()["ListTask"] = FirstMission(world);
+    // A war of which nothing else is known is over.
+    if ((*this)["GW"]["Battle"]["bid"].Text() != Data(Notes())["war"]["id"].Text())
+        ObjectAt(Settings(), "GW").erase("Battle");
 }
 
 bool Guild::Has(std::string_view member) const { return !RoleOf(member).empty(); }
@@ -189,7 +225,10 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
     const std::string member = MemberId(newcomer);
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
     members.push_back({{"jid", member}, {"role", Role::Member}, {"data", JsonObject()}});
-    ObjectAt(members.back().as_object(), "data")["History"] = JsonArray{NewRecord(now, GuildDeeds(newcomer))};
+    // Of the day that has begun, also when the clock has gone back over midnight.
+    const int64_t today = std::max(now, world.Today() * Day);
+    ObjectAt(members.back().as_object(), "data")["History"] =
+        JsonArray{NewRecord(today, GuildDeeds(newcomer))};
     (*mDocument)["m_MemberCount"] = members.size();
     if (role != Role::Member) SetRole(member, role);
     Refresh(newcomer);
@@ -253,8 +292,8 @@ void Guild::BeginDay() {
         // Somebody still waits for an answer to a wish.
         if (const Data last = days.empty() ? Data() : Data(days.front());
             last[DayOf::WishedBy] && !last[DayOf::HasReplied]) {
-            for (const std::string_view key : {DayOf::WishedBy, DayOf::WishedByLevel})
-                today[key] = *last[key].Raw();
+            today[DayOf::WishedBy] = last[DayOf::WishedBy].Text();
+            today[DayOf::WishedByLevel] = last[DayOf::WishedByLevel].Number(1);
             for (const std::string_view key : {DayOf::WishedBy, DayOf::WishedByLevel})
                 days.front().as_object().erase(key);
         }

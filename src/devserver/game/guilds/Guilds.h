@@ -10,6 +10,8 @@ class World;
 // "g3"; the number of any other text is 0.
 std::string GuildId(int64_t guild);
 int64_t GuildNumber(std::string_view id);
+// Not when it has ended, or its document was lost.
+bool IsGuild(World& world, const std::string& id);
 
 // The roles of members, as clients name them.
 namespace Role {
@@ -38,8 +40,10 @@ class Guild {
 public:
     // Refuses when there is none with this ID.
     Guild(World& world, const std::string& id);
-    // A new one, with nobody in it.
-    static Guild Found(World& world, engine::JsonObject settings);
+    // A new one, with nobody in it; or one that was lost begins anew under its number.
+    static Guild Found(World& world, engine::JsonObject settings, int number = 0);
+    // Gives a half damaged one what it cannot do without. Members of whom there is no account are gone.
+    void Complete();
 
     // What its leader has set, and what it has earned.
     Data operator[](std::string_view key) const { return Data(*mDocument)["m_Data"][key]; }
@@ -126,7 +130,7 @@ int64_t LastVisitToGuild(World& world, int64_t player);
 // All guilds of the valley.
 std::vector<Guild> AllGuilds(World& world);
 
-// Founds the guilds of the rivals, and puts their members into them.
+// Founds those guilds of the rivals that are not there, and puts their members into them.
 void SettleGuilds(World& world);
 
 // What the player earns for the own guild; nothing without one.

@@ -38,6 +38,8 @@ std::vector<Team> Read(Data lists) {
 }
 
 void AddFame(Player& lord, int fame, int64_t day) {
+    // The clock may have gone back over midnight.
+    if (day == lord.world.Now() / Day) day = lord.world.Today();
     for (const std::string& board : {std::string(TotalBoard), BoardOf(day)})
         SetScore(lord.world, board, lord.id, ScoreOf(lord.world, board, lord.id) + fame);
     if (lord.IsRival()) return;
@@ -50,8 +52,11 @@ void AddFame(Player& lord, int fame, int64_t day) {
 void MailFame(Player& player) {
     if (!player["_server"]["fameDays"]) return;
     JsonArray& days = ListAt(player.Notes(), "fameDays");
-    const auto open =
-        std::ranges::find_if(days, [&](Data day) { return day.Time() >= player.world.Today(); });
+    const int today = player.world.Today();
+    // Those of a clock that ran ahead.
+    days.erase(std::remove_if(days.begin(), days.end(), [&](Data day) { return day.Time() > today; }),
+               days.end());
+    const auto open = std::ranges::find_if(days, [&](Data day) { return day.Time() == today; });
     if (open == days.begin()) return;
     const int64_t last = Data(*std::prev(open)).Time();
     days.erase(days.begin(), open);
@@ -70,15 +75,34 @@ Castle::Castle(World& world, std::string node)
       mRow(world.Find("CastleNode", "_NodeID", mNode)),
       mState(world.Shared("castle:" + mNode)) {
     Require(bool(mRow), "There is no such castle.");
+    const bool isLordGone = !LordID().empty() && !mWorld.Knows(PlayerNumber(LordID()));
+    if (isLordGone) mState.clear();
     if (mState.empty()) Found();
 }
 
 void Castle::Found() {
     mState["due"] = mWorld.Now() + BetweenSieges + (mRow["Chapter"].Number() - 1) * BetweenCastles;
+    // When only the castle's own document was lost, its lord still knows of it.
+    Query lord(mWorld.database,
+               "select id from player where id > 0"
+               " and case when json_valid(profile) then json_extract(profile, ?) end is not null",
+               {engine::Format("$.Castle.\"{0}\"", mNode)});
+    if (lord.Next()) return SetLord(lord.Integer(0), mWorld.Now());
     if (mWorld.Setting("Castles")["Lords"][mNode]["StandsEmpty"].Number()) return;
-    mState["lord"] = AccountId(AnyRival().id);
     // So he already has a day's fame.
-    mState["since"] = mWorld.Now() - Day;
+    SetLord(AnyRival().id, mWorld.Now() - Day);
+}
+
+void Castle::SetLord(int64_t lord, int64_t since) {
+    constexpr size_t MostLords = 20;
+    mState["lord"] = AccountId(lord);
+    mState["since"] = since;
+    mState["hours"] = 0;
+    JsonArray& lords = ListAt(mState, "lords");
+    lords.insert(lords.begin(), JsonObject{{"nodeID", mRow["_NodeID"].Number()},
+                                           {"mejid", AccountId(lord)},
+                                           {"time", DateText(since)}});
+    if (lords.size() > MostLords) lords.pop_back();
 }
 
 std::string Castle::LordID() const { return Data(mState)["lord"].Text(); }
@@ -120,21 +144,13 @@ void Castle::Relieve() {
 }
 
 void Castle::Crown(Player& lord, const std::vector<Team>& defenders, int64_t time) {
-    constexpr size_t MostLords = 20;
     JsonObject notice{{"t", "castlematchend"}, {"st", "win"}, {"me", engine::Plain(lord["Name"].Text())}};
     if (Player* former = Lord()) {
         notice["tar"] = engine::Plain((*former)["Name"].Text());
         ObjectAt(former->profile, "Castle").erase(mNode);
     }
     mState.erase("siege");
-    mState["lord"] = AccountId(lord.id);
-    mState["since"] = time;
-    mState["hours"] = 0;
-    JsonArray& lords = ListAt(mState, "lords");
-    lords.insert(lords.begin(), JsonObject{{"nodeID", mRow["_NodeID"].Number()},
-                                           {"mejid", AccountId(lord.id)},
-                                           {"time", DateText(time)}});
-    if (lords.size() > MostLords) lords.pop_back();
+    SetLord(lord.id, time);
     if (!lord.IsRival())
         ObjectAt(lord.profile, "Castle")[mNode] = {{"Begin", time}, {"Defends", Write(defenders)}};
     AddFame(lord, mRow["Value"].Number(), time / Day);
@@ -162,12 +178,17 @@ Player& Castle::AnyRival() const {
 // Only when something has happened is the lord himself looked up.
 void Castle::CatchUp() {
     if (LordID().empty()) return;
+    // The clock may have been put back.
+    if (Due() > mWorld.Now() + Day) mState["due"] = mWorld.Now() + BetweenSieges;
     const int64_t since = Data(mState)["since"].Time(), held = (mWorld.Now() - since) / Hour;
+    const int64_t counted = Data(mState)["hours"].Time();
     std::map<int64_t, int> fame;
-    for (int64_t hour = Data(mState)["hours"].Time() + 1; hour <= held; ++hour)
+    for (int64_t hour = counted + 1; hour <= held; ++hour)
         fame[(since + hour * Hour) / Day] += mRow["Value"].Number();
     for (const auto& [day, earned] : fame) AddFame(*Lord(), earned, day);
-    mState["hours"] = held;
+    // Hours that the clock shows again count once, unless it had run ahead by days.
+    const bool wasAhead = held >= 0 && counted > held + Day / Hour;
+    if (held > counted || wasAhead) mState["hours"] = held;
     while (PlayerNumber(LordID()) < 0 && IsSiegeOwed()) PassSiege();
 }
 

@@ -45,6 +45,8 @@ public:
 
 private:
     void Found();
+    // Notes who holds it since then.
+    void SetLord(int64_t lord, int64_t since);
     std::string LordID() const;
     int64_t Due() const;
     Player& AnyRival() const;

@@ -34,6 +34,17 @@ bool IsDecided(Data match) { return std::max(ScoreOf(match, "A"), ScoreOf(match,
 
 int WinnerOf(Data match) { return match[ScoreOf(match, "A") == WinsNeeded ? "a" : "b"].Number(); }
 
+// One of which a part was lost cannot go on.
+bool IsWhole(Data cup) {
+    const auto isPlace = [](Data place) { return 1 <= place.Number() && place.Number() <= Players; };
+    const auto isWhole = [&](Data match) {
+        const std::vector<Data> battles = match["battles"].Items();
+        return isPlace(match["a"]) && isPlace(match["b"]) &&
+               ScoreOf(match, "A") + ScoreOf(match, "B") == std::ssize(battles);
+    };
+    return cup["players"].Items().size() == Players && std::ranges::all_of(cup["matches"].Items(), isWhole);
+}
+
 // Places in the bracket count from 1, and the player has the first.
 Player& PlayerAt(World& world, const JsonObject& cup, int place) {
     return world.Meet(Data(cup)["players"].Items().at(static_cast<size_t>(place - 1)).Text());
@@ -171,6 +182,10 @@ void AdvanceCup(Player& asker) {
     const int opens = asker.world.Find("UnlockProgression", "ID", "Unlock_Arena")["Lv"].Number();
     if (asker["Level"].Number() < opens) return;
     JsonObject& cup = CupOf(asker);
+    if (!StateOf(cup).empty() && !IsWhole(cup)) cup = {{"number", Data(cup)["number"].Number()}};
+    // The clock may have been put back.
+    const int64_t latest = asker.world.Now() + UntilForgotten;
+    if (Data(cup)["next"].Time() > latest) cup["next"] = latest;
     while (Step(asker, cup)) {
     }
     const bool isAhead = StateOf(cup) == "INIT" || StateOf(cup) == "PREPARE";

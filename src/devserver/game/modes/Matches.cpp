@@ -9,10 +9,11 @@ namespace {
 // A battle can be paused for as long as a log-in lasts.
 constexpr int64_t LongestMatch = Day;
 
-// Whether the search finds a match, and it began no longer than `age` ago.
+// Whether the search finds a match, and it began no longer than `age` ago. The clock may have been put back
+// since.
 bool IsOpen(World& world, const char* search, std::initializer_list<Query::Value> values, int64_t age) {
     Query latest(world.database, search, values);
-    return latest.Next() && latest.Integer(0) - LongestMatch >= world.Now() - age;
+    return latest.Next() && std::abs(world.Now() - (latest.Integer(0) - LongestMatch)) <= age;
 }
 
 }  // namespace
@@ -22,6 +23,7 @@ OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject 
     Require(!target || target->IsReadable(), "This profile cannot be read.", 500);
     const OpenedMatch match{NewSecret(), world.Roll(std::numeric_limits<int>::max())};
     if (target) terms["target"] = AccountId(target->id);
+    terms["day"] = world.Today();
     Run(world.database, "delete from match where player = ? and (result is null or ends < ?)",
         {player.id, world.Now()});
     Run(world.database, "insert into match (id, player, mode, terms, ends, target) values (?, ?, ?, ?, ?, ?)",
@@ -43,19 +45,18 @@ void PayForSearch(Player& player, std::string_view record, std::string_view sett
 void CloseMatch(Player& player, std::string_view mode, std::string_view id,
                 const std::function<void(Data terms)>& settle, EndCodes codes) {
     World& world = player.world;
-    Query match(
-        world.database,
-        "select terms, result, ends from match where id = ? and player = ? and mode = ? and ends >= ?",
-        {id, player.id, mode, world.Now()});
-    Require(match.Next(), "This battle is over.", codes.unknown);
-    const bool isOfToday = (match.Integer(2) - LongestMatch) / Day == world.Today();
+    Query match(world.database,
+                "select terms, result from match where id = ? and player = ? and mode = ? and ends >= ?",
+                {id, player.id, mode, world.Now()});
+    const std::optional<engine::Json> terms = match.Next() ? engine::ParseJson(match.Text(0)) : std::nullopt;
+    Require(terms.has_value(), "This battle is over.", codes.unknown);
+    const bool isOfToday = Data(*terms)["day"].Number() == world.Today();
     Require(isOfToday || codes.ofAnEarlierDay == 0, "This battle was yesterday's.", codes.ofAnEarlierDay);
     if (const std::optional<engine::Json> result = engine::ParseJson(match.Text(1))) {
-        for (const auto& [key, value] : result->as_object()) player.happenings[key] = value;
+        for (const auto& [key, value] : Data(*result).Members()) player.happenings[key] = *value.Raw();
         return;
     }
-    const engine::Json terms = engine::ParseJson(match.Text(0)).value();
-    settle(terms);
+    settle(*terms);
     // Levels and tasks are news only once.
     engine::JsonObject result;
     for (const auto& [key, value] : player.happenings) {

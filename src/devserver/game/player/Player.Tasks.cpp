@@ -44,8 +44,13 @@ void EndOverdueTasks(Player& player) {
     const std::string now = DateText(player.world.Now());  // such texts sort as their dates do
     for (engine::Json& entry : ListAt(player.profile, "ListTask")) {
         const Data task = entry;
-        if (task["TTL"] && task["TTL"].Text() <= now && task["Status"].Text() != "reward")
+        const std::string status = task["Status"].Text();
+        if (!task["TTL"] || status == "reward") continue;
+        if (task["TTL"].Text() <= now) {
             entry.as_object()["Status"] = "timeout";
+        } else if (status == "timeout") {
+            entry.as_object()["Status"] = "doing";  // the clock had run ahead
+        }
     }
 }
 

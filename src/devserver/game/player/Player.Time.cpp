@@ -27,13 +27,22 @@ void RenewTasks(Player& player) {
 }  // namespace
 
 void Player::CatchUp() {
+    FollowClock();
     TakeOffExpired(*this);
     Regenerate("Energy", LevelRow()["MaxEnergy"].Number());
     const Data vip = VipRow();
     Regenerate("SkillPoint", vip["MaxSkillPoint"].Number());
-    if ((*this)["_server"]["day"].Number() < world.Today()) BeginDay();
+    if ((*this)["_server"]["day"].Number() != world.Today()) BeginDay();
     RefillTickets();
     UpdateTasks();
+}
+
+// When the clock has been put back since his last visit, the player waits no longer for that.
+void Player::FollowClock() {
+    const int64_t now = world.Now(), back = (*this)["_server"]["lastSeen"].Time() - now;
+    if (back <= 0) return;
+    BringForward(profile, {"_CurrencyBlock", "_CurrencyRefill", "Mine", "Assault", "Rob"}, now, back);
+    BringForward(Notes(), {"attacks", "boutEnds", "rob", "lastSeen"}, now, back);
 }
 
 void Player::Regenerate(std::string_view currency, int most) {

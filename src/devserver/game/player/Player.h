@@ -116,6 +116,7 @@ private:
     void AddPiece(std::string_view list, std::string_view type, int level, engine::JsonArray abilities);
     void AddAccountExp(int exp);
     void CatchUp();
+    void FollowClock();
     void Regenerate(std::string_view currency, int most);
     void RefillTickets();
     void BeginDay();

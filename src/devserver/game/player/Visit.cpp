@@ -27,14 +27,14 @@ void GreetDay(Player& player) {
 Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(SessionKey(call.form)) {
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
-    if (player["_server"]["loginDay"].Number() < call.world.Today()) GreetDay(player);
+    if (player["_server"]["loginDay"].Number() != call.world.Today()) GreetDay(player);
 }
 
 JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_dayNo", world.Today()}}; }
 
 JsonObject Visit::Seen() const {
     Query told(player.world.database, "select profile from seen where token = ?", {mSession});
-    return told.Next() ? engine::ParseJson(told.Text(0)).value_or(JsonObject()).as_object() : JsonObject();
+    return told.Next() ? ReadObject(told.Text(0)) : JsonObject();
 }
 
 void Visit::Remember() {
@@ -88,7 +88,9 @@ void Visit::PutOffNews() {
 
 void Visit::EndRefused() {
     player.PutOffNews();
-    Run(player.world.database, "update seen set profile = json_set(profile, '$._refused', 1) where token = ?",
+    Run(player.world.database,
+        "update seen set profile = json_set(profile, '$._refused', 1) where token = ? and "
+        "json_valid(profile)",
         {mSession});
 }
 

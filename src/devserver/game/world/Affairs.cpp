@@ -18,6 +18,20 @@ using Affair = void (*)(Player& asker);
 constexpr Affair Affairs[] = {ForgetOldLetters, PassGuildDays, PassGuildWars, PassBossDay,
                               AdvanceCup,       RunRaces,      AdvanceCastles};
 
+// What an affair was refused with, or what in the file it could make no sense of.
+std::optional<std::string> WhyNot(const std::function<void()>& affairs) {
+    try {
+        affairs();
+        return std::nullopt;
+    } catch (const Refusal& refusal) {
+        return refusal.reason;
+    } catch (const DatabaseError&) {
+        throw;
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+}
+
 }  // namespace
 
 void CatchUpWorld(Player& asker) {
@@ -26,17 +40,11 @@ void CatchUpWorld(Player& asker) {
             for (const Affair affair : affairs) affair(asker);
         });
     };
-    try {
-        return pass(Affairs);
-    } catch (const Refusal&) {
-        // One of them stands still, and not the others.
-    }
+    // One of them stands still, and not the others.
+    if (!WhyNot([&] { pass(Affairs); })) return;
     for (const Affair& affair : Affairs) {
-        try {
-            pass({&affair, 1});
-        } catch (const Refusal& refusal) {
-            engine::LogError("a part of the world stands still: " + refusal.reason);
-        }
+        if (const auto why = WhyNot([&] { pass({&affair, 1}); }))
+            engine::LogError("a part of the world stands still: " + *why);
     }
 }
 

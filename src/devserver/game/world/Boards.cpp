@@ -48,6 +48,7 @@ engine::JsonArray Records(World& world, std::string_view board, int64_t first, i
                " order by score desc, member limit ? offset ?",
                {board, count, first});
     while (best.Next()) {
+        if (IsForGuilds(board) && !IsGuild(world, GuildId(best.Integer(0)))) continue;
         const int64_t rank = first + 1 + std::ssize(records);
         records.push_back(Record(world, board, best.Integer(0), best.Integer(1), rank));
     }
@@ -82,7 +83,7 @@ int RankOf(World& world, std::string_view board, int64_t member) {
 
 engine::JsonObject BoardPage(Player& asker, std::string_view board, int page, int pageSize) {
     engine::JsonArray records = Records(asker.world, board, int64_t{page} * pageSize, pageSize);
-    const int64_t self = IsForGuilds(board) ? GuildNumber(asker["_server"]["guild"].Text()) : asker.id;
+    const int64_t self = IsForGuilds(board) ? GuildNumber(OwnGuild(asker)) : asker.id;
     return {{"me", RecordOf(asker.world, board, self)}, {"data", std::move(records)}};
 }
 

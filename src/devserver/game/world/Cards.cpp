@@ -79,7 +79,7 @@ std::span<const Method> CardMethods() { return Methods; }
 
 engine::JsonObject CardOf(World& world, int64_t player) {
     Query card(world.database, "select card from player where id = ? and card is not null", {player});
-    return card.Next() ? engine::ParseJson(card.Text(0)).value().as_object() : engine::JsonObject();
+    return card.Next() ? ReadObject(card.Text(0)) : engine::JsonObject();
 }
 
 void WriteCard(World& world, int64_t player, Data profile) {
@@ -99,7 +99,8 @@ void WriteCard(World& world, int64_t player, Data profile) {
 
 void WriteMissingCards(World& world) {
     std::vector<int64_t> players;
-    for (Query missing(world.database, "select id from player where card is null"); missing.Next();)
+    for (Query missing(world.database, "select id from player where card is null or not json_valid(card)");
+         missing.Next();)
         players.push_back(missing.Integer(0));
     for (const int64_t player : players) {
         Query stored(world.database, "select profile from player where id = ?", {player});

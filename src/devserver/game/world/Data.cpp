@@ -6,6 +6,20 @@
 
 namespace devserver {
 
+namespace {
+
+void BringForward(engine::Json& place, int64_t now, int64_t by) {
+    if (place.is_object()) {
+        for (auto& [key, value] : place.get_object()) BringForward(value, now, by);
+    } else if (place.is_array()) {
+        for (engine::Json& entry : place.get_array()) BringForward(entry, now, by);
+    } else if (place.is_int64() && place.get_int64() > now) {
+        place = place.get_int64() - by;
+    }
+}
+
+}  // namespace
+
 std::string Data::Text() const {
     std::string text = mValue ? engine::Text(*mValue) : "";
     return text == "null" ? "" : text;
@@ -39,6 +53,11 @@ int Data::NumberIn(int lowest, int highest) const {
     return *number;
 }
 
+engine::JsonObject ReadObject(std::string_view text) {
+    std::optional<engine::Json> read = engine::ParseJson(text);
+    return read && read->is_object() ? std::move(read->get_object()) : engine::JsonObject();
+}
+
 engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key) {
     engine::Json& value = in[key];
     return value.is_object() ? value.get_object() : value.emplace_object();
@@ -52,6 +71,13 @@ engine::JsonArray& ListAt(engine::JsonObject& in, std::string_view key) {
 void Increase(engine::JsonObject& in, std::string_view key, int64_t amount) {
     const int64_t sum = engine::Get<int>(in, key) + amount;
     in[key] = std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max());
+}
+
+void BringForward(engine::JsonObject& in, std::initializer_list<std::string_view> keys, int64_t now,
+                  int64_t by) {
+    for (const std::string_view key : keys) {
+        if (engine::Json* value = in.if_contains(key)) BringForward(*value, now, by);
+    }
 }
 
 }  // namespace devserver

@@ -41,10 +41,17 @@ private:
     const engine::JsonObject* mObject = nullptr;
 };
 
+// What the file keeps as a text; empty when that is damaged.
+engine::JsonObject ReadObject(std::string_view text);
+
 // The object or the list below a key, which is made when there is none.
 engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key);
 engine::JsonArray& ListAt(engine::JsonObject& in, std::string_view key);
 // Adds to the number below a key, without going past what clients can read.
 void Increase(engine::JsonObject& in, std::string_view key, int64_t amount);
+// For when the clock was put back: whatever stands below these keys and lies after `now` comes so much
+// earlier.
+void BringForward(engine::JsonObject& in, std::initializer_list<std::string_view> keys, int64_t now,
+                  int64_t by);
 
 }  // namespace devserver

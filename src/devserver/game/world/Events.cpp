@@ -124,7 +124,9 @@ void UpdateEvents(Player& player) {
     const int week = WeekOf(player.world);
     if (player["_server"]["eventWeek"].Number() != week) BeginWeek(player, week);
     const int points = player["VIP"]["Exp"].Number() - player["_server"]["pointsBeforeWeek"].Number();
-    for (Json& chest : ListAt(player.profile, "ListEvBank")) chest.as_object()["Count"] = points;
+    for (Json& chest : ListAt(player.profile, "ListEvBank")) {
+        if (chest.is_object()) chest.get_object()["Count"] = points;
+    }
 }
 
 void CountForEvents(Player& player, std::string_view action, int times) {

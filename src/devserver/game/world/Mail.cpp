@@ -15,8 +15,10 @@ Json Mailbox(Call& call) {
     Query mail(call.world.database, "select id, letter from mail where player = ? order by id desc limit 100",
                {call.player});
     while (mail.Next()) {
-        letters.push_back(engine::ParseJson(mail.Text(1)).value());
-        letters.back().as_object()["_id"] = mail.Text(0);
+        engine::JsonObject letter = ReadObject(mail.Text(1));
+        if (letter.empty()) continue;
+        letter["_id"] = mail.Text(0);
+        letters.push_back(std::move(letter));
     }
     return letters;
 }
@@ -31,8 +33,9 @@ void ReceiveGift(Player& player, Data arguments) {
     const int64_t letter = engine::ParseNumber<int64_t>(arguments["msgID"].Text()).value_or(0);
     Query mail(player.world.database, "delete from mail where id = ? and player = ? returning letter",
                {letter, player.id});
-    Require(mail.Next(), "This gift has been taken already.");
-    GrantGiftOf(player, engine::ParseJson(mail.Text(0)).value());
+    const engine::JsonObject gift = mail.Next() ? ReadObject(mail.Text(0)) : engine::JsonObject();
+    Require(!gift.empty(), "This gift has been taken already.");
+    GrantGiftOf(player, gift);
 }
 
 // A gift that stands in GAME_CONFIG. Every player may take it once.
@@ -66,7 +69,9 @@ void Store(const Player& to, const Letter& letter) {
                                {"m_CreateTime", DateText(now)}};
     if (ends > 0) written["m_ExpireTime"] = DateText(ends);
     if (letter.recurs) {
-        Run(world.database, "delete from mail where player = ? and json_extract(letter, '$.m_Title') = ?",
+        Run(world.database,
+            "delete from mail where player = ?"
+            " and case when json_valid(letter) then json_extract(letter, '$.m_Title') end = ?",
             {to.id, letter.title});
     }
     Run(world.database, "insert into mail (player, letter, ends) values (?, ?, nullif(?, 0))",

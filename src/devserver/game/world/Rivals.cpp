@@ -88,16 +88,23 @@ void Settle(World& world, int number, std::mt19937& dice) {
     rival.Save();
 }
 
+// No rival could ask to have a damaged profile mended.
+bool AreAllReadable(World& world) {
+    Query readable(world.database, "select count(*) from player where id < 0 and json_valid(profile)");
+    return readable.Next() && readable.Integer(0) == Rivals;
+}
+
 }  // namespace
 
 void SettleRivals(World& world) {
     engine::JsonObject& state = world.Shared("rivals");
     const int version = world.Setting("Rivals")["Version"].Number();
-    if (engine::Get<int>(state, "version") == version) return;
-    std::mt19937 dice(1);
-    for (int number = 1; number <= Rivals; ++number) Settle(world, number, dice);
+    if (engine::Get<int>(state, "version") != version || !AreAllReadable(world)) {
+        std::mt19937 dice(1);
+        for (int number = 1; number <= Rivals; ++number) Settle(world, number, dice);
+        state["version"] = version;
+    }
     SettleGuilds(world);
-    state["version"] = version;
 }
 
 Player& RivalOfPower(World& world, int power) {

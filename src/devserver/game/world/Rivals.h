@@ -16,7 +16,8 @@ constexpr int FirstVeteran = 35;
 // By the rival's place, from 1.
 constexpr int LevelOfRival(int number) { return (number + RivalsALevel - 1) / RivalsALevel; }
 
-// Settles them in a world that has none, or those of an older game. They are the same every time.
+// Settles them in a world that has none, those of an older game, or damaged ones. They are the same every
+// time.
 void SettleRivals(World& world);
 
 // The one whose best five are nearest to this power, and one of this level.

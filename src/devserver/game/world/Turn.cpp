@@ -1,5 +1,7 @@
 #include "devserver/game/world/Turn.h"
 
+#include "engine/Log.h"
+
 namespace devserver {
 
 Turn::Turn(World& world) : mWorld(world) { Begin(); }
@@ -24,9 +26,21 @@ engine::JsonObject& Turn::Shared(const std::string& name) {
     if (!isNew) return document.content;
     if (Query stored(mWorld.database, "select content from shared where name = ?", {name}); stored.Next()) {
         document.stored = stored.Text(0);
-        document.content = engine::ParseJson(document.stored).value().as_object();
+        std::optional<engine::Json> read = engine::ParseJson(document.stored);
+        if (read && read->is_object()) {
+            document.content = std::move(read->get_object());
+        } else {
+            SetAside(name, document.stored);
+        }
     }
     return document.content;
+}
+
+// The document begins anew, for everybody needs it. Somebody may still mend what was there.
+void Turn::SetAside(const std::string& name, std::string_view damaged) {
+    const std::string aside = "damaged:" + name;
+    engine::LogError(name + " cannot be read and begins anew; its text is kept as " + aside);
+    Run(mWorld.database, "insert or replace into shared (name, content) values (?, ?)", {aside, damaged});
 }
 
 void Turn::Save(const std::string& name, Document& document) {
@@ -43,6 +57,7 @@ void Turn::SavePlayers() {
 }
 
 void Turn::Commit() {
+    Shared("clock")["day"] = mWorld.mLatestDay = mWorld.Today();
     for (const auto& [id, player] : mPlayers) player->PutOffNews();
     SavePlayers();
     for (auto& [name, document] : mShared) Save(name, document);
@@ -69,7 +84,9 @@ void Turn::Try(const std::function<void()>& part) {
     Run(mWorld.database, "savepoint part");
     try {
         part();
-    } catch (const Refusal&) {
+    } catch (const DatabaseError&) {
+        throw;  // nothing of this turn can be stored
+    } catch (...) {
         Run(mWorld.database, "rollback to part");
         std::erase_if(mPlayers, [&](const auto& met) { return !players.contains(met.first); });
         for (auto& [id, state] : players)

@@ -32,6 +32,7 @@ private:
     void Begin();
     Player& Add(std::unique_ptr<Player> player);
     engine::JsonObject& Shared(const std::string& name);
+    void SetAside(const std::string& name, std::string_view damaged);
     void SavePlayers();
     void Save(const std::string& name, Document& document);
     void Try(const std::function<void()>& part);

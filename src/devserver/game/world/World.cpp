@@ -21,6 +21,7 @@ World::World(const std::filesystem::path& file)
       mContentFolder(engine::GameFolders().content),
       mDice(static_cast<uint32_t>(engine::Random(0, std::numeric_limits<int>::max()))) {
     Turn turn(*this);
+    mLatestDay = engine::Get<int>(Shared("clock"), "day");
     WriteMissingCards(*this);
     SettleRivals(*this);
     turn.Commit();
@@ -68,6 +69,11 @@ bool World::TakeFailure(const std::string& session) {
 }
 
 int64_t World::Now() const { return engine::ToUnixMilliseconds(engine::UtcNow()) + mAhead; }
+
+int World::Today() const {
+    const int day = static_cast<int>(Now() / Day);
+    return mLatestDay == day + 1 ? day + 1 : day;
+}
 
 int World::Roll(int sides) { return std::uniform_int_distribution(0, std::max(sides, 1) - 1)(mDice); }
 

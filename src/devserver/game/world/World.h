@@ -44,7 +44,7 @@ public:
     // object with its kind as "t". It leaves once the request is stored.
     void Notify(int64_t player, const engine::Json& content);
     void NotifyGuild(std::string_view guild, const engine::Json& content);
-    // Does something that may be refused. A refusal passes on, with everything as it was before.
+    // Does something that may be refused or fail. That passes on, with everything as it was before.
     void Try(const std::function<void()>& part);
     // Does something slow while others have their turn. What went before it is stored, and all players are
     // read anew after it, so hold no part of a profile over it.
@@ -57,7 +57,9 @@ public:
 
     // Milliseconds since 1970. Days begin at midnight UTC.
     int64_t Now() const;
-    int Today() const { return static_cast<int>(Now() / Day); }
+    // Clocks are put right. A day that has begun goes on when one goes back over midnight, so nobody has it
+    // twice; after a greater step all days that are noted differ from today, and are over.
+    int Today() const;
     // A random number from 0 to sides - 1.
     int Roll(int sides);
 
@@ -102,6 +104,7 @@ private:
     const std::filesystem::path mContentFolder;
     std::map<std::string, engine::SharedJson> mContent;  // each file is read when it is first needed
     std::atomic<int64_t> mAhead = 0;
+    std::atomic<int> mLatestDay = 0;  // on which something was stored
     std::mt19937 mDice;
     Turn* mTurn = nullptr;  // of the request that is under way
     std::mutex mFailureLock;

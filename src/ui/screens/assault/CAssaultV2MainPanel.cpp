@@ -164,13 +164,15 @@ void CAssaultV2MainPanel::OnPressItem(const AssaultPotion* potion) {
 }
 
 void CAssaultV2MainPanel::ShowInfo(const AssaultPotion& potion) const {
-    const auto row = potion.row(Assault());
+    const auto row = potion.OpenRow(Assault());
     Need(PathOf(potion) + "/Description").Show(row != nullptr);
     if (!row) return;
     const int point = potion.point(Assault());
     std::string lines = point > 0 ? LoadKey("_as_txtHealthRegenPoint", point) + "\n" : "";
-    lines += LoadKey("_as_txtMaxQuantityUseInMatch", row->MaxUsePerMatch) + "\n";
-    const int seconds = (Assault().*potion.regenTime)();
-    lines += LoadKey("_as_txtRegenTime", CGameUtility::ConvertTime(seconds, false));
+    lines += LoadKey("_as_txtMaxQuantityUseInMatch", row->MaxUsePerMatch);
+    if ((Assault().*potion.quantity)() < row->MaxQuantity) {
+        const int seconds = (Assault().*potion.regenTime)();
+        lines += "\n" + LoadKey("_as_txtRegenTime", CGameUtility::ConvertTime(seconds, false));
+    }
     SetText(PathOf(potion) + "/Description/Info", lines);
 }

@@ -156,13 +156,11 @@ void CHUDPanel::OnPressEnergy() {
 }
 
 void CHUDPanel::_LoadEnergy() {
-    const bool isOverfull = Me().Energy().Quantity() > MaxEnergy();
-    engine::Need(mPopupEnergy, "Full").Show(isOverfull);
-    engine::Need(mPopupEnergy, "Not full").Show(!isOverfull);
-    if (!isOverfull) {
-        ZServerManager::UpdateEnergy();
-        ShowEnergyTimes();
-    }
+    if (Me().Energy().Quantity() <= MaxEnergy()) ZServerManager::UpdateEnergy();
+    const bool isFull = Me().Energy().Quantity() >= MaxEnergy();
+    engine::Need(mPopupEnergy, "Full").Show(isFull);
+    engine::Need(mPopupEnergy, "Not full").Show(!isFull);
+    if (!isFull) ShowEnergyTimes();
     ShowAmount(Part::Energy, Me().Energy().Quantity());
 }
 
@@ -170,13 +168,10 @@ void CHUDPanel::ShowEnergyTimes() {
     const ZEnergy& energy = Me().Energy();
     const int64_t period = energy.Info() ? energy.Info()->RegenSecond : 0;
     if (period <= 0) return;
-    const int64_t left = period - (ZTimeManager::GetServerTimeNow() - energy.BeginTime()) / 1000;
+    const int64_t next = period - (ZTimeManager::GetServerTimeNow() - energy.BeginTime()) / 1000;
     const int afterNext = MaxEnergy() - energy.Quantity() - 1;
-    const bool isCounting = left >= 1 && afterNext > 0;
-    const int64_t next = isCounting ? left % period : period;
     engine::Need<Label>(mPopupEnergy, "//Recover")->SetText(TimeLine("_txtRecoverIn", next));
-    engine::Need<Label>(mPopupEnergy, "//FullIn")
-        ->SetText(TimeLine("_txtFullIn", isCounting ? next + afterNext * period : 0));
+    engine::Need<Label>(mPopupEnergy, "//FullIn")->SetText(TimeLine("_txtFullIn", next + afterNext * period));
 }
 
 void CHUDPanel::ChangeLotteryPoint(int bonus) {

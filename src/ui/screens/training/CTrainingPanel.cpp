@@ -2,7 +2,6 @@
 
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
-#include "model/training/ZTraining.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/CHUDPanel.h"
@@ -30,12 +29,7 @@ void CTrainingPanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, TrainingPoint}, Own(&CTrainingPanel::OnClickBack));
-    const auto hero = Me().GetHero(CUserCache::GetSelectedHero());
-    // Whoever has only looked at the market still has to decide.
-    const bool isUndecided = std::exchange(mIsBack, false) && mAttributeView->IsWaitingSave() &&
-                             hero == ZTraining::Instance()->Character();
-    mAttributeView->SelectHero(hero);
-    mAttributeView->SetWaitingSave(isUndecided);
+    mAttributeView->SelectHero(Me().GetHero(CUserCache::GetSelectedHero()));
     mTrainingLevelView->Reload();
     mTrainingAutoView->OnEnter();
     mTrainingLevelUpView->Hide();

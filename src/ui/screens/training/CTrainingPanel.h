@@ -34,7 +34,6 @@ private:
     void OnEnter() override;
     void OnExit() override;
     void OnBack() override { OnClickBack(); }
-    void OnReturn() override { mIsBack = true; }
     void OnClickBack();
 
     std::unique_ptr<CTrainingPanel_Attribute> mAttributeView;
@@ -43,5 +42,4 @@ private:
     std::unique_ptr<CTrainingPanel_TrainingManual> mTrainingManualView;
     std::unique_ptr<CTrainingPanel_TrainingAuto> mTrainingAutoView;
     std::unique_ptr<CTrainingPanel_AutoLog> mAutoLogView;
-    bool mIsBack = false;  // from a screen to which the bar has led
 };

@@ -30,6 +30,9 @@ CTrainingPanel_Attribute::CTrainingPanel_Attribute(engine::SceneObject* root) : 
 
 void CTrainingPanel_Attribute::Reload() {
     const ZTraining& training = *ZTraining::Instance();
+    const bool isWaiting = training.IsUndecided();
+    for (const char* button : {"Middle/Buttons/btnAccept", "Middle/Buttons/btnDeny"})
+        Need<CUxButton>(button)->SetUsable(isWaiting);
     const std::shared_ptr<ZCharacter> hero = training.Character();
     if (!hero) return;
     hero->UpdatePower(true);
@@ -46,9 +49,8 @@ void CTrainingPanel_Attribute::Reload() {
         SetText(row, "//Value",
                 engine::Format("{0} / {1}", trained[i], TrainedStats::Text(limits[i], digits)));
         engine::Need<engine::Slider>(&row, "Fill")->SetValue(Fraction(trained[i], limits[i]));
-        SetText(row, "//NewValue", m_isWaitingSave ? ToText(result[i]) : "");
-        SetText(row, "//AdditionValue",
-                m_isWaitingSave ? TrainedStats::Change(trained[i], result[i], digits) : "");
+        SetText(row, "//NewValue", isWaiting ? ToText(result[i]) : "");
+        SetText(row, "//AdditionValue", isWaiting ? TrainedStats::Change(trained[i], result[i], digits) : "");
     }
 }
 
@@ -58,14 +60,13 @@ void CTrainingPanel_Attribute::ReloadPower() {
 }
 
 void CTrainingPanel_Attribute::SetWaitingSave(bool isWaiting) {
-    m_isWaitingSave = isWaiting;
-    for (const char* button : {"Middle/Buttons/btnAccept", "Middle/Buttons/btnDeny"})
-        Need<CUxButton>(button)->SetUsable(isWaiting);
+    ZTraining& training = *ZTraining::Instance();
+    training.Undecided = isWaiting ? training.Character() : nullptr;
     Reload();
 }
 
 void CTrainingPanel_Attribute::GoOn(std::string_view questionKey, const engine::Callback<>& next) {
-    if (!m_isWaitingSave) return next();
+    if (!ZTraining::Instance()->IsUndecided()) return next();
     const auto forget = Own([this, next] {
         SetWaitingSave(false);
         next();

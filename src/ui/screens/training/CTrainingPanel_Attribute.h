@@ -15,7 +15,6 @@ public:
     // The same, and his power flares up.
     void ReloadPower();
     void SetWaitingSave(bool isWaiting);
-    bool IsWaitingSave() const { return m_isWaitingSave; }
     // Goes on at once, or if a result waits, when the player agrees to forget it.
     void GoOn(std::string_view questionKey, const engine::Callback<>& next);
 
@@ -28,6 +27,5 @@ private:
     void OpenHeroes();
     void OnClickAccept();
 
-    bool m_isWaitingSave = false;
     std::shared_ptr<CSelectCharacterPopup> m_pSelectCharacterPopup;
 };

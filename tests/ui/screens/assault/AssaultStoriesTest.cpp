@@ -5,7 +5,9 @@
 #include "devserver/game/modes/Assault.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/player/Player.h"
+#include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/Rectangle.h"
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
@@ -69,6 +71,17 @@ TEST(AssaultStories, AFirstNightBringsABetterRankAndCostsAPotion) {
     EXPECT_EQ(player.Reads("Items/Fury/Amount"), "1/2");
     const std::string screen = player.Screen();
     EXPECT_EQ(player.Hold("Items/Fury", 1).Settle().Screen(), screen) << "He has only read what it does.";
+    const auto tip = [&](const std::string& potion) {
+        const engine::Vector2 finger = player.Find("Items/" + potion)->Rect()->OnCanvas().Center();
+        engine::Input::FeedPointer(finger, true);
+        const std::string words = player.Wait(1).Picture(potion).Reads("Items/" + potion);
+        engine::Input::FeedPointer(finger, false);
+        player.Settle();
+        return words;
+    };
+    EXPECT_THAT(tip("Fury"), testing::HasSubstr("Next one in"));
+    EXPECT_THAT(tip("Health"), testing::Not(testing::HasSubstr("Next one in"))) << "There is room for none.";
+    EXPECT_EQ(tip("Revival"), "") << "It is locked.";
     EXPECT_EQ(Me().AGold(), 20);
     for (const char* tab : {"Upgrade", "Ladder", "Reward", "Rule", "History"})
         player.Tap(std::string("Tabs/BG/") + tab).Settle().Wait(1).Picture(tab);

@@ -151,8 +151,13 @@ TEST(LobbyBar, FollowsTheBalancesAndTellsWhenEnergyReturns) {
     engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), true);
     player.Wait(0.5f).Picture("Energy");
     EXPECT_THAT(player.Reads("PopupEnergy"), testing::MatchesRegex("One more in 0?4:5. Full in 14:5."));
-    Me().AddEnergy(10);
-    EXPECT_EQ(player.Wait(2).Reads("Energy"), "67/60 Your energy is full.");
+    Me().AddEnergy(2);
+    EXPECT_THAT(player.Wait(1).Reads("PopupEnergy"),
+                testing::MatchesRegex("One more in 0?4:5. Full in 0?4:5."));
+    Me().AddEnergy(1);
+    EXPECT_EQ(player.Wait(1).Reads("Energy"), "60/60 Your energy is full.");
+    Me().AddEnergy(7);
+    EXPECT_EQ(player.Wait(1).Reads("Energy"), "67/60 Your energy is full.");
     engine::Input::FeedPointer(player.Find("Energy")->Rect()->OnCanvas().Center(), false);
     EXPECT_EQ(player.Settle().Screen(), "MainMenuPanel") << "He has only read.";
     EXPECT_EQ(player.Tap("Energy").Settle().Screen(), "MainMenuPanel+ShopChangeCurrencyPopup");

@@ -60,6 +60,25 @@ TEST_F(TrainingStories, ADrillIsNeverKeptForAnotherHero) {
     EXPECT_TRUE(player.Sees("CharacterView")) << "There is nothing more to ask.";
 }
 
+TEST_F(TrainingStories, AnUndecidedDrillWaitsForWhoeverLeftByTheMenu) {
+    const auto enter = [&](const char* hero) {
+        player.Tap("HUDMenu").Tap("Menu/Heroes").Settle().Tap(hero).Tap("Training").Settle();
+    };
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train").Settle();
+    const std::string result = player.Reads("HP/NewValue");
+    enter("Pellowin");
+    EXPECT_FALSE(player.CanTap("Keep it")) << "It is not his.";
+    enter("Dorrowin");
+    EXPECT_EQ(player.Picture("Waiting").Reads("HP/NewValue"), result);
+    ExpectAgreement(player.Tap("Keep it"));
+    EXPECT_EQ(TrainedHealth("h2"), result);
+
+    player.Tap("Train").Settle();
+    Restart();
+    player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Settle();
+    EXPECT_FALSE(player.CanTap("Keep it")) << "A new login brings no result.";
+}
+
 TEST_F(TrainingStories, APackAddsUpAndALevelRaisesTheLimits) {
     player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Tap("Train all day").Picture("Pack");
     player.Tap("TrainingAutoPack/btnNext").Tap("TrainingAutoPack/btnNext");

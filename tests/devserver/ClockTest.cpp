@@ -1,0 +1,90 @@
+// What a player finds after the clock of his device was put right.
+#include "devserver/ServerFixture.h"
+#include "devserver/game/guilds/Guilds.h"
+#include "devserver/game/modes/Castles.h"
+#include "devserver/game/world/Boards.h"
+
+namespace {
+
+using namespace devserver;
+
+constexpr int64_t Minute = 60 * Second;
+
+class Clock : public ServerFixture {
+protected:
+    Clock() {
+        world.MoveClock(Day - world.Now() % Day + 12 * Hour);
+        Change([](Player& player) {
+            player.profile["Level"] = 20;
+            player.profile["Subs"] = {{"monthly", {{"dayLeft", 9}}}};
+        });
+        TakeCastle();
+        EXPECT_EQ(VisitAfter(0).Act("GuildJoin", {{"guildName", "g1"}}), 0);
+    }
+
+    // He comes when the clock shows so much more, or less.
+    Guest& VisitAfter(int64_t time) {
+        world.MoveClock(time);
+        mVisit = std::make_unique<Guest>(server->Address());
+        return *mVisit;
+    }
+    void TakeCastle() {
+        Change([](Player& player) {
+            Castle(player.world, "22008").Crown(player, std::vector<Team>(TeamsOfSiege), player.world.Now());
+        });
+    }
+    int Letters(std::string_view title) {
+        mVisit->Ask("/message", "me", {}, "zmessage");
+        return static_cast<int>(std::ranges::count(mVisit->data.as_array(), title, [](const auto& letter) {
+            return engine::Get<std::string>(letter, "m_Title");
+        }));
+    }
+
+private:
+    std::unique_ptr<Guest> mVisit;
+};
+
+TEST_F(Clock, AVisitInTheWrongMonthCostsNothing) {
+    Guest& wrong = VisitAfter(30 * Day);
+    EXPECT_EQ(wrong.Act("GuildAttendence"), 0);
+    EXPECT_EQ(wrong.Act("MineCollect", {{"MineType", 0}}), 0);
+    Change([](Player& player) {
+        player.Pay("PkTicket", 5);
+        player.Pay("LGTicket", 1);
+        player.UseTicket("CrusadeTicket");
+    });
+
+    Guest& right = VisitAfter(-30 * Day);
+    EXPECT_EQ(right.Number("PkTicket"), 5);
+    EXPECT_EQ(right.Number("Subs/monthly/dayLeft"), 9);
+    EXPECT_EQ(right.Number("Offer/fund/count"), -1) << "still on sale";
+    EXPECT_EQ(right.Act("GuildAttendence"), 0);
+    const int prizes = Letters("_mail_castleTitle");
+    TakeCastle();
+
+    Guest& later = VisitAfter(Hour);
+    EXPECT_EQ(later.Number("LGTicket"), 1);
+    EXPECT_EQ(later.Act("MineCollect", {{"MineType", 0}}), 0);
+    Change([](Player& player) { player.UseTicket("CrusadeTicket"); });
+    VisitAfter(Day);
+    EXPECT_EQ(Letters("_mail_castleTitle"), prizes + 1);
+}
+
+TEST_F(Clock, ADayThatHasBegunIsNotLivedTwice) {
+    Change([](Player& player) {
+        SetScore(player.world, engine::Format("boss:single_global:{0}", player.world.Today()), player.id,
+                 300);
+    });
+    EXPECT_EQ(VisitAfter(12 * Hour + 30 * Minute).Act("GuildAttendence"), 0);
+    Change([](Player& player) { player.Pay("PkTicket", 5); });
+    for (const int64_t step : {-Hour, Hour}) {
+        Guest& again = VisitAfter(step);
+        EXPECT_EQ(again.Number("PkTicket"), 0);
+        EXPECT_EQ(again.Act("GuildAttendence"), 409);
+        EXPECT_EQ(Letters("_mail_bossTitle"), 2) << "for his place and the guild's";
+        EXPECT_EQ(Letters("_mail_castleTitle"), 1);
+    }
+    EXPECT_EQ(VisitAfter(Day).Number("PkTicket"), 5);
+}
+
+}  // namespace
