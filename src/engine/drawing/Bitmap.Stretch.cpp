@@ -70,12 +70,38 @@ private:
     float mStep, mReach;
 };
 
+// Without what is clear all around: a third of most pictures that are turned.
+Bitmap Trimmed(const Bitmap& picture) {
+    const auto isSeen = [](uint32_t pixel) { return pixel >> 24 != 0; };
+    int left = picture.width, right = 0, top = picture.height, bottom = 0;
+    for (int y = 0; y < picture.height; ++y) {
+        const std::span row(picture.Row(y), static_cast<size_t>(picture.width));
+        const auto first = std::ranges::find_if(row, isSeen);
+        if (first == row.end()) continue;
+        const auto last = std::find_if(row.rbegin(), row.rend(), isSeen);
+        left = std::min(left, static_cast<int>(first - row.begin()));
+        right = std::max(right, static_cast<int>(row.rend() - last));
+        top = std::min(top, y);
+        bottom = y + 1;
+    }
+    Bitmap trimmed(std::max(right - left, 0), std::max(bottom - top, 0));
+    trimmed.left = picture.left - left;
+    trimmed.top = picture.top - top;
+    for (int y = 0; y < trimmed.height; ++y)
+        std::copy_n(picture.Row(top + y) + left, trimmed.width, trimmed.Row(y));
+    return trimmed;
+}
+
 }  // namespace
+
+bool Bitmap::IsPlain() const {
+    return std::ranges::all_of(pixels, [&](uint32_t pixel) { return pixel == pixels[0]; });
+}
 
 Bitmap Resize(const Bitmap& bitmap, int width, int height) {
     if (width == bitmap.width && height == bitmap.height) return bitmap;
     Bitmap resized(width, height);
-    if (std::ranges::all_of(bitmap.pixels, [&](uint32_t pixel) { return pixel == bitmap.pixels[0]; })) {
+    if (bitmap.IsPlain()) {
         std::ranges::fill(resized.pixels, bitmap.pixels[0]);
         return resized;
     }
@@ -99,7 +125,7 @@ Bitmap Resize(const Bitmap& bitmap, int width, int height) {
     return resized;
 }
 
-Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees) {
+Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees, const Rect& part) {
     const auto left = static_cast<float>(picture.left), top = static_cast<float>(picture.top);
     const float right = static_cast<float>(picture.width) - left,
                 bottom = static_cast<float>(picture.height) - top;
@@ -113,9 +139,12 @@ Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees) {
         least = {std::floor(least.x), std::floor(least.y)};
         most = {std::ceil(most.x), std::ceil(most.y)};
     }
-    Bitmap warped(std::max(NearestPixel(most.x - least.x), 1), std::max(NearestPixel(most.y - least.y), 1));
-    warped.left = NearestPixel(-least.x);
-    warped.top = NearestPixel(-least.y);
+    Rect seen{least.x, least.y, most.x - least.x, most.y - least.y};
+    if (part.width > 0) seen = Intersection(seen, part);
+    const int firstColumn = NearestPixel(seen.x - least.x), firstRow = NearestPixel(seen.y - least.y);
+    Bitmap warped(std::max(NearestPixel(seen.width), 1), std::max(NearestPixel(seen.height), 1));
+    warped.left = NearestPixel(-seen.x);
+    warped.top = NearestPixel(-seen.y);
 
     const auto exact = [](float value) { return Truncate<int>(value * One); };
     const auto inPicture = [&](Vector2 way) {
@@ -125,15 +154,15 @@ Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees) {
     const Vector2 step = inPicture({1, 0});
     const int stepX = exact(step.x), stepY = exact(step.y);
     for (int row = 0; row < warped.height; ++row) {
-        const Vector2 start = inPicture(least + Vector2{0.5f, static_cast<float>(row) + 0.5f});
-        int x = exact(start.x + left), y = exact(start.y + top);
+        const Vector2 start = inPicture(least + Vector2{0.5f, static_cast<float>(firstRow + row) + 0.5f});
+        int x = exact(start.x + left) + firstColumn * stepX, y = exact(start.y + top) + firstColumn * stepY;
         for (uint32_t* pixel = warped.Row(row); pixel != warped.Row(row + 1); ++pixel) {
             *pixel = PixelAt(picture, x, y);
             x += stepX;
             y += stepY;
         }
     }
-    return warped;
+    return Trimmed(warped);
 }
 
 }  // namespace engine

@@ -29,6 +29,8 @@ struct Bitmap {
 
     uint32_t* Row(int y) { return pixels.data() + static_cast<size_t>(y) * width; }
     const uint32_t* Row(int y) const { return pixels.data() + static_cast<size_t>(y) * width; }
+    // Whether all its pixels are the same.
+    bool IsPlain() const;
     // Lays another one over it, its place beginning at (x, y).
     void Add(const Bitmap& other, int x, int y);
     // Keeps only as much of each pixel; `cover` has its size.
@@ -53,7 +55,8 @@ Bitmap TakeSurface(SDL_Surface* surface);
 // The same picture in another size.
 Bitmap Resize(const Bitmap& bitmap, int width, int height);
 // The same picture stretched, or mirrored where that is negative, then turned clockwise about its place.
-// Quicker, and not as smooth when it gets much smaller.
-Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees);
+// Quicker, and not as smooth when it gets much smaller. Unless `part` is empty, only what then lies in it,
+// counted from that place.
+Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees, const Rect& part);
 
 }  // namespace engine

@@ -14,12 +14,12 @@ namespace engine {
 
 namespace {
 
-// There is room for as many pixels as so many full screens have.
-constexpr size_t KeptScreens = 24;
+// There is room for as many pixels as so many full screens have, but for no more than these.
+constexpr size_t KeptScreens = 48, MostPixels = 100'000'000;
 // When room runs out, images that have not been used for so long go first.
 constexpr int StaleFrames = 300;
-// Turned and stretched ones go anyway, once they have not been used for so long.
-constexpr int StaleWarpedFrames = 128;
+// Whatever turns leaves no more behind, however large it is.
+constexpr size_t WarpedScreens = 2;
 
 // What is seen between two pixels of a row.
 uint32_t PixelBetween(const uint32_t* row, int width, float place) {
@@ -48,29 +48,35 @@ ScreenPainter::~ScreenPainter() {
 
 void ScreenPainter::End() {
     mStrokes->End();
-    if (mFrame % StaleWarpedFrames == 0) {
-        std::erase_if(mWarped, [&](const auto& entry) {
-            const bool isStale = mFrame - entry.second.lastFrame > StaleWarpedFrames;
-            if (isStale) SDL_DestroyTexture(entry.second.texture);
-            return isStale;
-        });
-    }
     // The screen may have been left before its pictures were ready.
     std::erase_if(mDrawnAside, [&](const auto& entry) {
-        return mFrame - entry.second.lastFrame > StaleFrames && entry.second.IsReady();
+        return mFrame - entry.second.lastFrame > StaleFrames && !entry.second.IsUnderWay();
+    });
+    if (mKeptPixels < mNextClearing) return;
+    const size_t screen = static_cast<size_t>(mWidth) * mHeight;
+    // At the next angle it is another image. So the larger one is, the sooner it goes.
+    Forget(mWarped, [&](const Image& image) {
+        return (mFrame - image.lastFrame) * image.Pixels() > WarpedScreens * screen;
     });
     // Whatever this frame has drawn stays, however much it is.
-    const size_t room = static_cast<size_t>(mWidth) * mHeight * KeptScreens;
-    if (mKeptPixels > room) mLatest.clear();
+    const size_t room = std::min(KeptScreens * screen, MostPixels);
     for (int age = StaleFrames; mKeptPixels > room && age > 0; age /= 4) {
-        std::erase_if(mImages, [&](const auto& entry) {
-            const Image& image = entry.second;
-            if (mFrame - image.lastFrame < age) return false;
-            mKeptPixels -= static_cast<size_t>(image.width) * image.height;
-            SDL_DestroyTexture(image.texture);
-            return true;
-        });
+        const auto isStale = [&](const Image& image) { return mFrame - image.lastFrame >= age; };
+        std::erase_if(mLatest, [&](const auto& entry) { return isStale(*entry.second); });
+        Forget(mImages, isStale);
+        Forget(mWarped, isStale);
     }
+    mNextClearing = mKeptPixels + screen;
+}
+
+void ScreenPainter::Forget(auto& images, const auto& isStale) {
+    std::erase_if(images, [&](const auto& entry) {
+        const Image& image = entry.second;
+        if (!isStale(image)) return false;
+        mKeptPixels -= image.Pixels();
+        SDL_DestroyTexture(image.texture);
+        return true;
+    });
 }
 
 const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap()>& draw, DrawnFor size) {
@@ -81,50 +87,48 @@ const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap(
         known->second.lastFrame = mFrame;
         return known->second;
     }
-    const std::string_view withoutSize = std::string_view(mKey).substr(0, length);
-    static const Image NotYet{.scale = 1};
-    if (mSpent > mPatience / 4) {
-        if (const Image* other = StandIn(withoutSize, size.scale)) return *other;
-    }
-    if (mSpent > mPatience && size.canWait) return NotYet;
+    std::string withoutSize = mKey.substr(0, length);
+    static Image nothing{.scale = 1};
+    const auto latest = mLatest.find(withoutSize);
+    Image& other = latest == mLatest.end() ? nothing : *latest->second;
+    other.lastFrame = mFrame;
+    const bool isLikeIt = other.texture && other.scale >= size.scale / 2 && other.scale <= size.scale * 3;
+    if (mSpent > mPatience / 4 && isLikeIt) return other;
+    if (mSpent > mPatience && size.canWait) return other;
     const Uint64 start = SDL_GetPerformanceCounter();
     const Bitmap bitmap = draw();
-    if (std::exchange(mIsComing, false)) return NotYet;
+    if (std::exchange(mIsComing, false)) return other;
     Image& image = mImages[mKey] = Upload(bitmap);
     image.scale = size.scale;
-    image.lastFrame = mFrame;
-    mKeptPixels += static_cast<size_t>(image.width) * image.height;
-    mLatest[std::string(withoutSize)] = &image;
+    mKeptPixels += image.Pixels();
+    mLatest[std::move(withoutSize)] = &image;
     mSpent += static_cast<double>(SDL_GetPerformanceCounter() - start) /
               static_cast<double>(SDL_GetPerformanceFrequency());
     return image;
 }
 
-const ScreenPainter::Image* ScreenPainter::StandIn(std::string_view values, float scale) {
-    const auto found = mLatest.find(std::string(values));
-    if (found == mLatest.end() || found->second->scale < scale / 2 || found->second->scale > scale * 3) {
-        return nullptr;
-    }
-    found->second->lastFrame = mFrame;
-    return found->second;
-}
-
 Bitmap ScreenPainter::DrawPicture(const Sprite& sprite, int width, int height) {
     if (mPatience == std::numeric_limits<double>::infinity()) return sprite.Draw(width, height);
     const std::array<int64_t, 3> key{sprite.Number(), width, height};
-    auto job = mDrawnAside.find(key);
-    if (job == mDrawnAside.end()) {
-        const std::function<Bitmap()> drawing = sprite.DrawAside(width, height);
-        if (!drawing) return sprite.Draw(width, height);
-        job = mDrawnAside.emplace(key, DrawnAside{std::async(std::launch::async, drawing)}).first;
+    const auto known = mDrawnAside.find(key);
+    if (known == mDrawnAside.end()) {
+        std::function<Bitmap()> draw = sprite.DrawAside(width, height);
+        if (!draw) return sprite.Draw(width, height);
+        mDrawnAside[key] = {std::move(draw), {}, mFrame};
+        mIsComing = true;
+        return {};
     }
-    job->second.lastFrame = mFrame;
-    mIsComing = !job->second.IsReady();
-    return mIsComing ? Bitmap() : mDrawnAside.extract(job).mapped().bitmap.get();
+    // What grows will have another size in the next frame, so only what a second frame asks for is drawn.
+    DrawnAside& job = known->second;
+    if (!job.bitmap.valid() && job.lastFrame != mFrame)
+        job.bitmap = std::async(std::launch::async, std::move(job.draw));
+    job.lastFrame = mFrame;
+    mIsComing = !job.bitmap.valid() || job.IsUnderWay();
+    return mIsComing ? Bitmap() : mDrawnAside.extract(known).mapped().bitmap.get();
 }
 
 ScreenPainter::Image ScreenPainter::Upload(const Bitmap& bitmap) {
-    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top, ++mImagesMade};
+    Image image{nullptr, bitmap.width, bitmap.height, bitmap.left, bitmap.top, ++mImagesMade, mFrame};
     if (bitmap.pixels.empty()) return image;
     image.opaque = std::ranges::all_of(bitmap.pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
     // Without a graphics card, Warp reads its pixels again, and what has no opacity of its own fades faster.
@@ -196,18 +200,19 @@ void ScreenPainter::CopyLengthened(const Image& image, Vector2 place, int column
 }
 
 void ScreenPainter::Copy(const Image& drawn, Vector2 place, float scale, Color tint, Vector2 squeezed) {
+    if (!drawn.texture) return;
     const Image* image = &drawn;
     // Stretching takes time: what stands in for an image a pixel larger or smaller does without.
     if (std::abs(scale / image->scale - 1) * static_cast<float>(image->width) < 1.5f) scale = image->scale;
     const Placing& placing = mPlacings.back();
+    const Vector2 at = placing(place);
     Vector2 stretch = squeezed * (scale / image->scale);
     if (placing.scale.x < 0) stretch.x = -stretch.x;
     float degrees = -placing.degrees;
-    if (mStrokes->PaintsTiles() && image->texture && (degrees != 0 || stretch != Vector2{1, 1})) {
-        image = &Warp(*image, std::exchange(stretch, {1, 1}), std::exchange(degrees, 0.0f));
+    if (mStrokes->PaintsTiles() && (degrees != 0 || stretch != Vector2{1, 1})) {
+        image = &Warp(*image, at, std::exchange(stretch, {1, 1}), std::exchange(degrees, 0.0f));
     }
 
-    const Vector2 at = placing(place);
     const bool isMirrored = stretch.x < 0;
     const float width = static_cast<float>(image->width) * std::abs(stretch.x);
     const float height = static_cast<float>(image->height) * stretch.y;
@@ -227,15 +232,20 @@ void ScreenPainter::Copy(const Image& drawn, Vector2 place, float scale, Color t
         tint);
 }
 
-const ScreenPainter::Image& ScreenPainter::Warp(const Image& image, Vector2 stretch, float degrees) {
+const ScreenPainter::Image& ScreenPainter::Warp(const Image& image, Vector2 at, Vector2 stretch,
+                                                float degrees) {
     const Vector2 size{static_cast<float>(image.width) * stretch.x,
                        static_cast<float>(image.height) * stretch.y};
     const float finest = 57.3f / std::max(std::abs(size.x), size.y);
     const int angle = Round(degrees / finest);
-    Image& warped =
-        mWarped[{static_cast<int>(image.number), NearestPixel(size.x), NearestPixel(size.y), angle}];
+    // Of something large only the part on the screen is turned, which at another place is another one.
+    PixelRect part;
+    if (std::abs(size.x) * size.y > static_cast<float>(mWidth * mHeight) / 4)
+        part = {-NearestPixel(at.x), NearestPixel(at.y) - mHeight, mWidth, mHeight};
+    Image& warped = mWarped[{static_cast<int>(image.number), NearestPixel(size.x), NearestPixel(size.y),
+                             angle, part.x, part.y, part.width, part.height}];
     warped.lastFrame = mFrame;
-    if (warped.texture) return warped;
+    if (warped.number > 0) return warped;
     Bitmap picture(image.width, image.height);
     picture.left = image.left;
     picture.top = image.top;
@@ -244,8 +254,10 @@ const ScreenPainter::Image& ScreenPainter::Warp(const Image& image, Vector2 stre
     SDL_LockTexture(image.texture, nullptr, &pixels, &pitch);
     std::memcpy(picture.pixels.data(), pixels, picture.pixels.size() * sizeof(uint32_t));
     SDL_UnlockTexture(image.texture);
-    warped = Upload(Warped(picture, stretch, static_cast<float>(angle) * finest));
-    warped.lastFrame = mFrame;
+    const SDL_FRect seen = OnPixels(part.x, part.y, part.width, part.height);
+    warped = Upload(
+        Warped(picture, stretch, static_cast<float>(angle) * finest, {seen.x, seen.y, seen.w, seen.h}));
+    mKeptPixels += warped.Pixels();
     return warped;
 }
 

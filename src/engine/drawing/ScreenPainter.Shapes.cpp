@@ -18,8 +18,6 @@ namespace engine {
 namespace {
 
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
-// In pixels. It takes no time in any size.
-constexpr float TinyPicture = 64;
 
 template <class Value>
 void AddToKey(std::string& key, const Value& value) {
@@ -110,16 +108,16 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint)
         Grade(bitmap);
         return bitmap;
     };
-    const auto keep = [&](DrawnFor size, auto... values) -> const Image& {
-        return Keep(draw, size, 'P', sprite.Number(), mGradings.back(), values...);
-    };
-    const auto width = static_cast<float>(pixels.width);
-    // The veil around a light is one tiny picture in many sizes. Each is there at once, and no other stands
-    // in.
-    const bool isTiny = sprite.Size().x * sprite.Size().y <= TinyPicture;
-    const Image& image = isTiny ? keep({width}, pixels.width, pixels.height)
-                                : keep({width, pixels.width, pixels.height, true});
-    Copy(image, {place.x, place.Top()}, width, Shown(tint));
+    const auto width = static_cast<float>(pixels.width), height = static_cast<float>(pixels.height);
+    // The veil around a light is one plain picture in many sizes. Each is there at once: none stands in for
+    // another.
+    const DrawnFor size{width, pixels.width, pixels.height, !sprite.IsPlain()};
+    const Image& image =
+        Keep(draw, size, 'P', sprite.Number(), mGradings.back(), size.canWait ? DrawnFor() : size);
+    // What stands in for it may have other proportions.
+    const float kept = width * static_cast<float>(image.height) / static_cast<float>(image.width);
+    const float squeezed = std::abs(kept - height) < 1.5f ? 1 : height / kept;
+    Copy(image, {place.x, place.Top()}, width, Shown(tint), {1, squeezed});
 }
 
 void ScreenPainter::Stamp(Vector2 place, float size, std::string_view key,

@@ -92,6 +92,8 @@ private:
         int lastFrame = 0;
         bool opaque = false;
         float scale = 0;  // that it was drawn for
+
+        size_t Pixels() const { return static_cast<size_t>(width) * height; }
     };
 
     // Columns in the middle of a long box, which repeats itself every four.
@@ -112,10 +114,11 @@ private:
     const Image& Keep(const std::function<Bitmap()>& draw, DrawnFor size, const Values&... values);
     // The same, once the values stand in mKey.
     const Image& KeepByKey(const std::function<Bitmap()>& draw, DrawnFor size);
-    const Image* StandIn(std::string_view values, float scale);
     // Empty while another thread is at it, which mIsComing tells.
     Bitmap DrawPicture(const Sprite& sprite, int width, int height);
     Image Upload(const Bitmap& bitmap);
+    // Those for which that is true; `images` is a map of them.
+    void Forget(auto& images, const auto& isStale);
     // Copies an image with so many columns more: its middle comes again and again.
     void CopyLengthened(const Image& image, Vector2 place, int columns);
     // Copies an image, its place beginning at a point of the canvas.
@@ -124,7 +127,7 @@ private:
     void Lay(const Image& image, Stroke stroke, Color tint = {});
     // The image stretched and turned. Only a graphics card does that as quickly as it copies, so these are
     // kept for a while; at angles between which nothing moves by more than a pixel.
-    const Image& Warp(const Image& image, Vector2 stretch, float degrees);
+    const Image& Warp(const Image& image, Vector2 at, Vector2 stretch, float degrees);
 
     SDL_Renderer* mRenderer;
     std::unique_ptr<Strokes> mStrokes;
@@ -139,19 +142,23 @@ private:
 
     std::unordered_map<std::string, Image> mImages;
     std::unordered_map<std::string, Image*> mLatest;  // by their values without the scale
-    std::map<std::array<int, 4>, Image> mWarped;      // by number, width, height and angle
+    std::map<std::array<int, 8>, Image> mWarped;      // by number, width, height, angle and part
     uint32_t mImagesMade = 0;
     std::string mKey;
     struct DrawnAside {
-        std::future<Bitmap> bitmap;
-        int lastFrame = 0;  // that asked for it
-        bool IsReady() const { return bitmap.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+        std::function<Bitmap()> draw;
+        std::future<Bitmap> bitmap;  // none before a second frame asks for it
+        int lastFrame = 0;           // that asked for it
+        bool IsUnderWay() const {
+            return bitmap.valid() && bitmap.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+        }
     };
     std::map<std::array<int64_t, 3>, DrawnAside> mDrawnAside;  // by sprite, width and height
     bool mIsComing = false;
     double mPatience = std::numeric_limits<double>::infinity();
     double mSpent = 0;
     size_t mKeptPixels = 0;
+    size_t mNextClearing = 0;  // when so many are kept
     int mFrame = 0;
 };
 

@@ -37,6 +37,7 @@ public:
         return {static_cast<float>(mBitmap.width), static_cast<float>(mBitmap.height)};
     }
     Bitmap Draw(int width, int height) const override { return Resize(mBitmap, width, height); }
+    bool IsPlain() const override { return mBitmap.IsPlain(); }
 
 private:
     Bitmap mBitmap;

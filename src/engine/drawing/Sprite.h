@@ -26,6 +26,8 @@ public:
     // The same as work for another thread, which needs the sprite no more. None where it takes no time worth
     // that.
     virtual std::function<Bitmap()> DrawAside(int, int) const { return nullptr; }
+    // Whether it is one colour all over, which takes no time in any size.
+    virtual bool IsPlain() const { return false; }
     // What it makes of colours, when it is a look-up texture.
     virtual const Grading* ColorTable() const { return nullptr; }
     // No other sprite ever has it.

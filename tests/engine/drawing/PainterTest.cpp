@@ -5,6 +5,10 @@
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Sprite.h"
 
+#include <malloc.h>
+
+#include <atomic>
+
 namespace engine {
 
 namespace {
@@ -111,6 +115,14 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {300, 450},
          0xFF0000},
+        {"turned, and most of it outside",
+         [&](Painter& p) {
+             p.PushTurn({300, 300}, 90, {1, 1});
+             p.Box({-1700, 150, 4000, 300}, {.top = Red, .bottom = Blue});
+             p.PopTurn();
+         },
+         {151, 1149},
+         0xFF0000},
         {"stretched",
          [&](Painter& p) {
              p.PushTurn({300, 300}, 0, {3, 1});
@@ -211,6 +223,64 @@ TEST(Painter, VeilsAllAroundALightAtOnce) {
     for (const Vector2 place : {Vector2{5, 1147}, {2043, 5}, {5, 605}, {895, 795}, {1205, 605}, {2043, 795}})
         EXPECT_EQ(PixelAt(picture, place.x, place.y), 0xFF0000u) << place.x << ", " << place.y;
     EXPECT_EQ(PixelAt(picture, 1000, 700), 0u);
+}
+
+size_t BytesInUse() {
+    const struct mallinfo2 heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+}
+
+TEST(Painter, KeepsLittleOfWhatTurns) {
+    const std::unique_ptr<Sprite> wheel = MakeSprite("wheel", "round @shield");
+    PaintPicture(1024, 576, [&](Painter& painter) {
+        const size_t before = BytesInUse();
+        for (float degrees = 0; degrees < 60; ++degrees) {
+            painter.PushTurn({1024, 576}, degrees, {1, 1});
+            painter.Picture({424, -24, 1200, 1200}, *wheel);
+            painter.PopTurn();
+            static_cast<ScreenPainter&>(painter).End();
+            static_cast<ScreenPainter&>(painter).Begin();
+        }
+        EXPECT_LT(BytesInUse() - before, 40u << 20);
+    });
+}
+
+// A picture that other threads draw, and count.
+class Balloon : public Sprite {
+public:
+    Balloon() : Sprite("balloon") {}
+
+    Vector2 Size() const override { return {100, 100}; }
+    Bitmap Draw(int width, int height) const override {
+        Bitmap picture(width, height);
+        std::ranges::fill(picture.pixels, 0xFFFF0000);
+        return picture;
+    }
+    std::function<Bitmap()> DrawAside(int width, int height) const override {
+        return [=, this] {
+            ++timesDrawn;
+            return Draw(width, height);
+        };
+    }
+
+    mutable std::atomic<int> timesDrawn = 0;
+};
+
+TEST(Painter, StretchesALargePictureWhileItGrows) {
+    const Balloon balloon;
+    const Bitmap picture = PaintPicture(1024, 576, [&](Painter& painter) {
+        auto& screen = static_cast<ScreenPainter&>(painter);
+        painter.Picture({100, 100, 100, 100}, balloon);
+        screen.SetPatience(1);
+        for (float size = 100; size <= 1000; size += 50) {
+            screen.End();
+            screen.Begin();
+            painter.Picture({100, 100, size, size / 2}, balloon);
+        }
+    });
+    EXPECT_EQ(balloon.timesDrawn, 0);
+    EXPECT_EQ(PixelAt(picture, 1090, 590), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 1090, 610), 0u);
 }
 
 int Ink(const LineImage& line, int fromRow, int toRow) {
