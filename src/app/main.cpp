@@ -158,7 +158,8 @@ void Run(Window* window, const std::optional<float>& seconds) {
         Frame::Advance(static_cast<float>(now - last));
         last = now;
         if (window) {
-            window->Show(Paint);
+            // A curtain lifts, and a popup fades in, before the player's eyes.
+            last += window->Show(Paint);
         } else {
             std::this_thread::sleep_for(FrameLength);
         }

@@ -47,7 +47,9 @@ const ScreenPainter::Image& ScreenPainter::Keep(const std::function<Bitmap()>& d
                                                 const Values&... values) {
     mKey.clear();
     (AddToKey(mKey, values), ...);
-    return KeepByKey(draw, size);
+    const Image& image = KeepByKey(draw, size);
+    mIsWhole = mIsWhole && image.number > 0;
+    return image;
 }
 
 void ScreenPainter::Box(const Rect& whole, const BoxStyle& style) {

@@ -42,6 +42,7 @@ void ScreenPainter::Begin() {
     mGradings = {0};
     ++mFrame;
     mSpent = 0;
+    mIsWhole = true;
     mStrokes->Begin(mWidth, mHeight);
 }
 

@@ -44,6 +44,8 @@ public:
     void Begin();
     void End();
     void ForgetFrame();
+    // Whether the last frame left no picture out.
+    bool IsWhole() const { return mIsWhole; }
 
     void Box(const Rect& whole, const BoxStyle& style) override;
     void Text(Vector2 place, std::string_view text, const TextStyle& style) override;
@@ -160,6 +162,7 @@ private:
     size_t mKeptPixels = 0;
     size_t mNextClearing = 0;  // when so many are kept
     int mFrame = 0;
+    bool mIsWhole = true;
 };
 
 }  // namespace engine

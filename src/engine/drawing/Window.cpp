@@ -17,6 +17,10 @@ namespace {
 
 constexpr int LeastWidth = 480, LeastHeight = 270;
 
+// For a new screen, in seconds: at most, and for the pictures of each try.
+constexpr double LongestWait = 1, FirstPatience = 0.01;
+bool isNewScreen = true;
+
 struct KeyCode {
     SDL_Keycode code;
     Input::Key key;
@@ -152,11 +156,18 @@ void Window::Measure() {
     Input::FeedScreen(CanvasSize(width, height), dpi);
 }
 
-void Window::Show(const std::function<void(Painter&)>& paint) {
+void Window::BeginScreen() { isNewScreen = true; }
+
+double Window::Show(const std::function<void(Painter&)>& paint) {
+    double stood = 0;
     if (!mHidden) {
-        mPainter->Begin();
-        paint(*mPainter);
-        mPainter->End();
+        const auto draw = [&] {
+            mPainter->Begin();
+            paint(*mPainter);
+            mPainter->End();
+        };
+        draw();
+        if (std::exchange(isNewScreen, false)) stood = DrawWhole(draw);
         SDL_RenderPresent(mRenderer);
     }
     // Where the display does not hold the game back enough, or the window is hidden. One frame more than
@@ -164,6 +175,20 @@ void Window::Show(const std::function<void(Painter&)>& paint) {
     const double rest = mLastShown + 1.0 / (Frame::Rate() + 1) - SecondsSinceStart();
     if (rest > 0) SDL_Delay(Truncate<Uint32>(rest * 1000));
     mLastShown = SecondsSinceStart();
+    return stood;
+}
+
+double Window::DrawWhole(const std::function<void()>& draw) {
+    const double start = SecondsSinceStart();
+    double passed = 0;
+    mPainter->SetPatience(FirstPatience);
+    while (!mPainter->IsWhole() && passed < LongestWait) {
+        SDL_Delay(1);  // other threads draw the largest pictures
+        draw();
+        passed = SecondsSinceStart() - start;
+    }
+    mPainter->SetPatience(ScreenPainter::UsualPatience);
+    return passed;
 }
 
 }  // namespace engine

@@ -22,8 +22,12 @@ public:
 
     // Everything that has happened since the last call. Closing the window quits the game.
     void Listen();
-    // Draws a frame and waits until it is time for the next.
-    void Show(const std::function<void(Painter&)>& paint);
+    // Draws a frame and waits until it is time for the next. Answers for how many seconds the game stood
+    // still before a new screen.
+    double Show(const std::function<void(Painter&)>& paint);
+    // A new screen is there. What a player sees first of it is a whole picture: until then the last one
+    // stays.
+    static void BeginScreen();
 
 private:
     Window() = default;
@@ -33,6 +37,7 @@ private:
     void HearWindow(int change);
     void HearPointer(int x, int y, bool down);
     void Measure();
+    double DrawWhole(const std::function<void()>& draw);
 
     SDL_Window* mWindow = nullptr;
     SDL_Renderer* mRenderer = nullptr;

@@ -4,6 +4,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Log.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "engine/scene/Scene.h"
 #include "model/account/AccountRows.h"
@@ -126,6 +127,8 @@ void CUxManager::Step(CUxBase& screen, float seconds) {
     screen.Step(seconds);
     if (before == UxState::OnEnter) isUIReady = true;
     if (before == UxState::OnExit) isUIReady = false;
+    // What fades in is quite clear at first, and shows its pictures in the next frame.
+    if (before == UxState::OnEnter || before == UxState::OnVisible) engine::Window::BeginScreen();
 }
 
 CUxScene* CUxManager::FindScene(std::string_view sceneName) {
@@ -174,7 +177,8 @@ void CUxManager::UpdateScene() {
             Restart();
             break;
         case SceneState::UnLoad:
-            if (scene.IsFadeInDone()) TearDown();
+            // The picture on the curtain may be new as well.
+            scene.IsFadeInDone() ? TearDown() : engine::Window::BeginScreen();
             break;
         case SceneState::PreLoad:
             engine::AssetStore::BuiltIn().ReleaseUnused();

@@ -1,6 +1,7 @@
 #include "ui/framework/CUxScene.h"
 
 #include "core/CGameUtility.Scene.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/CanvasGroup.h"
@@ -22,7 +23,11 @@ CUxBase* CUxScene::Find(std::string_view panelName) const {
 
 void CUxScene::FadeIn() { Play("FadeIn", true); }
 
-void CUxScene::FadeOut() { Play("FadeOut", false); }
+void CUxScene::FadeOut() {
+    Play("FadeOut", false);
+    // Rows and lessons may have come since the screen was entered.
+    engine::Window::BeginScreen();
+}
 
 void CUxScene::Cover() { Play("Covered", true); }
 

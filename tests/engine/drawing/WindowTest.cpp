@@ -1,0 +1,48 @@
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/Window.h"
+
+#include <atomic>
+#include <cstdlib>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+// Another thread takes its time for it.
+class Scenery : public Sprite {
+public:
+    Scenery() : Sprite("Scenery") {}
+
+    Vector2 Size() const override { return {2048, 1152}; }
+    Bitmap Draw(int width, int height) const override { return {width, height}; }
+    std::function<Bitmap()> DrawAside(int width, int height) const override {
+        return [width, height] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            ++drawn;
+            return Bitmap(width, height);
+        };
+    }
+
+    static inline std::atomic<int> drawn = 0;
+};
+
+TEST(Window, ShowsANewScreenWhenItIsWhole) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const std::unique_ptr<Window> window = Window::Open("Test", 640, 360);
+    unsetenv("SDL_VIDEODRIVER");
+    ASSERT_TRUE(window);
+    const auto show = [&](const Sprite& picture) {
+        return window->Show([&](Painter& painter) { painter.Picture({0, 0, 2048, 1152}, picture); });
+    };
+    Window::BeginScreen();
+    EXPECT_GT(show(Scenery()), 0);
+    EXPECT_EQ(Scenery::drawn, 1);
+    EXPECT_EQ(show(Scenery()), 0) << "what comes later holds nothing up";
+}
+
+}  // namespace
+
+}  // namespace engine
