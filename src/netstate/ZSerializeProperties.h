@@ -121,9 +121,6 @@ protected:
 
     ZSerializeProperties(std::string name, ValueType type) : mType(type), mName(std::move(name)) {}
 
-    // In the order of adding, in which floats are summed. Most properties have none, and pay one pointer.
-    std::forward_list<Attached, FreeList<Attached>> mModifiers;
-
 private:
     friend class ZObjectState;
 
@@ -141,6 +138,12 @@ private:
     float mTimeLastChange = 0;
     ZObjectState* mState = nullptr;  // the one that it is registered with
     std::string mName;
+
+protected:
+    // In the order of adding, in which floats are summed. Most properties have none, and pay one pointer.
+    // They come last, and so stand beside the value: whoever reads that asks for both, hundreds of times in
+    // each step of a battle.
+    std::forward_list<Attached, FreeList<Attached>> mModifiers;
 };
 
 }  // namespace ZNetworkLayer

@@ -89,17 +89,19 @@ private:
     void AddIconStatus(CCharacter& target, VORN::EDebuff kind);
     void RemoveIconStatus(CCharacter& target, VORN::EDebuff kind);
 
+    // All that most buffs need in most of their steps.
+    EBuffState mBuffState = EBuffState::Init;
+    std::optional<ZCore::ZTimer> mBuffTimer;
+    MinusOne mMinusOne = MinusOne::Endless;
+
     CCharacter& mCharacter;
     engine::Ref<CCharacter> mCaster;
     SharedParams mValues;
     ::BuffType mBuffType;
     uint16_t mBuffID = NextID();
-    EBuffState mBuffState = EBuffState::Init;
     bool mHasBegun = false;
     bool mHasStopped = false;
     std::string mBadKey;
-    std::optional<ZCore::ZTimer> mBuffTimer;
-    MinusOne mMinusOne = MinusOne::Endless;
     std::map<VORN::EDebuff, StatusIcon> mIconStatus;
     std::vector<BuffEffects*> mAllEffects;  // before them, because each enters itself
 

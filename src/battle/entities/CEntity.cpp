@@ -35,8 +35,8 @@ CEntity::CEntity(VORN::EEntityType type, std::string name, engine::SceneObject* 
       RemoteObject(isRemote),
       mUDID(++sEntityCount),
       mType(type),
-      mName(std::move(name)),
-      mSceneObject(sceneObject) {
+      mSceneObject(sceneObject),
+      mName(std::move(name)) {
     // It tells properties the time and packs positions.
     CVORN::Instance();
     engine::ResetWithSingletons(Reset);

@@ -221,10 +221,10 @@ private:
     uint16_t mUDID;  // 0 stands for no entity
     VORN::EEntityType mType;
     uint8_t mLastActionVersion = 0;
-    std::string mName;
     engine::Ref<engine::SceneObject> mSceneObject;
     CActionList mActionList;
     std::vector<CAction*> mCurrentActions;
+    std::string mName;
 
     ZNetworkLayer::ZObjectProperties<engine::Vector3> mPosition{"m_Position", {}};
     ZNetworkLayer::ZObjectProperties<engine::Quaternion> mOrientation{"m_Orientation", {}};

@@ -90,7 +90,7 @@ void CProjectile::ReturnToPool() {
 // In its pool it does not move.
 void CProjectile::AutoUpdate(float /*dt*/) {
     const engine::SceneObject* object = SceneObject();
-    if (!object || !mController || !mController->IsActive() || IsReplayMode) return;
+    if (!object || !object->IsActiveInHierarchy() || !mController || IsReplayMode) return;
     const engine::Vector3 position = ZMathHelper::Round(mController->GetLogicPosition());
     if (position != GetPosition()) StorePosition(position);
     if (!ZMathHelper::IsEqualQuaternion(object->Rotation(), GetRotation(), RotationThreshold)) {

@@ -43,7 +43,7 @@ void CProjectileController::Init() {
     CMatchManager::AddController(this);
 }
 
-bool CProjectileController::IsActive() const { return Owner()->IsActiveInHierarchy(); }
+bool CProjectileController::IsActive() const { return IsActiveNow(); }
 
 void CProjectileController::SetActive(bool active) { Owner()->SetActive(active); }
 

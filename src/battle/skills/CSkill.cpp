@@ -41,7 +41,8 @@ void CSkill::OnNewAction(const std::vector<CAction*>& actions) {
 
 // In its pool it does not move.
 void CSkill::AutoUpdate(float dt) {
-    if (mController && mController->IsActive()) CEntity::AutoUpdate(dt);
+    const engine::SceneObject* object = SceneObject();
+    if (object && object->IsActiveInHierarchy()) CEntity::AutoUpdate(dt);
 }
 
 void CSkill::Spawn(CAction& action) {

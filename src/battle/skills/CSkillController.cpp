@@ -59,7 +59,7 @@ void CSkillController::Init() {
     CMatchManager::AddController(this);
 }
 
-bool CSkillController::IsActive() const { return Owner()->IsActiveInHierarchy(); }
+bool CSkillController::IsActive() const { return IsActiveNow(); }
 
 void CSkillController::SetActive(bool active) { Owner()->SetActive(active); }
 

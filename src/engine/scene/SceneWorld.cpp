@@ -70,18 +70,20 @@ void SceneWorld::Enlist(Component* component) {
 }
 
 void SceneWorld::RefreshShown(SceneObject* object) {
-    std::vector<Component*> changed;
+    const size_t first = mChanged.size();
     const auto spread = [&](const auto& self, SceneObject* at) -> void {
         const bool shown = at->mActive && (!at->mParent || at->mParent->mShown);
         if (shown == at->mShown) return;
         at->mShown = shown;
-        for (const auto& component : at->mComponents) changed.push_back(component.get());
+        for (const auto& component : at->mComponents) mChanged.push_back(component.get());
         for (SceneObject* child : at->mChildren) self(self, child);
         for (SceneObject* box : at->mBoxes) self(self, box);
     };
     spread(spread, object);
-    // Memory lives to the end of the frame, so steps may destroy whom they like.
-    for (Component* component : changed) Refresh(component);
+    // Memory lives to the end of the frame, so steps may destroy whom they like. Whom they show or hide in
+    // turn stands behind these for a while.
+    for (size_t i = first, end = mChanged.size(); i < end; ++i) Refresh(mChanged[i]);
+    mChanged.resize(first);
 }
 
 void SceneWorld::Destroy(SceneObject* object) {
@@ -142,6 +144,7 @@ void SceneWorld::DestroyEverything() {
     RunDestroyed();
 }
 
+template <auto Run>
 void SceneWorld::RunStep(Steppers& steppers, float seconds) {
     RunStarted();
     // Who is created meanwhile waits for the next step.
@@ -157,7 +160,7 @@ void SceneWorld::RunStep(Steppers& steppers, float seconds) {
             someAreOut = true;
             continue;
         }
-        Guarded(NameOf(component), [&] { (component->*steppers.run)(seconds); });
+        Guarded(NameOf(component), [&] { (component->*Run)(seconds); });
         // Older ones may have joined meanwhile.
         while (members[turn] != component) ++turn;
     }
@@ -177,9 +180,9 @@ void SceneWorld::RunStarted() {
     }
 }
 
-void SceneWorld::RunFixed(float seconds) { RunStep(mFixed, seconds); }
-void SceneWorld::RunFrame(float seconds) { RunStep(mEachFrame, seconds); }
-void SceneWorld::RunLate(float seconds) { RunStep(mLate, seconds); }
+void SceneWorld::RunFixed(float seconds) { RunStep<&Component::FixedStep>(mFixed, seconds); }
+void SceneWorld::RunFrame(float seconds) { RunStep<&Component::FrameStep>(mEachFrame, seconds); }
+void SceneWorld::RunLate(float seconds) { RunStep<&Component::LateStep>(mLate, seconds); }
 
 template <class Call>
 void SceneWorld::TellAll(Call call) {

@@ -56,10 +56,10 @@ private:
     // and leave after their next turn when that has ended, so a step never looks at the many that have none.
     struct Steppers {
         Component::Step step;
-        void (Component::*run)(float seconds);
         std::vector<Component*> members;
     };
 
+    template <auto Run>
     void RunStep(Steppers& steppers, float seconds);
     template <class Call>
     void TellAll(Call call);
@@ -80,11 +80,12 @@ private:
 
     std::vector<SceneObject*> mRoots;
     std::vector<Component*> mComponents;  // in the order of creation
-    Steppers mFixed{Component::Fixed, &Component::FixedStep};
-    Steppers mEachFrame{Component::EachFrame, &Component::FrameStep};
-    Steppers mLate{Component::Late, &Component::LateStep};
+    Steppers mFixed{Component::Fixed};
+    Steppers mEachFrame{Component::EachFrame};
+    Steppers mLate{Component::Late};
     std::vector<Component*> mToCreate;
     std::vector<Component*> mToStart;
+    std::vector<Component*> mChanged;  // whom RefreshShown is about to tell
     std::vector<Delayed> mDelayed;
     std::vector<SceneObject*> mDying;  // vanished
     std::vector<std::unique_ptr<Component>> mDyingComponents;

@@ -96,9 +96,10 @@ std::unique_ptr<Asset> LoadTemplate(const std::string& name, std::string content
 TemplateAsset* FindTemplate(std::string_view name) {
     if (auto* byPath = ResolveAsset<TemplateAsset>(name)) return byPath;
     std::string found;
+    const std::string file = std::string(name) + ".json";
     for (const std::string& path : AssetStore::BuiltIn().Paths()) {
+        if (!path.ends_with(file) || LastPiece(path) != file) continue;
         const std::string_view whole = std::string_view(path).substr(0, path.rfind('.'));
-        if (!path.ends_with(".json") || LastPiece(whole) != name) continue;
         if (!found.empty()) {
             LogError(Format("'{0}' may be {1} or {2}: write its path", name, found, whole));
             return nullptr;

@@ -105,17 +105,20 @@ void CReplayManager::Abandon() {
     mDelivery.reset();
 }
 
-int CReplayManager::AddCmd(RCommand command) {
-    const bool needsNoArgument = command.Header == EReplayCommandHeader::MatchStart ||
-                                 command.Header == EReplayCommandHeader::MatchStart2;
-    if (!mRecording || (command.Args.empty() && !needsNoArgument)) return -1;
-    command.Args.emplace(command.Args.begin(), mRecording->time);
-    command.ID = static_cast<int>(mRecording->commands.size());
-    return mRecording->commands.emplace_back(std::move(command)).ID;
+int CReplayManager::AddCmd(EReplayCommandHeader header, std::span<const Value> arguments) {
+    const bool needsNoArgument =
+        header == EReplayCommandHeader::MatchStart || header == EReplayCommandHeader::MatchStart2;
+    if (!mRecording || (arguments.empty() && !needsNoArgument)) return -1;
+    const int id = static_cast<int>(mRecording->commands.size());
+    std::vector<Value>& stamped = mRecording->commands.emplace_back(RCommand{id, header, {}}).Args;
+    stamped.reserve(arguments.size() + 1);
+    stamped.emplace_back(mRecording->time);
+    stamped.insert(stamped.end(), arguments.begin(), arguments.end());
+    return id;
 }
 
 int CReplayManager::Record(EReplayCommandHeader header, std::initializer_list<Value> arguments) {
-    return mRecording ? AddCmd(RCommand::Of(header, arguments)) : -1;
+    return AddCmd(header, arguments);
 }
 
 RCommand* CReplayManager::GetCmd(int id) const {

@@ -60,8 +60,8 @@ public:
     // Where the last finished recording lies.
     static std::string FilePath();
 
-    // Stamps it with the time, and answers its ID; -1 when it is refused.
-    int AddCmd(RCommand command);
+    // Puts the time before the arguments, and answers the command's ID; -1 when it is refused.
+    int AddCmd(EReplayCommandHeader header, std::span<const Value> arguments);
     RCommand* GetCmd(int id) const;
     std::span<const RCommand> GetReplayData() const;
     bool SerialzieJson(const std::string& path) const;

@@ -25,7 +25,7 @@ void EntityInfoSnapshot::UpdateInfo(CReplayManager& recorder) {
     mChanges.emplace_back(Entity->UDID());
     AddChanges();
     // The list stays here, so that it need not grow anew each time.
-    if (mChanges.size() > 1) recorder.AddCmd(RCommand::Of(EReplayCommandHeader::EntityInfo, mChanges));
+    if (mChanges.size() > 1) recorder.AddCmd(EReplayCommandHeader::EntityInfo, mChanges);
 }
 
 bool EntityInfoSnapshot::ShouldUpdate(int memory, const Value& value) {

@@ -62,13 +62,6 @@ void WriteHead(const RCommand& command, ZMessageBuffer& message) {
 
 }  // namespace
 
-RCommand RCommand::Of(EReplayCommandHeader header, std::span<const Value> arguments) {
-    RCommand command{.Header = header};
-    command.Args.reserve(arguments.size() + 1);
-    command.Args.assign(arguments.begin(), arguments.end());
-    return command;
-}
-
 void RCommand::WriteToMessage(ZMessageBuffer& message) const {
     WriteHead(*this, message);
     for (const Value& argument : Args) {

@@ -17,9 +17,6 @@ public:
     // Bytes, 16- and 32-bit numbers, floats and texts. Once it is recorded, the first is the time.
     std::vector<Value> Args;
 
-    // With room for the time.
-    static RCommand Of(EReplayCommandHeader header, std::span<const Value> arguments);
-
     // Header, count, and each argument behind its type.
     void WriteToMessage(ZNetworkLayer::ZMessageBuffer& message) const;
     // False for a message that ends too early.

@@ -39,6 +39,8 @@ void CPoolerObject::ReturnToPool() {
 }
 
 engine::Camera* CPoolerObject::SceneCamera() {
+    // Every number that rises asks for it.
+    static engine::Ref<engine::Camera> camera;
     if (camera) return camera.Get();
     if (const engine::SceneObject* object = engine::Scene::Find("Main Camera")) {
         camera = object->Get<engine::Camera>();

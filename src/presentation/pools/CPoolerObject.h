@@ -42,6 +42,5 @@ protected:
     engine::Camera* SceneCamera();
 
 private:
-    engine::Ref<engine::Camera> camera;
     uint16_t mUDID = 0;
 };

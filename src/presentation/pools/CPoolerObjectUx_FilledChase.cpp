@@ -131,11 +131,13 @@ bool CPoolerObjectUx_FilledChase::IsBelow(const CPoolerObjectUx_FilledChase& oth
 
 void CPoolerObjectUx_FilledChase::GiveWay() {
     float lift = 0;
+    const float width = BarWidth * Owner()->LocalScale().x;
     const auto isInTheWay = [&](const engine::Ref<CPoolerObjectUx_FilledChase>& bar) {
-        if (!bar || bar == this || !bar->Background->IsActive() || !bar->IsBelow(*this)) return false;
+        // Most stand somewhere else, so that is asked first.
+        const bool isNear = bar && bar != this && std::abs(bar->mPlace.x - mPlace.x) < width;
+        if (!isNear || !bar->Background->IsActive() || !bar->IsBelow(*this)) return false;
         const float bottom = mPlace.y + lift, its = bar->mPlace.y + bar->mLift;
-        return std::abs(bar->mPlace.x - mPlace.x) < BarWidth * Owner()->LocalScale().x &&
-               bottom < its + bar->Height() && its < bottom + Height();
+        return bottom < its + bar->Height() && its < bottom + Height();
     };
     for (auto bar = bars.begin(); (bar = std::ranges::find_if(bars, isInTheWay)) != bars.end();)
         lift = (*bar)->mPlace.y + (*bar)->mLift + (*bar)->Height() - mPlace.y + Gap;

@@ -78,7 +78,7 @@ TEST_F(Replay, CommandsAreStampedAndWrittenInAscii) {
     recorder.OnSpawnText_V2(7, "Crit", "12", {1, 0.5f, 0, 1}, 42, "Text_DamgeBasic", "Other");
     recorder.OnLineRendererUnspawn(3, "Laser");
     recorder.OnShowScore(2, 1, true);
-    EXPECT_EQ(recorder.AddCmd({.Header = Header::EndMatch}), -1);
+    EXPECT_EQ(recorder.AddCmd(Header::EndMatch, {}), -1);
     EXPECT_THAT(News(),
                 ElementsAre(R"({"h":9,"d":[0]})", R"({"h":35,"d":[0.5,"\"\u00e9\"\n\ud83d\udc38\u007f",0]})",
                             R"({"h":26,"d":[0.5,0.1,2,-3,"au2","bang"]})",

@@ -127,7 +127,7 @@ bool CNPCHero::Mana_Compare(const Box& box) { return Comparison(box).HoldsFor(mC
 bool CNPCHero::IsCanCastSkill(const Box&) {
     const bool isFuryFull =
         static_cast<float>(mCharacter.GetFury()) >= mCharacter.GetCharacterData()->GetFury();
-    return mCharacter.GetAutoPlaySkill() && mCharacter.IsSkillActive(UltimateSlot) && isFuryFull &&
+    return isFuryFull && mCharacter.GetAutoPlaySkill() && mCharacter.IsSkillActive(UltimateSlot) &&
            !mCharacter.IsLockActiveSkill();
 }
 

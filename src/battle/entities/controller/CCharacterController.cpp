@@ -140,7 +140,7 @@ void CCharacterController::UpdateBoardItem() {
     if (isRunning) mBoardItem->Pos = mCharacter->GetTargetPoint();
 }
 
-bool CCharacterController::IsActive() const { return Owner() && Owner()->IsActiveInHierarchy(); }
+bool CCharacterController::IsActive() const { return IsActiveNow(); }
 
 engine::Skin* CCharacterController::MeshRender() {
     if (!mMeshRender) mMeshRender = engine::Skin::Of(*Owner());

@@ -77,9 +77,9 @@ ZFSM::NameTable<Predicate> RegisterFunctionMap() {
     return table;
 }
 
-Predicate FindFunction(ZFSM::Name name) {
+const ZFSM::NameTable<Predicate>& Functions() {
     static const ZFSM::NameTable<Predicate> functions = RegisterFunctionMap();
-    return functions.Get(name);
+    return functions;
 }
 
 // Apart, or the room for its words would be made at every question.
@@ -89,7 +89,8 @@ Predicate FindFunction(ZFSM::Name name) {
 
 }  // namespace
 
-CCharacterFSM::CCharacterFSM(CCharacterController& controller) : mController(controller) {
+CCharacterFSM::CCharacterFSM(CCharacterController& controller)
+    : mController(controller), mFunctions(Functions()) {
     for (const auto& [name, make] : States) {
         mStates.push_back(make(controller));
         mStateNamed.Set(name, mStates.back().get());
@@ -104,7 +105,7 @@ bool CCharacterFSM::HasState(ZFSM::Name name) {
     return std::ranges::any_of(States, [&](const auto& state) { return state.name == name.Text(); });
 }
 
-bool CCharacterFSM::HasFunction(ZFSM::Name name) { return FindFunction(name) != nullptr; }
+bool CCharacterFSM::HasFunction(ZFSM::Name name) { return Functions().Get(name) != nullptr; }
 
 bool CCharacterFSM::Eval(const CTransitionInfo& transition) { return transition.Holds(mExecutor); }
 
@@ -112,7 +113,7 @@ bool CCharacterFSM::Eval(const CTransitionInfo& transition) { return transition.
 // questions.
 [[gnu::noinline]] std::optional<double> CCharacterFSM::EvaluateFunction(ZFSM::Name name) {
     static constexpr std::optional<double> Answers[] = {0, 1};
-    if (const Predicate predicate = FindFunction(name)) return Answers[predicate(mController)];
+    if (const Predicate predicate = mFunctions.Get(name)) return Answers[predicate(mController)];
     ReportUnknown(name);
     return 0;
 }

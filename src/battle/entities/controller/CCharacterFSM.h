@@ -38,6 +38,7 @@ private:
     IState* Find(const CStateInfo& state) const;
 
     CCharacterController& mController;
+    const ZFSM::NameTable<bool (*)(CCharacterController&)>& mFunctions;  // the same for all
     ZFSM::ExpressionExecution mExecutor;
     std::vector<std::unique_ptr<IState>> mStates;
     ZFSM::NameTable<IState*> mStateNamed;

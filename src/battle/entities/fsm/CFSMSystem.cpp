@@ -66,10 +66,11 @@ void CFSMSystem::Collect(Transitions& transitions, const CStateInfo* from) const
 }
 
 void CFSMSystem::Update(float dt) {
+    static const ZFSM::Name False = "False";
     UpdateEvent();
     if (!mCurrentState) return;
     if (mNotification) {
-        if (mCurrentState->StateFunction == "False") {
+        if (mCurrentState->StateFunction == False) {
             mNotification->DoUpdate(*mCurrentState, dt);
         } else {
             mNotification->DoExcuteFunction(*mCurrentState, dt);

@@ -15,9 +15,9 @@ struct CStateField {
 struct CStateInfo {
     using Params = std::map<std::string, std::string>;
 
-    std::string StateDefault;   // "True" for the state a machine begins in
-    std::string StateTrigger;   // "True" for a state that an event starts
-    std::string StateFunction;  // "False" for a state that is updated; any other runs its function
+    std::string StateDefault;  // "True" for the state a machine begins in
+    std::string StateTrigger;  // "True" for a state that an event starts
+    ZFSM::Name StateFunction;  // "False" for a state that is updated; any other runs its function
     ZFSM::Name StateName;
     ZFSM::Name StateID;
     float X = 0;  // where the graph's drawing shows it
