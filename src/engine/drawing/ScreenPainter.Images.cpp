@@ -16,7 +16,7 @@ namespace {
 
 // There is room for as many pixels as so many full screens have, but for no more than these.
 constexpr size_t KeptScreens = 48, MostPixels = 100'000'000;
-// When room runs out, images that have not been used for so long go first.
+// Images that have not been used for so long go first.
 constexpr int StaleFrames = 300;
 // Whatever turns leaves no more behind, however large it is.
 constexpr size_t WarpedScreens = 2;
@@ -58,9 +58,10 @@ void ScreenPainter::End() {
     Forget(mWarped, [&](const Image& image) {
         return (mFrame - image.lastFrame) * image.Pixels() > WarpedScreens * screen;
     });
-    // Whatever this frame has drawn stays, however much it is.
+    // Half of the room is for what was used lately. Whatever this frame has drawn stays, however much it is.
     const size_t room = std::min(KeptScreens * screen, MostPixels);
-    for (int age = StaleFrames; mKeptPixels > room && age > 0; age /= 4) {
+    size_t allowed = room / 2;
+    for (int age = StaleFrames; mKeptPixels > allowed && age > 0; age /= 4, allowed = room) {
         const auto isStale = [&](const Image& image) { return mFrame - image.lastFrame >= age; };
         std::erase_if(mLatest, [&](const auto& entry) { return isStale(*entry.second); });
         Forget(mImages, isStale);

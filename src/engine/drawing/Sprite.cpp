@@ -31,16 +31,18 @@ uint32_t NextSpriteNumber() {
 
 class DrawnSprite : public Sprite {
 public:
-    DrawnSprite(std::string name, Bitmap bitmap) : Sprite(std::move(name)), mBitmap(std::move(bitmap)) {}
+    DrawnSprite(std::string name, Bitmap bitmap)
+        : Sprite(std::move(name)), mBitmap(std::move(bitmap)), mIsPlain(mBitmap.IsPlain()) {}
 
     Vector2 Size() const override {
         return {static_cast<float>(mBitmap.width), static_cast<float>(mBitmap.height)};
     }
     Bitmap Draw(int width, int height) const override { return Resize(mBitmap, width, height); }
-    bool IsPlain() const override { return mBitmap.IsPlain(); }
+    bool IsPlain() const override { return mIsPlain; }
 
 private:
-    Bitmap mBitmap;
+    const Bitmap mBitmap;
+    const bool mIsPlain;
 };
 
 enum class TileKind { Tile, Portrait, Round, Frame, Word, Bar, Plate };
