@@ -126,11 +126,12 @@ public:
         mWorld.findRoom = [this](int64_t player) { return mRooms.FindFor(player); };
         mWorld.sendNotice = [this](int64_t player, const engine::Json& content) { Notify(player, content); };
         mChat.onPing = [this](int64_t player) {
-            asio::post(mWorkers, [this, player] { LookOn(mWorld, player); });
+            asio::post(mWorkers, [this, player, share = mWorld.underWay] { LookOn(mWorld, player); });
         };
         mChat.onGuildLine = [this](int64_t player, std::string line) {
-            asio::post(mWorkers,
-                       [this, player, line = std::move(line)] { SayInGuild(mWorld, player, line); });
+            asio::post(mWorkers, [this, player, line = std::move(line), share = mWorld.underWay] {
+                SayInGuild(mWorld, player, line);
+            });
         };
         asio::co_spawn(mContext, Listen(), asio::detached);
         mThread = std::thread([this] { mContext.run(); });
@@ -154,8 +155,9 @@ private:
     Response Reply(const Request& question);
     WebReply HearRoom(const std::string& post);
     void Notify(int64_t player, const engine::Json& content) {
-        asio::post(mContext,
-                   [this, player, notice = engine::Share(content)] { mChat.Notify(player, *notice); });
+        asio::post(mContext, [this, player, notice = engine::Share(content), share = mWorld.underWay] {
+            mChat.Notify(player, *notice);
+        });
     }
 
     const std::unique_ptr<FolderLock> mLock;
@@ -219,7 +221,9 @@ asio::awaitable<void> LoopbackServer::Serve(tcp::socket socket) {
         Response reply;
         if (!failure && beast::websocket::is_upgrade(parser.get())) {
             std::optional<Chatter> chatter = mChat.Identify(parser.get().target());
-            if (chatter) co_return co_await ServeChat(stream.release_socket(), parser.get(), *chatter, mChat);
+            if (chatter)
+                co_return co_await ServeChat(stream.release_socket(), parser.get(), *chatter, mChat,
+                                             mWorld.underWay);
             reply.result(http::status::forbidden);
             reply.keep_alive(false);
         } else if (!failure) {

@@ -11,6 +11,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Http.h"
 #include "engine/device/Input.h"
+#include "engine/device/WebSocket.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Scene.h"
@@ -89,7 +90,10 @@ Player::Player(std::string_view scene, const std::function<void()>& prepare) : m
 
 void Player::Start(std::string_view scene) {
     mServer = devserver::DevServer::Start(GameFolders().persistent / "server");
-    if (mServer) setenv("VORN_SERVER", mServer->Address().c_str(), 1);
+    if (mServer) {
+        setenv("VORN_SERVER", mServer->Address().c_str(), 1);
+        mServer->GameWorld().underWay = std::make_shared<int>();
+    }
     RegisterGame();
     ChooseDevice();
     if (mPrepare) mPrepare();
@@ -113,8 +117,12 @@ Player::~Player() {
     unsetenv("VORN_SERVER");
 }
 
-void Player::AwaitOtherThreads() {
-    AwaitInRealTime([] { return !IsHttpUnderWay() && !ZCore::ZThread::IsBusy(); });
+void Player::AwaitOtherThreads() const {
+    // An answer may come after a notice that it has caused, so the notices are looked at last.
+    AwaitInRealTime([this] {
+        return !IsHttpUnderWay() && !ZCore::ZThread::IsBusy() && !IsWebSocketConnecting() &&
+               (!mServer || mServer->GameWorld().underWay.use_count() <= 1);
+    });
 }
 
 void Player::Step() { Step(FrameSeconds); }

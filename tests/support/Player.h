@@ -74,8 +74,8 @@ public:
 
     // One more for VORN_PICTURES.
     Player& Picture(std::string_view name);
-    // The server and the worker threads take real time, but no game time.
-    static void AwaitOtherThreads();
+    // The server, its notices and the worker threads take real time, but no game time.
+    void AwaitOtherThreads() const;
     // One frame, of the length of a battle's step or of any other.
     void Step();
     void Step(float seconds);

@@ -71,6 +71,8 @@ public:
     }
 
     asio::io_context context{1};
+    // Each connection shares in it until it stands or has failed.
+    const std::shared_ptr<void> connecting = std::make_shared<int>();
 
 private:
     asio::executor_work_guard<asio::io_context::executor_type> mKeepsRunning{context.get_executor()};
@@ -174,11 +176,15 @@ private:
     void Greet() {
         // From here on the websocket watches the time itself.
         beast::get_lowest_layer(mSocket).expires_never();
+        // Messages are short, and none waits for the next.
+        error_code ignored;
+        beast::get_lowest_layer(mSocket).socket().set_option(tcp::no_delay(true), ignored);
         mSocket.async_handshake(mAddress.authority, mAddress.target, Then(&LineOver::OnOpen));
     }
 
     void OnOpen() {
         mInbox->state = State::Open;
+        mConnecting = nullptr;
         Read();
         Write();
     }
@@ -213,11 +219,13 @@ private:
 
     void HangUp() {
         mInbox->state = State::Closed;
+        mConnecting = nullptr;
         beast::get_lowest_layer(mSocket).close();
     }
 
     const Address mAddress;
     const std::shared_ptr<Inbox> mInbox;
+    std::shared_ptr<void> mConnecting = Network::Instance()->connecting;
     tcp::resolver mResolver;
     beast::websocket::stream<Stream, false> mSocket;
     beast::flat_buffer mIncoming;
@@ -280,6 +288,11 @@ private:
 
 std::unique_ptr<WebSocket> OpenWebSocket(const std::string& url, int longestSilence) {
     return std::make_unique<SocketHandle>(ParseAddress(url), longestSilence);
+}
+
+bool IsWebSocketConnecting() {
+    const Network* network = Network::Existing();
+    return network && network->connecting.use_count() > 1;
 }
 
 }  // namespace engine

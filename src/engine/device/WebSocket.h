@@ -26,4 +26,7 @@ public:
 // host. A server that says nothing for so many real seconds counts as gone.
 std::unique_ptr<WebSocket> OpenWebSocket(const std::string& url, int longestSilence);
 
+// Whether one is still connecting. A game that is advanced by hand waits for it.
+bool IsWebSocketConnecting();
+
 }  // namespace engine

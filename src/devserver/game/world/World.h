@@ -95,6 +95,8 @@ public:
     void Change(std::string_view accountID, const std::function<void(Player&)>& change);
     void ReplaceSetting(std::string_view name, std::string_view json);
     std::function<void(Player&)> onNewPlayer;
+    // When there is one, whatever is on its way to the chat's devices shares in it until they have read it.
+    std::shared_ptr<void> underWay;
 
 private:
     friend class Turn;

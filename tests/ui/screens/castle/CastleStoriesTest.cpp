@@ -195,7 +195,7 @@ TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {
     WinUntil("PopupCastleResult");
     EXPECT_EQ(player.Reads("PopupCastleResult/Player/Score") + player.Reads("PopupCastleResult/Enemy/Score"),
               "21");
-    player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle().Wait(1);
+    player.Tap("Quit").WaitFor("Lord/LordName", 60).Settle();
     EXPECT_EQ(player.Reads("Lord/LordName"), Me().Name());
     player.Tap("HUDBack").Settle();
     if (player.Screen() != "CastlePanel") player.Tap("Castle").Settle();
