@@ -91,7 +91,7 @@ void Fight(benchmark::State& state, Battle (*battleOf)(int number)) {
     state.counters["times_real_time"] = benchmark::Counter(secondsFought, benchmark::Counter::kIsRate);
 }
 
-// Five heroes against five: at least 1,600 times real time.
+// Five heroes against five: some 1,600 times real time.
 void WholeBattle(benchmark::State& state) {
     Fight(state, [](int number) { return Battle{.seed = number, .layout = "five_against_five"}; });
 }
