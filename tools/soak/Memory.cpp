@@ -16,8 +16,8 @@ int CountObjects(std::span<engine::SceneObject* const> objects) {
 }
 
 // Without what the next change of scene lets go, like the music of the last battle.
-int HeapKilobytes() {
-    Player::AwaitOtherThreads();
+int HeapKilobytes(const Player& player) {
+    player.AwaitOtherThreads();
     engine::AssetStore::BuiltIn().ReleaseUnused();
     const struct mallinfo2 heap = mallinfo2();
     return static_cast<int>((heap.uordblks + heap.hblkhd) / 1024);
@@ -30,4 +30,5 @@ int MegabytesTaken() {
     return static_cast<int>((heap.arena + heap.hblkhd) >> 20);
 }
 
-Memory::Memory() : kilobytes(HeapKilobytes()), objects(CountObjects(engine::Scene::Roots())) {}
+Memory::Memory(const Player& player)
+    : kilobytes(HeapKilobytes(player)), objects(CountObjects(engine::Scene::Roots())) {}

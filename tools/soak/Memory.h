@@ -1,8 +1,10 @@
 #pragma once
 
+class Player;
+
 // What game and server hold together at this moment.
 struct Memory {
-    Memory();
+    explicit Memory(const Player& player);
 
     int kilobytes;
     int objects;  // of the scene

@@ -63,7 +63,7 @@ protected:
             }
         }
         player->WaitUntil([] { return CAnalyticReportManager::Instance()->Hits().empty(); }, LongestRest);
-        const Memory memory;
+        const Memory memory(*player);
         fmt::print("After {} more battles and a rest: {} kB, {} objects.\n", battles, memory.kilobytes,
                    memory.objects);
         return memory;
@@ -86,7 +86,7 @@ TEST_F(Evening, ANewcomerFindsHisWayUntilHeIsTired) {
     int homecomings = 0, fruitful = 0;
     for (int node = 1; player->Conquer(node); ++node) {
         const Newcomer::Tally tally = player->TakeTally();
-        PrintNode(node, tally, Memory());
+        PrintNode(node, tally, Memory(*player));
         homecomings += tally.homecomings;
         fruitful += tally.fruitfulHomecomings;
     }

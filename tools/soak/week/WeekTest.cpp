@@ -45,7 +45,7 @@ protected:
         for (const double hour : {Morning, Evening}) {
             if (day == 1 && hour == Morning) continue;
             if (day > 1) player.ComeBackAt(hour);
-            mMemories.emplace_back();
+            mMemories.emplace_back(player);
             const double begin = player.clock.seconds;
             player.SpendAnHour();
             seconds += player.clock.seconds - begin;
