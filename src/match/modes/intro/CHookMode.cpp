@@ -6,7 +6,6 @@
 #include "engine/Frame.h"
 #include "engine/scene/Animator.h"
 #include "engine/templates/Template.h"
-#include "engine/world/ColorGrading.h"
 #include "match/BattleCameras.h"
 #include "match/CMatchManager.h"
 #include "match/CVORN.h"
@@ -73,7 +72,6 @@ void CHookMode::StartCamera() {
     mCameraAnimator->SetEnabled(true);
     mCameraAnimator.Owner()->GetOrAdd<CHookCameraEvent>()->mHookMode = this;
     mHookSkybox = Need<CHookSkybox>(rig, "//Main Camera");
-    if (mHookSkybox) Need<engine::ColorGrading>(rig, "//Main Camera")->lookUpTexture = mHookSkybox->mLut;
     if (PlayPanel()) PlayPanel()->FadeOut(0);
     _SetCamera(Prologue);
 }

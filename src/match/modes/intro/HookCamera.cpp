@@ -6,6 +6,7 @@
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/templates/Template.h"
+#include "engine/world/ColorGrading.h"
 #include "match/modes/intro/CHookMode.h"
 #include "ui/framework/buttons/CUxButton.h"
 
@@ -61,6 +62,9 @@ void CHookSkybox::Rotate(float from, float to, float speed) {
     mSpeed = speed;
     mIsTargetRight = from < to;
 }
+
+// The field is seen while the teams are still being loaded.
+void CHookSkybox::Created() { engine::Need<engine::ColorGrading>(Owner(), "")->lookUpTexture = mLut; }
 
 void CHookSkybox::FrameStep(float /*seconds*/) {
     const bool hasArrived = mIsTargetRight ? mCurRotation >= mTarget : mCurRotation <= mTarget;

@@ -37,6 +37,7 @@ public:
     static void Describe(engine::ClassTable<CHookSkybox>& table);
 
 private:
+    void Created() override;
     void FrameStep(float seconds) override;
 
     float mSpeed = 1;

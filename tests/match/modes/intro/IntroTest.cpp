@@ -3,6 +3,8 @@
 #include "engine/Frame.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/Camera.h"
+#include "engine/world/ColorGrading.h"
 #include "match/CVORN.h"
 #include "match/modes/intro/CHookMode.h"
 #include "match/modes/intro/HookCamera.h"
@@ -88,6 +90,16 @@ TEST_F(Intro, ItsStorylineKeepsTwoLinesAndItsSkyMayOvershoot) {
     sky.Rotate(0, 90, 4);
     player.Wait(1);
     EXPECT_EQ(sky.mSkyboxMaterial->Float("_Rotation"), 92);
+}
+
+TEST(IntroScene, IsDarkAsSoonAsItIsSeen) {
+    Player player;
+    const auto colors = [] {
+        const auto* camera = engine::Camera::Main();
+        return camera ? camera->Owner()->Get<engine::ColorGrading>() : nullptr;
+    };
+    player.Tap("TypeGuest").WaitUntil(colors);
+    EXPECT_TRUE(colors()->lookUpTexture);
 }
 
 }  // namespace
