@@ -75,6 +75,20 @@ TEST(Growth, TheFirstTwoDrawsAreFreeAndBringHeroes) {
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 
+TEST(Growth, TheLightBehindAPrizeTurnsTooSlowlyToFlicker) {
+    Player player{Profile()};
+    const auto turnsInAFrame = [&](std::string_view rays) {
+        const auto degrees = [&] { return ToEuler(player.Find(rays)->LocalRotation()).z; };
+        const float before = degrees();
+        player.Step();
+        return std::abs(std::remainder(degrees() - before, 360.0f));
+    };
+    player.Tap("Lottery");
+    EXPECT_LT(turnsInAFrame("FXLottery_Gem/Body/Rays"), 1);
+    player.Tap(On(GoldPack, "OpenFree")).WaitFor("ConfirmHero");
+    EXPECT_LT(turnsInAFrame("Game_FxLottery/Rays"), 1);
+}
+
 TEST(Growth, TenDrawsEndWithAHeroAndCanBeRepeatedWhileDiamondsLast) {
     Player player(Regular().Has("Diamond", 1100));
     player.Tap("Lottery");

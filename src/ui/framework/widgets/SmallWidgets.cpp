@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr float SpinDegreesASecond = 400;
 constexpr float PopSeconds = 0.35f;
 
 // From 0 to 1, and a tenth beyond that on the way.
@@ -65,9 +64,11 @@ void CUxPopupList::Describe(engine::ClassTable<CUxPopupList>& table) {
 }
 
 void CUxSpin::FrameStep(float) {
-    mDegrees = std::fmod(mDegrees + SpinDegreesASecond * engine::Frame::RealSeconds(), 360.0f);
+    mDegrees = std::fmod(mDegrees + Speed * engine::Frame::RealSeconds(), 360.0f);
     Owner()->SetLocalRotation(engine::Quaternion::FromEuler({0, 0, -mDegrees}));
 }
+
+void CUxSpin::Describe(engine::ClassTable<CUxSpin>& table) { table.Field("Speed", &CUxSpin::Speed); }
 
 void CUxPop::Enabled() {
     Resize(From);

@@ -50,6 +50,11 @@ public:
 
 // Turns its object round and round, also while the game stands still.
 class CUxSpin : public engine::Component {
+public:
+    float Speed = 400;  // degrees a second
+
+    static void Describe(engine::ClassTable<CUxSpin>& table);
+
 protected:
     void FrameStep(float seconds) override;
 
