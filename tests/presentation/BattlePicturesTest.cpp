@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/world/Camera.h"
 #include "engine/world/WorldShape.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "support/Album.h"
@@ -166,5 +167,24 @@ TEST_P(ChapterPictures, TheLandPassesAsTheTeamWalksOn) {
     Album::Keep(Format("node_{0}_last", GetParam()), Screen());
 }
 INSTANTIATE_TEST_SUITE_P(BattlePictures, ChapterPictures, testing::Values(20008, 20016, 20024));
+
+TEST(BattlePictures, WhatGrowsInFrontDoesSoInNarrowWindowsToo) {
+    RegisterGame();
+    auto* camera = Build("Prefabs/PlayScene/Camera", nullptr)->FindDescendant("Main Camera")->Get<Camera>();
+    const auto isEdgeBare = [&](float height, float degrees) {
+        Input::FeedScreen({2048, height}, 0);
+        camera->fieldOfView = degrees;
+        const Bitmap land = PaintPicture(640, Round(height * 640 / 2048), PaintWorld);
+        const auto edge = std::span(land.Row(land.height - 1), 640);
+        return std::ranges::count(edge, edge[0]) == 640;
+    };
+    for (const char* place :
+         {"Reedmarsh", "FrozenWeirs", "WickHeights", "Keep", "GateNight", "Orchard", "MillYard"}) {
+        SceneObject* land = Build("Prefabs/Places/" + std::string(place), nullptr);
+        EXPECT_FALSE(isEdgeBare(1152, 36)) << place;
+        EXPECT_FALSE(isEdgeBare(1536, 46.8f)) << place;
+        land->DestroyNow();
+    }
+}
 
 }  // namespace

@@ -16,6 +16,8 @@ namespace {
 constexpr BoxStyle PlainSky{.top = Color::Hex(0x465C72), .bottom = Color::Hex(0x5A7A5C)};
 // No drawing is wider than twice this, at size 1.
 constexpr float Reach = 330;
+// So far below the edge of the picture no foot of a bush is seen.
+constexpr float Buried = -30;
 
 std::vector<const Landscape*> allLandscapes;
 
@@ -83,8 +85,9 @@ void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& ink
             drawings[Floor<size_t>(dice.Between(0, static_cast<float>(drawings.size())))];
         const float along = static_cast<float>(index) + dice.Between(-stray, stray) / 2;
         const float scale = stray > 0 || depth > 0 ? SteppedSize(size * dice.Between(0.85f, 1.15f)) : size;
-        PaintDrawing(painter, shapes, hazy, {origin + along * every, Level(camera, dice.Between(0, depth))},
-                     scale);
+        const float level = Level(camera, dice.Between(0, depth));
+        PaintDrawing(painter, shapes, hazy,
+                     {origin + along * every, reachesEdge ? std::min(level, Buried) : level}, scale);
     }
 }
 
@@ -95,7 +98,8 @@ void SceneryRow::Describe(ClassTable<SceneryRow>& table) {
         .Field("Pace", &SceneryRow::pace)
         .Field("Haze", &SceneryRow::haze)
         .Field("Stray", &SceneryRow::stray)
-        .Field("Depth", &SceneryRow::depth);
+        .Field("Depth", &SceneryRow::depth)
+        .Field("ReachesEdge", &SceneryRow::reachesEdge);
 }
 
 }  // namespace engine

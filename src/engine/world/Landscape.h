@@ -61,6 +61,7 @@ public:
     // of their distance, and towards the camera by up to so many units.
     float stray = 0;
     float depth = 0;
+    bool reachesEdge = false;  // they grow from the lower edge of the picture, however far down that is
 
     void Paint(Painter& painter, const Camera& camera, const Inking& inking) const override;
     static void Describe(ClassTable<SceneryRow>& table);
