@@ -19,7 +19,7 @@ constexpr float Reach = 330;
 // So far below the edge of the picture no foot of a bush is seen.
 constexpr float Buried = -30;
 
-std::vector<const Landscape*> allLandscapes;
+std::vector<Landscape*> allLandscapes;
 
 // The point of the ground at that z which lies straight before the camera.
 Vector3 Ahead(const Camera& camera, float z) { return camera.ToScreen({camera.Owner()->Position().x, 0, z}); }
@@ -42,8 +42,12 @@ void Landscape::PaintPresent(Painter& painter, const Camera& camera) {
     }
     const Inking inking = InkingOf((*present)->inks);
     for (const Scenery* layer : (*present)->Owner()->GetAllBelow<Scenery>()) {
-        if (layer->IsActiveNow()) layer->Paint(painter, camera, inking);
+        if (layer->IsActiveNow()) layer->Paint(painter, camera, inking, (*present)->mBegin);
     }
+}
+
+void Landscape::BeginAt(float way) {
+    for (Landscape* landscape : allLandscapes) landscape->mBegin = way;
 }
 
 void Landscape::Describe(ClassTable<Landscape>& table) { table.Field("Inks", &Landscape::inks); }
@@ -53,7 +57,7 @@ float Scenery::Level(const Camera& camera, float nearer) const {
     return std::round(Ahead(camera, place.z - nearer).y + place.y);
 }
 
-void SceneryFill::Paint(Painter& painter, const Camera& camera, const Inking&) const {
+void SceneryFill::Paint(Painter& painter, const Camera& camera, const Inking&, float) const {
     const std::vector<std::string_view> names = Split(colors, ' ');
     const Color first = Palette::Named(names.front()).value_or(Color());
     const Color last = Palette::Named(names.back()).value_or(Color());
@@ -70,12 +74,13 @@ void SceneryFill::Describe(ClassTable<SceneryFill>& table) {
         .Field("ReachesEdge", &SceneryFill::reachesEdge);
 }
 
-void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& inking) const {
+void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& inking, float begin) const {
     if (drawings.empty() || every < 1) return;
     Inking hazy = inking;
     hazy.Haze(inking.Ink('E'), haze);
     const Vector3 place = Owner()->Position();
-    const float passed = camera.Owner()->Position().x * camera.PixelsPerUnit(Ahead(camera, place.z).z) * pace;
+    const float walked = camera.Owner()->Position().x * camera.PixelsPerUnit(Ahead(camera, place.z).z);
+    const float passed = (every < Alone ? begin + walked : walked) * pace;
     const float origin = Input::ScreenSize().x / 2 + place.x - passed;
     const float margin = Reach * size + every * stray;
     const int last = Floor((Input::ScreenSize().x + margin - origin) / every);
