@@ -85,7 +85,7 @@ void CChangeNamePopup::OnClickRandom() {
 void CChangeNamePopup::OnClickCheck() {
     const std::string& name = mInput->Text();
     if (!_CheckValidName(name) || CDataManager::Instance()->CheckForbiddenText(name))
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameForbiden"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameForbiden"));
     const auto answered = &CChangeNamePopup::_OnAccountNameCheckComplete;
     Send(EOnlineAction::CheckName, {{"name", name}}, answered, answered);
 }
@@ -93,7 +93,7 @@ void CChangeNamePopup::OnClickCheck() {
 void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
     if (!IsAnsweredAsFree(answer)) {
         SetStep(Step::Idle);
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameExisted"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameExisted"));
     }
     Lobby::SaveTutorialCheckPoint("changeNameFirstTime", /*isFlushRightNow=*/true);
     SetStep(Step::Save);

@@ -137,6 +137,7 @@ void CAssaultV2UpgradePanel::OnUpgraded(const AssaultPart& part, int oldLevel, i
 }
 
 void CAssaultV2UpgradePanel::Refuse(const Answer& answer) {
-    if (answer.Error == HighestLevel) Dialogs::Tell("_as_titleUpgradeMax", LoadKey("_as_contentUpgradeMax"));
+    if (answer.Error == HighestLevel)
+        Dialogs::Refuse("_as_titleUpgradeMax", LoadKey("_as_contentUpgradeMax"));
     if (answer.Error == NotEnoughMoney) Dialogs::TellNotEnoughMoney();
 }

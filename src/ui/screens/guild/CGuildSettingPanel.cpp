@@ -115,9 +115,9 @@ void CGuildNamePopup::OnEndEditName() {
 void CGuildNamePopup::OnClickCheck() {
     const std::string name = mInput->Text();
     if (CDataManager::Instance()->CheckForbiddenText(name))
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameForbiden"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameForbiden"));
     const auto taken = [this] {
-        Dialogs::Tell(LoadKey("_g_txtGuildNameExisted"));
+        Dialogs::Refuse(LoadKey("_g_txtGuildNameExisted"));
         Offer("_main_btnCheck", false, &CGuildNamePopup::OnClickCheck);
     };
     const auto checked = [this, taken](const Answer& answer) {
@@ -137,7 +137,7 @@ void CGuildNamePopup::OnClickSave() {
         Close();
     };
     GuildHall::Requests().ChangeNameGuild(
-        mInput->Text(), AwaitAnswer(renamed, [] { Dialogs::Tell(LoadKey("txt_error_title")); }));
+        mInput->Text(), AwaitAnswer(renamed, [] { Dialogs::Refuse(LoadKey("txt_error_title")); }));
 }
 
 void CGuildNoticePopup::OnInit() {

@@ -73,7 +73,7 @@ void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& characte
 // A held row asks in every frame, and is told once.
 void TellNoPotionLeft() {
     if (CUxManager::Instance()->GetPopup("Dialog1ButtonPopup")) return;
-    Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
+    Dialogs::Refuse(LoadKey("_main_txtNotenoughresource"));
 }
 
 }  // namespace

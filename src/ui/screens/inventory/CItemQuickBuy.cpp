@@ -58,7 +58,7 @@ void CItemQuickBuy::SetQuickBuyInfo() {
 }
 
 void CItemQuickBuy::OnClickBuy() {
-    if (!mHasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
+    if (!mHasTurn) return Dialogs::Refuse(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
     Send(EOnlineAction::QuickBuyItem, {{"itemID", ItemID()}}, &CItemQuickBuy::OnQuickBuyItemComplete);
 }
 

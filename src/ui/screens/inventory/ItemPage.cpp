@@ -52,9 +52,9 @@ void ItemPage::AddNamed(const engine::Bound<>& button) {
 }
 
 void ItemPage::Craft(const ZItemInfo& info, const engine::Callback<>& crafted) {
-    if (!ItemViews::IsAbleToCraft(info)) return Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
+    if (!ItemViews::IsAbleToCraft(info)) return Dialogs::Refuse(LoadKey("_main_txtNotenoughresource"));
     Send(EOnlineAction::CraftItem, {{"itemRecipeID", info._ID}}, crafted,
-         [] { Dialogs::Tell("txtError", LoadKey("_ch_txtCraftingFailed")); });
+         [] { Dialogs::Refuse("txtError", LoadKey("_ch_txtCraftingFailed")); });
 }
 
 std::string ItemPage::IconPath(size_t step) const {

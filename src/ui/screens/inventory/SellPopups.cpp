@@ -76,7 +76,7 @@ void SellPopup::ReportIncome() const {
 
 void SellPopup::OnItemExpired() {
     mItem->SetQuantity(0);
-    Dialogs::Tell("_main_titleItemExpired", CLanguageManager::LoadKey("_main_contentItemExpired"));
+    Dialogs::Refuse("_main_titleItemExpired", CLanguageManager::LoadKey("_main_contentItemExpired"));
     auto* inventory = CUxManager::Instance()->GetPanel<CInventoryPanel>("InventoryPanel");
     if (inventory && inventory->IsOpen()) inventory->OnRequestFilter(CUserCache::MemCache_InventoryBoardType);
 }

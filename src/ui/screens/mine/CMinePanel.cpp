@@ -74,8 +74,8 @@ void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
 
 void CMinePanel::OnClickUpgrade() {
     if (MineLevels::Next()) return ShowMineUpgradePopup();
-    Dialogs::TellWithButton("_mine_txtUnableToUpgradeTitle", LoadKey("_mine_txtUnableToUpgradeDes"),
-                            "_mine_txtUnableToUpgradeConfirmBtn");
+    Dialogs::RefuseWithButton("_mine_txtUnableToUpgradeTitle", LoadKey("_mine_txtUnableToUpgradeDes"),
+                              "_mine_txtUnableToUpgradeConfirmBtn");
 }
 
 void CMinePanel::ShowMineUpgradePopup() {

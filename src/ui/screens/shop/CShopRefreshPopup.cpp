@@ -39,9 +39,9 @@ void CShopRefreshPopup::OnEnter() {
 }
 
 void CShopRefreshPopup::OnClickBuy() {
-    if (!hasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_shop_txtNotEnoughTurnToBuy"));
+    if (!hasTurn) return Dialogs::Refuse(CLanguageManager::LoadKey("_shop_txtNotEnoughTurnToBuy"));
     if (Me().Diamond() < mPrice)
-        return Dialogs::Tell(CLanguageManager::LoadKey("_shop_txtNotEnoughMoneyToBuy"));
+        return Dialogs::Refuse(CLanguageManager::LoadKey("_shop_txtNotEnoughMoneyToBuy"));
     Send(EOnlineAction::RefreshShopPack, {{"shopPack", mShopMainPanel->Catalog()}},
          &CShopRefreshPopup::_OnShopResetComplete, &CShopRefreshPopup::_OnShopResetComplete);
 }
