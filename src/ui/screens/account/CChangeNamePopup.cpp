@@ -8,6 +8,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
@@ -101,7 +102,11 @@ void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
 
 void CChangeNamePopup::OnClickSave() {
     if (!IsFirstChange() && Me().Diamond() < Price()) return Dialogs::TellNotEnoughMoney();
-    Send(EOnlineAction::SetName, {{"name", mInput->Text()}}, &CChangeNamePopup::OnClickClose);
+    const auto saved = [this, isPaid = !IsFirstChange()] {
+        if (isPaid) PlayUiSound("sfx_coins");
+        OnClickClose();
+    };
+    Send(EOnlineAction::SetName, {{"name", mInput->Text()}}, saved);
 }
 
 void CChangeNamePopup::OnClickClose() {

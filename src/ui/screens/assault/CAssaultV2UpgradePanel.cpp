@@ -5,6 +5,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
@@ -134,6 +135,7 @@ void CAssaultV2UpgradePanel::OnUpgraded(const AssaultPart& part, int oldLevel, i
     CAnalyticTrackingMethod::SendCoinOutUpgradeAnalyticReport(part.name, oldLevel, gold);
     _Refresh();
     Need(PathOf(part) + "/BG/Glow").Show();
+    PlayUiSound("sfx_level_up");
 }
 
 void CAssaultV2UpgradePanel::Refuse(const Answer& answer) {

@@ -11,6 +11,7 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
@@ -190,6 +191,7 @@ void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& red
 
 void OnEliteCampaignReset(const Node& elite, int cost, const engine::Callback<>& redraw) {
     const auto bought = [elite, cost] {
+        PlayUiSound("sfx_coins");
         CAnalyticTrackingMethod::SendDiamondOutCampaignEliteTicketAnalyticReport(*elite, cost);
     };
     Ask(EOnlineAction::CampaignEliteReset, {{"nodeID", elite->_ID}}, {UxWait::Keeper(), bought}, redraw);

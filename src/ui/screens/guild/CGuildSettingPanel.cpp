@@ -7,6 +7,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -133,6 +134,7 @@ void CGuildNamePopup::OnClickSave() {
     if (Me().Diamond() < price.Diamond || Me().Guild().GuildPoint < price.GuildPoint)
         return Dialogs::TellNotEnoughMoney();
     const auto renamed = [this] {
+        PlayUiSound("sfx_coins");
         if (const CGuildPanel* hall = GuildHall::Panel()) hall->SettingPanel().LoadDefault();
         Close();
     };

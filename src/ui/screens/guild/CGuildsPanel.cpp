@@ -10,6 +10,7 @@
 #include "model/guild/ZGuildActivity.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -180,6 +181,7 @@ void CGuildCreatePopup::OnClickCreate() {
     };
     const auto created = [close] {
         close();
+        PlayUiSound("sfx_coins");
         ShowPanel("GuildPanel");
     };
     const auto refused = [close] {

@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -63,6 +64,7 @@ void CItemQuickBuy::OnClickBuy() {
 }
 
 void CItemQuickBuy::OnQuickBuyItemComplete() {
+    PlayUiSound("sfx_coins");
     if (IsShown()) SetQuickBuyInfo();
     OnBought.Raise();
 }

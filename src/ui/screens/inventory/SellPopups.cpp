@@ -9,6 +9,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -54,6 +55,7 @@ void SellPopup::OnConfirmClick() {
 
 void SellPopup::OnSold() {
     Close();
+    PlayUiSound("sfx_coins");
     ReportIncome();
     OnConfirmComplete.Raise();
 }

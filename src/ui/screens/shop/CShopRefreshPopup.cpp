@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
@@ -50,6 +51,7 @@ void CShopRefreshPopup::_OnShopResetComplete(const Answer& answer) {
     Close();
     if (!mShopMainPanel) return;
     if (answer.IsSuccess()) {
+        PlayUiSound("sfx_coins");
         CAnalyticTrackingMethod::SendDiamondOutRefreshShopAnalyticReport(mShopMainPanel->Catalog(), mPrice);
     } else {
         Dialogs::ShowRefusal(answer);
