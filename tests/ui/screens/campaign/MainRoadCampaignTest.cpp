@@ -251,7 +251,7 @@ TEST(MainRoad, AnEliteWaitsForItsLevelAndLockedTabsStayShut) {
     Traveller player(Profile().Level(10).Won(20001));
     player.Tap("Node_0").Tap("Elite II").Tap("Castle");
     EXPECT_TRUE(player.Sees("Camp_0/Active"));
-    EXPECT_THAT(player.Tap("Elite").Tap("Fight").Reads("Content"), HasSubstr("level 11"));
+    EXPECT_THAT(player.Tap("Elite").Tap("Fight").Reads("Content"), HasSubstr("level 11, and 1★"));
     player.Tap("Close").Tap("Panel/Next");
     EXPECT_TRUE(player.Sees("Camp_0/Active") && player.Sees("Camp_1/Disable"));
     EXPECT_EQ(player.Picture("Locked").Reads("Panel/Tabs"),
