@@ -1,5 +1,6 @@
 #include "match/hud/CPlayPanel.h"
 
+#include "battle/entities/character/CCharacter.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Json.h"
@@ -87,12 +88,17 @@ void CPlayPanel::FadeOut(float seconds) {
     FadeTo(mFadeScreen, 0, seconds);
 }
 
-void CPlayPanel::ShowCharacterFace(std::string_view heroID) {
-    mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(heroID));
+void CPlayPanel::ShowCharacterFace(const CCharacter& caster) {
+    mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(caster.Name()));
+    mUltimateFrame->SetSprite(CUxAssetManager::LoadElementFrame(caster.GetElement()));
     FadeTo(mUltimatePower, 1, FaceSeconds);
+    FadeTo(mUltimateFrame, 1, FaceSeconds);
 }
 
-void CPlayPanel::HideCharacterFace() { FadeTo(mUltimatePower, 0, FaceSeconds); }
+void CPlayPanel::HideCharacterFace() {
+    FadeTo(mUltimatePower, 0, FaceSeconds);
+    FadeTo(mUltimateFrame, 0, FaceSeconds);
+}
 
 void CPlayPanel::SetStartingMatch(std::string_view key, int round) {
     mStartMatchDescription->SetText(CLanguageManager::LoadKey(key, round));
