@@ -14,6 +14,7 @@
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/hud/CStatisticalDamagePopup.h"
+#include "match/modes/common/BattleLoader.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "platform/CClipshareManager.h"
 #include "presentation/audio/CAudioManager.h"
@@ -97,6 +98,7 @@ CReplayViewerMode::CReplayViewerMode() : mReplay(Data().ReplayViewerInfo) {}
 
 void CReplayViewerMode::StartMatch() {
     State = EMatchState::Playing;
+    if (mReplay->NodeInfo) BattleLoader::PlaceInLand(*mReplay->NodeInfo);
     CClipshareManager::Instance()->StartRecording();
 }
 

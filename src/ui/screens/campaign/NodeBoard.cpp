@@ -176,7 +176,8 @@ void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::stri
     const int tab = CampaignNodes::TabOf(elite._ID);
     const std::string why =
         LoadKey(tab > 1 ? "_nodeinfo_unavailableEliteTabContent2" : "_nodeinfo_unavailableEliteTabContent1");
-    Dialogs::TellWithButton(LoadKey(titleKey, tab), Format(why, elite.RequiredLevel, tab), closeKey);
+    const int stars = elite.Constraint.empty() ? 0 : elite.Constraint.begin()->second;
+    Dialogs::TellWithButton(LoadKey(titleKey, tab), Format(why, elite.RequiredLevel, tab, stars), closeKey);
 }
 
 void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw) {

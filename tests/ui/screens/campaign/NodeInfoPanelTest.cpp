@@ -54,6 +54,7 @@ TEST_F(NodeInfoPanel, LeadsAlongTheRoadAndThroughTheParties) {
     player.Tap("NodeInfoPanel/Right").Wait(0.2f);
     EXPECT_EQ(player.Reads("txtInfo"), "Possible finds");
     EXPECT_EQ(player.Tap("Elite 1").Reads("Title"), "ELITE 1 IS CLOSED");
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("level 11, and 3★"));
     player.Tap("Confirm").Tap("HUDBack").Settle();
     EXPECT_EQ(player.Screen(), "MainMenuPanel");
 }
