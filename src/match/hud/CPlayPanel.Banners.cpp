@@ -1,6 +1,6 @@
 #include "match/hud/CPlayPanel.h"
 
-#include "battle/entities/character/CCharacter.h"
+#include "battle/entities/character/CCharacterData.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Json.h"
@@ -88,9 +88,10 @@ void CPlayPanel::FadeOut(float seconds) {
     FadeTo(mFadeScreen, 0, seconds);
 }
 
-void CPlayPanel::ShowCharacterFace(const CCharacter& caster) {
-    mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(caster.Name()));
-    mUltimateFrame->SetSprite(CUxAssetManager::LoadElementFrame(caster.GetElement()));
+void CPlayPanel::ShowCharacterFace(std::string_view heroID) {
+    const auto hero = CDataManager::Instance()->GetCharacterData(heroID, false);
+    mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(heroID));
+    mUltimateFrame->SetSprite(hero ? CUxAssetManager::LoadElementFrame(hero->GetElemental()) : nullptr);
     FadeTo(mUltimatePower, 1, FaceSeconds);
     FadeTo(mUltimateFrame, 1, FaceSeconds);
 }

@@ -74,7 +74,7 @@ public:
     void SetReplayPlayersInfo(const boost::json::value& info);
 
     // These run in real time.
-    void ShowCharacterFace(const CCharacter& caster);
+    void ShowCharacterFace(std::string_view heroID);
     void HideCharacterFace();
     // To black, and back.
     void FadeIn(float seconds);

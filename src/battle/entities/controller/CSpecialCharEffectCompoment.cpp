@@ -91,7 +91,7 @@ void CSpecialCharEffectCompoment::SetupScene(CCharacter* character) {
         mEffectCharCamara->Owner()->SetActive(true);
     }
     if (!TakesPart(character)) mCharacterList.emplace_back(character);
-    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->ShowCharacterFace(*character);
+    if (CPlayPanel* overlay = CPlayPanel::Current()) overlay->ShowCharacterFace(character->Name());
 
     switch (mEffectState) {
         case EffectState::IDLE:
