@@ -20,7 +20,7 @@ constexpr float RimWidth = 2.6f;
 constexpr float GoldenAngle = 137.5f;
 constexpr int DeepestDrawing = 12;
 
-// Outlines grow more slowly than what they suroval.
+// Outlines grow more slowly than what they surround.
 float PenWidth(float scale) { return 2.45f * std::pow(scale, 0.75f); }
 
 std::string Hex(Color color) {
