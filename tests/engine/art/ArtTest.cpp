@@ -57,7 +57,7 @@ TEST(Art, AGlowFillsItsOutlineAndFadesTowardsItsEnds) {
         EXPECT_GT(light(0, -25), light(0, -37)) << words;
         EXPECT_EQ(light(0, 25), light(0, -25)) << words;
         EXPECT_LT(light(0, -39), 10u) << words;
-        EXPECT_EQ(light(12, 0), 0u) << "between the rays " << words;
+        EXPECT_EQ(light(8, 0), 0u) << "between the rays " << words;
     }
 }
 
