@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "match/hud/CPlayPanel.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "support/Campaigner.h"
 #include "support/Finger.h"
 
@@ -30,6 +31,19 @@ TEST(SkillButtons, CastOnlyWithFullFuryAndAFreeHand) {
     player.Tap("SkillV2_1");
     EXPECT_EQ(hand.GetNumOfCastFuryAction(), 1);
     EXPECT_TRUE(IsInState(hero, "UltimateSkill"));
+}
+
+TEST(SkillButtons, AnswerATapWithOneSound) {
+    Campaigner player({.members = {"h2", "h18"}});
+    player.Enter();
+    bool isTaken = false, isRefused = false;
+    player.onFrame = [&] {
+        isTaken |= IsUiSoundPlaying("sfx_button_click");
+        isRefused |= IsUiSoundPlaying("sfx_button_unavailable");
+    };
+    player.Tap("SkillV2_1");
+    EXPECT_TRUE(isRefused);
+    EXPECT_FALSE(isTaken);
 }
 
 TEST(Gauge, CountsTheMovesAndExplainsItselfOnceToABeginner) {
