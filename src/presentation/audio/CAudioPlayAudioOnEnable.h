@@ -16,5 +16,6 @@ protected:
 
 private:
     std::vector<std::string> SFX2D;
-    bool mIsNew = false;  // shown, but not heard yet
+    bool Overlaps = true;  // also heard while the same sound still rings
+    bool mIsNew = false;   // shown, but not heard yet
 };

@@ -33,9 +33,12 @@ void CMenuMusicBG::Describe(engine::ClassTable<CMenuMusicBG>& table) {
 // Screens are hidden as soon as they are built, so only what is still there in a frame is heard.
 void CAudioPlayAudioOnEnable::FrameStep(float) {
     if (!std::exchange(mIsNew, false)) return;
-    for (const std::string& sound : SFX2D) PlayUiSound(sound);
+    for (const std::string& sound : SFX2D) {
+        if (Overlaps || !IsUiSoundPlaying(sound)) PlayUiSound(sound);
+    }
 }
 
 void CAudioPlayAudioOnEnable::Describe(engine::ClassTable<CAudioPlayAudioOnEnable>& table) {
-    table.Field("SFX2D", &CAudioPlayAudioOnEnable::SFX2D);
+    table.Field("SFX2D", &CAudioPlayAudioOnEnable::SFX2D)
+        .Field("Overlaps", &CAudioPlayAudioOnEnable::Overlaps);
 }

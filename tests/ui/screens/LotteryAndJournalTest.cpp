@@ -4,6 +4,8 @@
 #include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
 #include "model/account/ZVIP.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/rewards/ZRewardInfo.h"
@@ -11,6 +13,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
+#include "presentation/audio/CAudioManager.h"
 #include "session/ZServerManager.h"
 #include "support/Documents.h"
 #include "support/Sight.h"
@@ -87,6 +90,20 @@ TEST(Growth, TheLightBehindAPrizeTurnsTooSlowlyToFlicker) {
     EXPECT_LT(turnsInAFrame("FXLottery_Gem/Body/Rays"), 1);
     player.Tap(On(GoldPack, "OpenFree")).WaitFor("ConfirmHero");
     EXPECT_LT(turnsInAFrame("Game_FxLottery/Rays"), 1);
+}
+
+TEST(Growth, AHeroIsDrawnToOneFanfare) {
+    Player player{Profile()};
+    std::ptrdiff_t most = 0;
+    player.Tap("Lottery").onFrame = [&most] {
+        const auto sources = CAudioManager::Instance()->Owner()->GetAllBelow<engine::AudioSource>();
+        most =
+            std::max(most, std::ranges::count_if(sources, [](const auto* source) {
+                         return source->IsPlaying() && source->clip && source->clip->Name() == "sfx_summon";
+                     }));
+    };
+    player.Tap(On(GoldPack, "OpenFree")).WaitFor("ConfirmHero").Wait(0.5f);
+    EXPECT_EQ(most, 1);
 }
 
 TEST(Growth, TenDrawsEndWithAHeroAndCanBeRepeatedWhileDiamondsLast) {
