@@ -26,6 +26,8 @@ namespace {
 constexpr int TapsInVain = 3;
 // The ring lies around the light, so that its round corners cover those of the light.
 constexpr float RingWidth = 5;
+// The metal corners of a board stand out of it.
+constexpr float CornerWidth = 8;
 // Around the light, in which no words stand: it has a frame, and the hand hangs out of it.
 constexpr float Margin = 60;
 // Between the words and the edge of the screen.
@@ -205,12 +207,12 @@ void Spotlight::Shade() const {
     const engine::Bound<> otherRing = engine::Need(mView, "OtherRing");
     // A whole screen needs none.
     otherRing.Show(other && other->Rect()->Size().x < Owner()->Rect()->Size().x);
-    if (other) Place(*otherRing, Around(LightOf(*other), RingWidth));
-    for (SceneObject* lit : {mTarget.Get(), other}) {
+    std::vector<Rect> lights{LightOf(*mTarget)};
+    if (other) lights.push_back(Around(LightOf(*other), other->Get<engine::Button>() ? 0 : CornerWidth));
+    Place(*otherRing, Around(lights.back(), RingWidth));
+    for (const Rect& light : lights) {
         std::vector<Rect> left;
-        for (const Rect& shade : shades) {
-            lit ? CutOut(shade, LightOf(*lit), left) : left.push_back(shade);
-        }
+        for (const Rect& shade : shades) CutOut(shade, light, left);
         shades = std::move(left);
     }
     if (IsOnlyPointing()) shades.clear();
