@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
+#include "support/TestLog.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ TEST_F(GameTest, EveryTemplateOpens) {
         EXPECT_THAT(TakeMissing(), testing::IsEmpty()) << path;
         Frame::Reset();
     }
+    EXPECT_THAT(TestLog::Text(), testing::Not(testing::HasSubstr("No picture")));
 }
 
 }  // namespace

@@ -9,11 +9,17 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/world/Camera.h"
+#include "engine/world/Landscape.h"
 #include "engine/world/WorldShape.h"
+#include "match/CMatchManager.h"
+#include "match/replay/CReplayViewerInfo.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "support/Album.h"
 #include "support/Campaigner.h"
 #include "support/Skirmish.h"
+#include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 
 namespace {
 
@@ -166,5 +172,49 @@ TEST_P(ChapterPictures, TheLandPassesAsTheTeamWalksOn) {
     Album::Keep(Format("node_{0}_last", GetParam()), Screen());
 }
 INSTANTIATE_TEST_SUITE_P(BattlePictures, ChapterPictures, testing::Values(20008, 20016, 20024));
+
+std::vector<uint32_t> LandNow() {
+    Camera::Main()->Owner()->Parent()->SetPosition({-1000, 0, 0});
+    return PaintPicture(320, 180, [](Painter& painter) { Landscape::PaintPresent(painter, *Camera::Main()); })
+        .pixels;
+}
+
+TEST(BattlePictures, EachNodeOfARoadBeginsBeforeTreesOfItsOwn) {
+    const auto landOf = [](int node) {
+        Campaigner player;
+        player.EnterOffline(1, node);
+        return LandNow();
+    };
+    const std::vector<uint32_t> first = landOf(20001);
+    EXPECT_TRUE(landOf(20002) != first);
+    EXPECT_TRUE(landOf(21001) == first);
+
+    Campaigner watcher;
+    const auto replay = std::make_shared<CReplayViewerInfo>();
+    ASSERT_TRUE(replay->LoadText(R"([{"h":0,"d":[0,0,20001,""]},{"h":35,"d":[9,"Wait..."]}])"));
+    CDataManager::Instance()->ReplayViewerInfo = replay;
+    CUxManager::Instance()->SwitchPlayScene(replay->SceneID);
+    watcher.WaitUntil(CMatchManager::IsReplayMode);
+    EXPECT_TRUE(LandNow() == first);
+}
+
+TEST(BattlePictures, WhatGrowsInFrontDoesSoInNarrowWindowsToo) {
+    RegisterGame();
+    auto* camera = Build("Prefabs/PlayScene/Camera", nullptr)->FindDescendant("Main Camera")->Get<Camera>();
+    const auto isEdgeBare = [&](float height, float degrees) {
+        Input::FeedScreen({2048, height}, 0);
+        camera->fieldOfView = degrees;
+        const Bitmap land = PaintPicture(640, Round(height * 640 / 2048), PaintWorld);
+        const auto edge = std::span(land.Row(land.height - 1), 640);
+        return std::ranges::count(edge, edge[0]) == 640;
+    };
+    for (const char* place :
+         {"Reedmarsh", "FrozenWeirs", "WickHeights", "Keep", "GateNight", "Orchard", "MillYard"}) {
+        SceneObject* land = Build("Prefabs/Places/" + std::string(place), nullptr);
+        EXPECT_FALSE(isEdgeBare(1152, 36)) << place;
+        EXPECT_FALSE(isEdgeBare(1536, 46.8f)) << place;
+        land->DestroyNow();
+    }
+}
 
 }  // namespace

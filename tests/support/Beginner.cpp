@@ -10,6 +10,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "support/LogIn.h"
 #include "support/Pupil.h"
+#include "support/Road.h"
 #include "support/Sight.h"
 #include "tutorial/menus/Spotlight.h"
 #include "ui/framework/CUxBase.h"
@@ -28,7 +29,7 @@ constexpr int MostStepsToProgress = 200;
 constexpr std::string_view LessonsOfTheRoad[] = {"Tut_06", "Tut_ChooseNewPet_04", "Tut_Elite_02"};
 constexpr float LongestBattle = 300;
 constexpr float Glance = 0.25f, Attention = 1.5f;
-constexpr int NodesOfChapter = 8, EnergyOfFight = 6;
+constexpr int EnergyOfFight = 6;
 
 void FellEnemies() {
     const int piece = CMatchManager::Mode()->CurrentPieceIndex;
@@ -133,13 +134,12 @@ void Beginner::FindNextFight() {
         mIsOnHisWay = true;
         Tap("Campaign");
     } else if (screen == "CampaignMapPanel" && mIsOnHisWay) {
-        const int node = ZUserProfile::Instance()->Campaign().HighestNodeID - 20001;
-        const std::string chapter = Format("Chap_{0}", node / NodesOfChapter + 1);
-        if (!Find("Chapters")->FindChild(chapter)->IsActive()) {
+        const int node = ZUserProfile::Instance()->Campaign().HighestNodeID;
+        if (!Find("Chapters")->FindChild(Format("Chap_{0}", Road::ChapterOf(node)))->IsActive()) {
             Tap("Next").Wait(1);
             return;
         }
-        Tap(Format("{0}/Node_{1}", chapter, node % NodesOfChapter));
+        Tap(Road::PlaceOf(node));
     } else if (screen == "CampaignNodeInfoPanel" && mIsOnHisWay) {
         mIsOnHisWay = false;
         ZUserProfile::Instance()->Energy().Quantity() < EnergyOfFight ? Rest() : void(Tap("Campaign/Go"));

@@ -8,13 +8,11 @@
 #include "model/boss/BossRows.h"
 #include "model/campaign/CFateInfoConfig.h"
 #include "model/campaign/CNodeDifficultyConfig.h"
-#include "model/campaign/ZCampaignChapterInfo.h"
 #include "model/castle/CastleRewards.h"
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/crusade/CrusadeRows.h"
 #include "model/heroes/DisplayRows.h"
 #include "model/mine/CMineConfig.h"
-#include "model/nodes/ZNodeInfo.h"
 #include "support/Skirmish.h"
 #include "support/Tables.h"
 #include "support/TestLog.h"
@@ -77,19 +75,6 @@ TEST(ModeFiles, MineRowsAreSortedByTheirType) {
     Data().ParseMineConfig("{}");
     ExpectStopped("ParseMineConfig", "0");
     EXPECT_TRUE(mines.GoldDataList.empty());
-}
-
-TEST(ShippedModes, EveryNodeOfTheCampaignHasItsChapterAndDifficulty) {
-    int nodesOfChapters = 0;
-    for (const auto& chapter : Data().ListCampaignChapterInfo()) {
-        nodesOfChapters += chapter->NodeQuantity();
-        for (int id = chapter->BeginNodeID; id <= chapter->EndNodeID; ++id) {
-            EXPECT_EQ(Data().GetNodeInfo(id)->Chapter, chapter->_Chapter) << id;
-            EXPECT_TRUE(Data().NodeDifficultyConfig()->NodePower.contains(engine::ToText(id))) << id;
-        }
-    }
-    EXPECT_EQ(nodesOfChapters, 24);
-    EXPECT_TRUE(Data().NodeDifficultyConfig()->NodeEnemyPowerDic.contains("camp_21024"));
 }
 
 TEST(ShippedModes, EveryHeroBelongsToTheFatesOnItsBoard) {

@@ -16,8 +16,10 @@ namespace {
 constexpr BoxStyle PlainSky{.top = Color::Hex(0x465C72), .bottom = Color::Hex(0x5A7A5C)};
 // No drawing is wider than twice this, at size 1.
 constexpr float Reach = 330;
+// So far below the edge of the picture no foot of a bush is seen.
+constexpr float Buried = -30;
 
-std::vector<const Landscape*> allLandscapes;
+std::vector<Landscape*> allLandscapes;
 
 // The point of the ground at that z which lies straight before the camera.
 Vector3 Ahead(const Camera& camera, float z) { return camera.ToScreen({camera.Owner()->Position().x, 0, z}); }
@@ -40,8 +42,12 @@ void Landscape::PaintPresent(Painter& painter, const Camera& camera) {
     }
     const Inking inking = InkingOf((*present)->inks);
     for (const Scenery* layer : (*present)->Owner()->GetAllBelow<Scenery>()) {
-        if (layer->IsActiveNow()) layer->Paint(painter, camera, inking);
+        if (layer->IsActiveNow()) layer->Paint(painter, camera, inking, (*present)->mBegin);
     }
+}
+
+void Landscape::BeginAt(float way) {
+    for (Landscape* landscape : allLandscapes) landscape->mBegin = way;
 }
 
 void Landscape::Describe(ClassTable<Landscape>& table) { table.Field("Inks", &Landscape::inks); }
@@ -51,7 +57,7 @@ float Scenery::Level(const Camera& camera, float nearer) const {
     return std::round(Ahead(camera, place.z - nearer).y + place.y);
 }
 
-void SceneryFill::Paint(Painter& painter, const Camera& camera, const Inking&) const {
+void SceneryFill::Paint(Painter& painter, const Camera& camera, const Inking&, float) const {
     const std::vector<std::string_view> names = Split(colors, ' ');
     const Color first = Palette::Named(names.front()).value_or(Color());
     const Color last = Palette::Named(names.back()).value_or(Color());
@@ -68,12 +74,13 @@ void SceneryFill::Describe(ClassTable<SceneryFill>& table) {
         .Field("ReachesEdge", &SceneryFill::reachesEdge);
 }
 
-void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& inking) const {
+void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& inking, float begin) const {
     if (drawings.empty() || every < 1) return;
     Inking hazy = inking;
     hazy.Haze(inking.Ink('E'), haze);
     const Vector3 place = Owner()->Position();
-    const float passed = camera.Owner()->Position().x * camera.PixelsPerUnit(Ahead(camera, place.z).z) * pace;
+    const float walked = camera.Owner()->Position().x * camera.PixelsPerUnit(Ahead(camera, place.z).z);
+    const float passed = (every < Alone ? begin + walked : walked) * pace;
     const float origin = Input::ScreenSize().x / 2 + place.x - passed;
     const float margin = Reach * size + every * stray;
     const int last = Floor((Input::ScreenSize().x + margin - origin) / every);
@@ -83,8 +90,9 @@ void SceneryRow::Paint(Painter& painter, const Camera& camera, const Inking& ink
             drawings[Floor<size_t>(dice.Between(0, static_cast<float>(drawings.size())))];
         const float along = static_cast<float>(index) + dice.Between(-stray, stray) / 2;
         const float scale = stray > 0 || depth > 0 ? SteppedSize(size * dice.Between(0.85f, 1.15f)) : size;
-        PaintDrawing(painter, shapes, hazy, {origin + along * every, Level(camera, dice.Between(0, depth))},
-                     scale);
+        const float level = Level(camera, dice.Between(0, depth));
+        PaintDrawing(painter, shapes, hazy,
+                     {origin + along * every, reachesEdge ? std::min(level, Buried) : level}, scale);
     }
 }
 
@@ -95,7 +103,8 @@ void SceneryRow::Describe(ClassTable<SceneryRow>& table) {
         .Field("Pace", &SceneryRow::pace)
         .Field("Haze", &SceneryRow::haze)
         .Field("Stray", &SceneryRow::stray)
-        .Field("Depth", &SceneryRow::depth);
+        .Field("Depth", &SceneryRow::depth)
+        .Field("ReachesEdge", &SceneryRow::reachesEdge);
 }
 
 }  // namespace engine

@@ -1,4 +1,6 @@
-// Follows every name that the shipped fighters' graphs, trees and animation events use.
+// Follows every name that the shipped fighters' graphs, trees and animation events use, and asks for their
+// other files and lines.
+#include "app/Registration.h"
 #include "battle/control/ai/CNPCHero.h"
 #include "battle/control/paths/PathFindSystem.h"
 #include "battle/control/trees/ZDataReader.h"
@@ -9,8 +11,15 @@
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/Command.h"
 #include "data/CDlcUtility.h"
+#include "engine/art/ArtBook.h"
 #include "engine/device/Files.h"
+#include "engine/templates/Template.h"
+#include "engine/world/Figure.h"
+#include "presentation/effects/CLineRendererUtility.h"
+#include "presentation/effects/ZParticleUtility.h"
 #include "tables/CDataManager.h"
+#include "tables/PreloadList.h"
+#include "ui/framework/CUxAssetManager.h"
 
 namespace {
 
@@ -127,6 +136,37 @@ TEST(FighterContent, NamesNothingThatDoesNotExist) {
         for (const uint32_t skillID : definition->GetSkillID()) {
             if (skillID != 0) CheckSkill(skillID);
         }
+    }
+}
+
+// A missing file is an error in the log.
+TEST(FighterContent, CanBeSeenHeardAndReadied) {
+    using VORN::ECharacterAttackType;
+    RegisterGame();
+    CDataManager& data = *CDataManager::Instance();
+    for (const std::string& id : FilesOf("Configs/Characters")) {
+        const auto definition = data.GetCharacterData(id, false);
+        ASSERT_TRUE(definition) << id;
+        data.GetPreloadFSM(id);
+        data.GetPreloadParticles(id);
+        data.GetPreloadSfx(id, definition->GetModel());
+
+        engine::SceneObject* model = engine::Build("Prefabs/Characters/" + definition->GetModel());
+        ASSERT_TRUE(model) << "no Prefabs/Characters/" << definition->GetModel() << ".json";
+        const auto* figure = model->GetBelow<engine::Figure>();
+        EXPECT_TRUE(figure && engine::ArtBook::Find(engine::ArtBook::Section::Figures, figure->look))
+            << "Art/Figures.txt does not say what " << id << " looks like";
+        EXPECT_TRUE(CUxAssetManager::LoadAvatar(definition->GetAvatarID()))
+            << "Pictures.json: \"" << definition->GetAvatarID() << "\": \"bust " << id << "\"";
+
+        const ECharacterAttackType attack = definition->GetCharacterAttackType();
+        EXPECT_TRUE(attack != ECharacterAttackType::Range || ZParticleUtility::GetEntityProjectile(id))
+            << "EntityProjectileConfig.txt does not say what " << id << " shoots";
+        if (attack != ECharacterAttackType::RangeLineRenderer) continue;
+        EXPECT_TRUE(CLineRendererUtility::GetEntityLineRenderer(id))
+            << "EntityLineRendererConfig.txt does not say what the beam of " << id << " is";
+        EXPECT_FALSE(data.GetPreloadLineRenderer(id).empty())
+            << "preload_linerenderer_index.txt does not name " << id;
     }
 }
 

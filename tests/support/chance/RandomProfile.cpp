@@ -5,6 +5,7 @@
 #include "devserver/game/modes/Campaign.h"
 #include "devserver/game/modes/Castles.h"
 #include "devserver/game/player/Player.h"
+#include "support/Road.h"
 #include "support/chance/Dice.h"
 
 using Account = devserver::Player;
@@ -14,7 +15,6 @@ namespace Role = devserver::Role;
 
 namespace {
 
-constexpr int FirstNodeID = 20001, LastNodeID = 20024;
 constexpr const char* Castles[] = {"22008", "22016", "22024"};
 constexpr int StarsBeyondQuality = 2, HighestGrade = 4;
 constexpr int GemAbilities[] = {100001, 100002, 100003, 100004, 100005};
@@ -87,7 +87,8 @@ void JoinGuild(Account& account, std::string_view role) {
 
 Profile RandomProfile(Dice& dice, int leastLevel) {
     Profile profile;
-    profile.Level(dice.Between(leastLevel, HighestLevel)).Won(dice.Between(FirstNodeID - 1, LastNodeID));
+    profile.Level(dice.Between(leastLevel, HighestLevel))
+        .Won(dice.Between(Road::FirstNodeID - 1, Road::LastNodeID()));
     return profile.With([seed = dice.NewSeed()](Account& account) {
         Dice own(seed);
         GiveCharacters(account, own);

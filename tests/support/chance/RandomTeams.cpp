@@ -24,6 +24,7 @@
 #include "room/HostedBattle.h"
 #include "support/Campaigner.h"
 #include "support/NewDevice.h"
+#include "support/Road.h"
 #include "support/Skirmish.h"
 #include "support/chance/Dice.h"
 #include "support/chance/Gestures.h"
@@ -36,7 +37,7 @@ using Names = std::vector<std::string>;
 
 namespace {
 
-constexpr int FirstNodeID = 20001, LessonNodeID = 20005, LastNodeID = 20024;
+constexpr int LessonNodeID = 20005;
 constexpr int Castles[] = {22008, 22016, 22024};
 constexpr size_t MostHeroes = 3;
 constexpr int MostPets = 2, LargestGang = 7;
@@ -86,7 +87,7 @@ Names RandomMembers(Dice& dice) {
 Party RandomParty(Dice& dice) {
     Party party{.members = RandomMembers(dice), .level = dice.Between(1, HighestLevel)};
     do {
-        party.node = dice.Between(FirstNodeID, LastNodeID);
+        party.node = dice.Between(Road::FirstNodeID, Road::LastNodeID());
     } while (party.node == LessonNodeID);
     party.change = [members = party.members, seed = dice.NewSeed()](devserver::Player& account) {
         Dice own(seed);

@@ -5,13 +5,13 @@
 #include "model/campaign/ZCampaign.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Pupil.h"
+#include "support/Road.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 
 using engine::Format;
 
 namespace {
 
-constexpr int NodesOfChapter = 8;
 constexpr float LongestBattle = 300;
 constexpr float SecondsBetweenPictures = 20;
 
@@ -49,11 +49,11 @@ int Newcomer::LastNodeWith(int stars, int last) {
 }
 
 void Newcomer::OpenNode(int node) {
-    const int chapter = (node - 1) / NodesOfChapter + 1;
+    const int chapter = Road::ChapterOf(MainRoad + node);
     Press("Campaign");
     for (int shown = Number("Info/Title"); shown != chapter; shown += shown < chapter ? 1 : -1)
         Press(shown < chapter ? "Next" : "Previous").Wait(GlanceSeconds);
-    Press(Format("Chap_{0}/Node_{1}", chapter, (node - 1) % NodesOfChapter)).Wait(ReadingSeconds);
+    Press(Road::PlaceOf(MainRoad + node)).Wait(ReadingSeconds);
     if (std::exchange(mHasNewFaces, false)) PickParty();
     mHasTickets = Number("Raid/Amount") > 0;
 }

@@ -10,6 +10,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/Road.h"
 #include "tutorial/TutorialSteps.h"
 
 namespace {
@@ -73,9 +74,11 @@ bool Newcomer::TryUntilWon(int node) {
 
 void Newcomer::Travel() {
     int node = LastNodeWon();
-    while (node < LastNode && Conquer(node + 1)) ++node;
-    while (node == LastNode && Train(node)) SpendSpoils();
+    while (node < LastNode() && Conquer(node + 1)) ++node;
+    while (node == LastNode() && Train(node)) SpendSpoils();
 }
+
+int Newcomer::LastNode() { return Road::LastNodeID() - MainRoad; }
 
 int Newcomer::LastNodeWon() {
     const int open = ZUserProfile::Instance()->Campaign().HighestNodeID;

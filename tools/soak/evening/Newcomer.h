@@ -43,7 +43,8 @@ protected:
     static constexpr int MostStars = 3;
     // Of a team.
     static constexpr int HeroPlaces = 3, PetPlaces = 2;
-    static constexpr int LastNode = 24;
+    // Of the road.
+    static int LastNode();
     // Those of the nodes' numbers that say where they lie.
     static constexpr int MainRoad = 20000, Elites = 21000, Castles = 22000;
     static constexpr float ReadingSeconds = 4;

@@ -39,8 +39,8 @@ void Villager::FightElite() { FightNextElite(); }
 bool Villager::FightNextElite() {
     constexpr int Opens = 11;
     int node = 1;
-    while (node <= LastNode && (!IsOpen(Elites + node) || StarsAt(Elites + node) > 0)) ++node;
-    if (node > LastNode || Level() < Opens || PartyPower() < mPowerForElite) return false;
+    while (node <= LastNode() && (!IsOpen(Elites + node) || StarsAt(Elites + node) > 0)) ++node;
+    if (node > LastNode() || Level() < Opens || PartyPower() < mPowerForElite) return false;
     OpenNode(node);
     Press("Camp_1");
     if (!HasEnergy() || !CanTap("Campaign/Go")) return false;

@@ -187,7 +187,7 @@ void CAssaultV2UsingItemPopup::OnClickCharacter(CUxButtonCharacter& portrait) {
     if (CCharacter* character = portrait.Entity(); character && Assault().*mTarget->useInMatch > 0) {
         const std::optional<std::string_view> refusal = RefusalOf(*mTarget, *character);
         if (!refusal) Use(*mTarget, *character);
-        if (refusal && !refusal->empty()) Dialogs::Tell(CLanguageManager::LoadKey(*refusal));
+        if (refusal && !refusal->empty()) Dialogs::Refuse(CLanguageManager::LoadKey(*refusal));
     }
     _RefreshCharacters();
     _RefreshItems();

@@ -62,6 +62,7 @@ void CCampaignMode::SetUp() {
     CGameUtility::SetRandomSeed(mRecord->RandomSeed);
     mCDAccountLevel = CAnalyticTrackingMethod::LevelText(Attacker() ? Attacker()->Level() : 0);
     MapPieces::_LoadGeneralEnviromentQuality();
+    BattleLoader::PlaceInLand(NodeOf(*mRecord));
     CampaignProgress::ReportEnteredNode();
 }
 

@@ -8,7 +8,9 @@
 #include "data/CDlcUtility.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/world/Landscape.h"
 #include "match/modes/common/Fighters.h"
+#include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/pools/CPoolerProjectile.h"
@@ -62,6 +64,16 @@ bool BattleLoader::LoadConfig(std::string_view logicID) {
 bool BattleLoader::LoadPaths(std::string_view sceneID) {
     PathFindSystem::GetInstance("NodeGraph_" + std::string(sceneID));
     return true;
+}
+
+void BattleLoader::PlaceInLand(const ZNodeInfo& node) {
+    // In canvas units. They were chosen by eye: neighbours look different, and hardly a lamp stands before a
+    // tree when a battle begins.
+    constexpr float FirstNode = 4700, NextNode = 5580;
+    // What stands around an arena or a castle was arranged for one place.
+    if (node.Type == VORN::ENodeType::Arena || Data().GetCastleNodeInfo(node._ID)) return;
+    // The IDs of a node and its elite end alike.
+    engine::Landscape::BeginAt(FirstNode + NextNode * static_cast<float>(node._ID % 100 - 1));
 }
 
 bool BattleLoader::InFives(std::span<CCharacter* const> characters,

@@ -6,6 +6,7 @@
 
 class CCharacter;
 class CInputController;
+class ZNodeInfo;
 class ZUserProfile;
 
 // The loaders that modes share. So that no frame stalls, each does a part of its work in one fixed step, and
@@ -21,6 +22,8 @@ public:
     bool HasFailed() const { return mHasFailed; }
     // "NodeGraph_" and this scene.
     static bool LoadPaths(std::string_view sceneID);
+    // The nodes of a road share its land, and each lies further along it.
+    static void PlaceInLand(const ZNodeInfo& node);
 
     // The slots of all characters; the gem tablets of these heroes; then the passive skills start.
     bool LoadSkill();

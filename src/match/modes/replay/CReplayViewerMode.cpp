@@ -14,6 +14,7 @@
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
 #include "match/hud/CStatisticalDamagePopup.h"
+#include "match/modes/common/BattleLoader.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "platform/CClipshareManager.h"
 #include "presentation/audio/CAudioManager.h"
@@ -97,6 +98,7 @@ CReplayViewerMode::CReplayViewerMode() : mReplay(Data().ReplayViewerInfo) {}
 
 void CReplayViewerMode::StartMatch() {
     State = EMatchState::Playing;
+    if (mReplay->NodeInfo) BattleLoader::PlaceInLand(*mReplay->NodeInfo);
     CClipshareManager::Instance()->StartRecording();
 }
 
@@ -276,8 +278,8 @@ void CReplayViewerMode::_ClickButtonResume() {
 void CReplayViewerMode::_ClickButtonNo() {
     CPlayPanel::RestoreSpeed();
     if (ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath)) return CUxManager::Instance()->Restart();
-    Dialogs::Tell("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"),
-                  {this, &CReplayViewerMode::_ClickButtonYes});
+    Dialogs::Refuse("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"),
+                    {this, &CReplayViewerMode::_ClickButtonYes});
 }
 
 void CReplayViewerMode::_ClickButtonYes() {

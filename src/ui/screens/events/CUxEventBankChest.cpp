@@ -125,7 +125,7 @@ void CUxEventBankChest::Update() {
 
 void CUxEventBankChest::OnClickBuyNow() {
     if (mTask->CountTarget >= Levels()[mNextLevel].Turn)
-        return Dialogs::Tell(LoadKey("_txt_ChestReachedMaxLevel"));
+        return Dialogs::Refuse(LoadKey("_txt_ChestReachedMaxLevel"));
     if (!mIsReached) return;
     CUserCache::SetPreviousPopupInfo("MainEventPopup", mPlace);
     ShowPanel(Levels()[mCurProgressLevel].DirectBtn);
@@ -133,7 +133,7 @@ void CUxEventBankChest::OnClickBuyNow() {
 
 void CUxEventBankChest::OnClickClaim() {
     if (mBankKey.empty()) {
-        return Dialogs::Tell(
+        return Dialogs::Refuse(
             LoadKey(mTask->ReceivedGift.empty() ? "_main_txtNoDailyRewardToClaim" : "_main_txtClaimAlready"));
     }
     Send(EOnlineAction::EventClaimBankChest, {{"packID", mTask->Info()->_ID}, {"bank_key", mBankKey}},

@@ -156,7 +156,7 @@ void CLotteryPanel::DoRequest(Order order) {
 }
 
 void CLotteryPanel::Refuse(std::string_view messageKey) {
-    Dialogs::Tell(LoadKey(messageKey), Own(&CLotteryPanel::EndDraw));
+    Dialogs::Refuse(LoadKey(messageKey), Own(&CLotteryPanel::EndDraw));
 }
 
 void CLotteryPanel::OnBuyItemComplete(bool success) {

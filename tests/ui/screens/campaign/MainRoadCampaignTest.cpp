@@ -21,6 +21,7 @@
 #include "session/ZServerManager.h"
 #include "support/Documents.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/Sight.h"
 #include "support/TestLog.h"
 #include "ui/framework/CUxManager.h"
@@ -144,10 +145,12 @@ TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
 }
 
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
-    Traveller player(Profile().Level(25).Won(20022));
-    player.Tap("Next").Wait(1).Tap("Next").Wait(1).Tap("Chap_3/Node_6").Tap("Fight");
+    const int lastButOne = Road::LastNodeID() - 1;
+    Traveller player(Profile().Level(25).Won(lastButOne - 1));
+    for (int chapter = 1; chapter < Road::ChapterOf(lastButOne); ++chapter) player.Tap("Next").Wait(1);
+    player.Picture("Map").Tap(Road::PlaceOf(lastButOne)).Tap("Fight");
     EXPECT_FALSE(player.Win().Sees("TheEnd"));
-    player.Tap("Next").Tap("Fight");
+    player.Tap("Next").Tap("Fight").WaitUntil(CMatchManager::IsPlaying).Wait(1).Picture("LastBattle");
     EXPECT_THAT(player.Win().Reads("TheEnd"), HasSubstr("last lantern"));
     EXPECT_FALSE(player.Sees("PopupCampaignVictory/Next"));
 }
@@ -341,10 +344,10 @@ TEST(MainRoad, WhoHasGainedAStarStandsInNewFineryAmongTheParty) {
 }
 
 TEST(MainRoad, GoesOnIntoTheNextChapterAndEndsWithTheLast) {
-    Traveller player(Profile().Level(30).Set("Exp", "20").Won(20023));
+    Traveller player(Profile().Level(30).Set("Exp", "20").Won(Road::LastNodeID() - 1));
     player.Tap("Chap_1/Node_7").Tap("Fight");
     EXPECT_EQ(player.Win().Tap("Next").Tap("HUDBack").Reads("Info/Title"), "2 · Frozen Weirs");
-    player.Tap("Next").Wait(1).Tap("Chap_3/Node_7").Tap("Fight");
+    player.Tap("Next").Wait(1).Tap(Road::PlaceOf(Road::LastNodeID())).Tap("Fight");
     EXPECT_FALSE(player.Win().Sees("Next"));
     EXPECT_EQ(player.Tap("Leave").Reads("Info/Title"), "3 · Wick Heights");
 }
