@@ -1,5 +1,5 @@
 """The sounds of battles and buttons."""
-from synth import chime, glide, horn, lute, mix, pitch, rush, struck
+from synth import chime, glide, horn, lute, mix, pitch, rush, shaped, struck
 
 
 def run(instrument, notes, apart, held=0.1):
@@ -33,7 +33,8 @@ def twang(note):
 
 
 def spark(note):
-    return mix((0, 0.8, glide(pitch(note) * 2, pitch(note), 0.16, 14)), (0, 0.7, chime(pitch(note) * 1.5, 0)[:8000]),
+    ring = shaped(chime(pitch(note) * 1.5, 0)[:8000], release=0.15)
+    return mix((0, 0.8, glide(pitch(note) * 2, pitch(note), 0.16, 14)), (0, 0.7, ring),
                (0, 0.5, rush(3600, 2200, 0.08, 30)))
 
 

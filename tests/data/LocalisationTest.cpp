@@ -178,6 +178,26 @@ TEST(Languages, HaveTheSameKeysWithTheSamePlaces) {
     }
 }
 
+// "30,000".
+bool HasNumberInGroups(std::string_view text) {
+    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    for (size_t mark = text.find_first_of(".,", 1); mark < text.size();
+         mark = text.find_first_of(".,", mark + 1)) {
+        const std::string_view group = text.substr(mark + 1, 3);
+        if (isDigit(text[mark - 1]) && group.size() == 3 && std::ranges::all_of(group, isDigit)) return true;
+    }
+    return false;
+}
+
+// The screens count to 30000, below such a text.
+TEST(Languages, WriteNumbersAsTheScreensDo) {
+    for (const ELanguage language : {ELanguage::EN, ELanguage::VI, ELanguage::CN}) {
+        for (const auto& [key, text] : TextsOf(language)) {
+            EXPECT_FALSE(HasNumberInGroups(text)) << EnumName(language) << " " << key << ": " << text;
+        }
+    }
+}
+
 // The server's sources below that folder, line by line.
 std::vector<std::string> LinesOfServer(std::string_view folder) {
     std::vector<std::string> lines;

@@ -4,9 +4,7 @@
 
 namespace {
 
-using devserver::Day, devserver::Hour, devserver::Player;
-
-constexpr int64_t Minute = 60 * devserver::Second;
+using devserver::Day, devserver::Hour, devserver::Minute, devserver::Player;
 
 class BossActions : public ServerFixture {
 protected:

@@ -7,7 +7,6 @@ using namespace devserver;
 
 namespace {
 
-constexpr int64_t Minute = 60 * Second;
 constexpr char Fort[] = "22016";
 constexpr char Teams[] = R"([["h3"],["h18"],["h5"]])";
 

@@ -8,8 +8,6 @@ namespace {
 
 using namespace devserver;
 
-constexpr int64_t Minute = 60 * Second;
-
 class Clock : public ServerFixture {
 protected:
     Clock() {

@@ -8,7 +8,6 @@ using namespace devserver;
 
 namespace {
 
-constexpr int64_t Minute = 60 * Second;
 constexpr int TollRoad = 1, HerbHunt = 2, ThawFestival = 3;
 
 class ErrandActions : public ServerFixture {

@@ -4,9 +4,7 @@
 
 namespace {
 
-using devserver::Data, devserver::Guild, devserver::GuildWar, devserver::Player;
-
-constexpr int64_t Minute = 60 * devserver::Second;
+using devserver::Data, devserver::Guild, devserver::GuildWar, devserver::Minute, devserver::Player;
 
 // Leads the Lamplighters, who have six veterans beside him.
 class GuildWars : public ServerFixture {

@@ -8,7 +8,6 @@ using engine::JsonObject;
 
 namespace {
 
-constexpr int64_t Minute = 60 * Second;
 constexpr Attack Robber[] = {{NextRobbery, SettleRobbery}};
 
 class RobberyActions : public ServerFixture {

@@ -12,8 +12,6 @@ namespace {
 using namespace devserver;
 using engine::JsonArray, engine::JsonObject;
 
-constexpr int64_t Minute = 60 * Second;
-
 // What all modes share.
 class Verbs : public ServerFixture {
 protected:

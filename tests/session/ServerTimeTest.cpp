@@ -1,3 +1,4 @@
+#include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "engine/DateText.h"
 #include "session/ZServerConfig.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+using namespace Milliseconds;
 
 // As it is written, in no zone.
 int64_t Date(std::string_view text) { return engine::ParseLocalDate(text).value(); }

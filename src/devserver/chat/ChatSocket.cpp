@@ -74,7 +74,8 @@ private:
 
     std::deque<std::string> mOutbox;
     const std::shared_ptr<void>& mUnderWay;
-    // Shares in it, for what came after the latest ping and before. From the start a greeting is to come.
+    // Shares in it: for frames that no ping has followed yet, and for those before a ping that is not
+    // answered. From the start a greeting is to come.
     std::shared_ptr<void> mUnread, mAsked;
 };
 

@@ -39,6 +39,11 @@ Placement Placement::Inner(Vector2 at, float degrees, Vector2 stretch) const {
 
 float Placement::Scale() const { return std::sqrt(std::abs(across.x * down.y - across.y * down.x)); }
 
+void Extent::Add(Vector2 point) {
+    least = {std::min(least.x, point.x), std::min(least.y, point.y)};
+    most = {std::max(most.x, point.x), std::max(most.y, point.y)};
+}
+
 Outline::Outline(std::span<const std::string_view> words, const Placement& placement)
     : mPlacement(placement) {
     if (words.empty()) throw ParseError{"an ink without a shape"};
@@ -51,6 +56,11 @@ Outline::Outline(std::span<const std::string_view> words, const Placement& place
     } else {
         AddPath(words);
     }
+}
+
+Placement Outline::Oval() const {
+    const Rect box = mOwnExtent.Box();
+    return mPlacement.Inner(box.Center(), 0, {box.width / 2, box.height / 2});
 }
 
 void Outline::AddEllipse(Vector2 center, Vector2 radii) {
@@ -101,8 +111,8 @@ void Outline::Add(char command, std::initializer_list<Vector2> points) {
 
 void Outline::AddPoint(Vector2 point) {
     const Vector2 placed = mPlacement(point);
-    mLeast = {std::min(mLeast.x, placed.x), std::min(mLeast.y, placed.y)};
-    mMost = {std::max(mMost.x, placed.x), std::max(mMost.y, placed.y)};
+    mExtent.Add(placed);
+    mOwnExtent.Add(point);
     mPath += fmt::format("{:.2f} {:.2f} ", placed.x, placed.y);
 }
 

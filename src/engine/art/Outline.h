@@ -25,6 +25,15 @@ struct Placement {
 // Clockwise, where y points down.
 Vector2 Turned(Vector2 point, float degrees);
 
+// Around points, y down.
+struct Extent {
+    Vector2 least{1e9f, 1e9f};
+    Vector2 most{-1e9f, -1e9f};
+
+    void Add(Vector2 point);
+    Rect Box() const { return {least.x, least.y, most.x - least.x, most.y - least.y}; }
+};
+
 // The edge of one shape: lines and curves, as SVG writes them.
 class Outline {
 public:
@@ -34,7 +43,9 @@ public:
 
     const std::string& Path() const { return mPath; }
     // Around all its points; y is the upper edge.
-    Rect Bounds() const { return {mLeast.x, mLeast.y, mMost.x - mLeast.x, mMost.y - mLeast.y}; }
+    Rect Bounds() const { return mExtent.Box(); }
+    // Takes the unit circle to an oval as wide and as high as the shape, and turned like it.
+    Placement Oval() const;
 
 private:
     void AddEllipse(Vector2 center, Vector2 radii);
@@ -45,8 +56,8 @@ private:
 
     Placement mPlacement;
     std::string mPath;
-    Vector2 mLeast{1e9f, 1e9f};
-    Vector2 mMost{-1e9f, -1e9f};
+    Extent mExtent;
+    Extent mOwnExtent;  // before it is placed
 };
 
 }  // namespace engine

@@ -125,7 +125,7 @@ void Sheet::AddShape(std::string_view ink, const Outline& outline, const Inking&
         const auto lit = {Mixed(color, Palette::Sunlight, 0.2f), color, Mixed(color, Shade, 0.22f)};
         AddPath(outline, AddGradient(outline.Bounds(), lit), pen, penned);
     } else if (manner == "~") {
-        AddGlow(outline.Bounds(), color);
+        AddPath(outline, AddGlow(outline.Oval(), color), pen, 0);
     } else if (manner.starts_with('=')) {
         if (isRope) AddPath(outline, "none", pen, penned);
         AddPath(outline, "none", color, width);
@@ -135,15 +135,14 @@ void Sheet::AddShape(std::string_view ink, const Outline& outline, const Inking&
     }
 }
 
-void Sheet::AddGlow(const Rect& place, Color color) {
+std::string Sheet::AddGlow(const Placement& oval, Color color) {
     const auto faint = [&](float share) { return color.WithAlpha(color.a * share); };
     mSvg += fmt::format(
-        "<radialGradient id='g{0}' gradientUnits='userSpaceOnUse' cx='0' cy='0' "
-        "r='50'>{1}{2}{3}</radialGradient>"
-        "<circle transform='translate({4} {5}) scale({6} {7})' r='50' fill='url(#g{0})'/>",
-        ++mGradients, Stop(0, faint(0.85f)), Stop(0.5f, faint(0.33f)), Stop(1, faint(0)), place.Center().x,
-        place.Center().y, place.width / 100, place.height / 100);
-    Cover(place, 0);
+        "<radialGradient id='g{}' gradientUnits='userSpaceOnUse' cx='0' cy='0' r='1' "
+        "gradientTransform='matrix({} {} {} {} {} {})'>{}{}{}</radialGradient>",
+        ++mGradients, oval.across.x, oval.across.y, oval.down.x, oval.down.y, oval.origin.x, oval.origin.y,
+        Stop(0, faint(0.85f)), Stop(0.5f, faint(0.33f)), Stop(1, faint(0)));
+    return fmt::format("url(#g{})", mGradients);
 }
 
 void Sheet::AddPath(const Outline& outline, std::string_view fill, Color line, float lineWidth) {
@@ -167,21 +166,17 @@ std::string Sheet::AddGradient(const Rect& place, std::initializer_list<Color> c
 }
 
 void Sheet::Cover(const Rect& place, float margin) {
-    mLeast = {std::min(mLeast.x, place.x - margin), std::min(mLeast.y, place.y - margin)};
-    mMost = {std::max(mMost.x, place.x + place.width + margin),
-             std::max(mMost.y, place.y + place.height + margin)};
+    mExtent.Add({place.x - margin, place.y - margin});
+    mExtent.Add({place.x + place.width + margin, place.y + place.height + margin});
 }
 
-Rect Sheet::Bounds() const {
-    if (mSvg.empty()) return {};
-    return {mLeast.x, mLeast.y, mMost.x - mLeast.x, mMost.y - mLeast.y};
-}
+Rect Sheet::Bounds() const { return mSvg.empty() ? Rect() : mExtent.Box(); }
 
 Bitmap Sheet::Draw() const {
     if (mSvg.empty()) return {};
     // A clear pixel all around keeps the edges smooth when it is turned.
-    const int left = Ceil(-mLeast.x) + 1, top = Ceil(-mLeast.y) + 1;
-    Bitmap bitmap = Draw(left + Ceil(mMost.x) + 1, top + Ceil(mMost.y) + 1,
+    const int left = Ceil(-mExtent.least.x) + 1, top = Ceil(-mExtent.least.y) + 1;
+    Bitmap bitmap = Draw(left + Ceil(mExtent.most.x) + 1, top + Ceil(mExtent.most.y) + 1,
                          {static_cast<float>(left), static_cast<float>(top)});
     bitmap.left = left;
     bitmap.top = top;

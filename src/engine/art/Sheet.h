@@ -28,18 +28,17 @@ private:
     void AddDrawing(std::string_view name, Words words, const Inking& outer, const Placement& placement);
     void AddScattered(std::string_view name, Words words, const Inking& inking, const Placement& placement);
     void AddShape(std::string_view ink, const Outline& outline, const Inking& inking, float scale);
-    void AddGlow(const Rect& place, Color color);
     void AddPath(const Outline& outline, std::string_view fill, Color line, float lineWidth);
-    // Answers the fill that refers to it.
+    // Both answer the fill that refers to them. A glow fades from the oval's middle to its edge.
     std::string AddGradient(const Rect& place, std::initializer_list<Color> colors);
+    std::string AddGlow(const Placement& oval, Color color);
     void Cover(const Rect& place, float margin);
     Bitmap Draw(int width, int height, Vector2 origin) const;
 
     std::string mSvg;
     int mGradients = 0;
     int mDepth = 0;  // of drawings within drawings
-    Vector2 mLeast{1e9f, 1e9f};
-    Vector2 mMost{-1e9f, -1e9f};
+    Extent mExtent;
 };
 
 }  // namespace engine

@@ -57,7 +57,8 @@ BoxLook Background() {
 }
 BoxLook Card() { return Flat({Planks, Color::Hex(0x432A27), 18, Palette::Pen, PenWidth, 0.5f}); }
 BoxLook InsetCard() { return Sunken(0.55f, 14); }
-BoxLook List() { return Sunken(0.92f, 14); }
+BoxLook List() { return Sunken(0.6f, 14); }
+BoxLook DarkList() { return Sunken(0.92f, 14); }
 BoxLook Input() { return Penned({Groove, Color::Hex(0x2A1C24), 14, Brass, 3}); }
 
 BoxLook Bubble(bool own) {

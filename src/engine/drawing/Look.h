@@ -20,7 +20,9 @@ namespace engine::Look {
 BoxLook Background();
 BoxLook Card();
 BoxLook InsetCard();
+// The ground below cards lets the place behind it through; bare lines need a dark one.
 BoxLook List();
+BoxLook DarkList();
 BoxLook Input();
 BoxLook Bubble(bool own);
 

@@ -89,10 +89,11 @@ const ScreenPainter::Image& ScreenPainter::KeepByKey(const std::function<Bitmap(
         return known->second;
     }
     std::string withoutSize = mKey.substr(0, length);
-    static Image nothing{.scale = 1};
+    static const Image Nothing{.scale = 1};
     const auto latest = mLatest.find(withoutSize);
-    Image& other = latest == mLatest.end() ? nothing : *latest->second;
-    other.lastFrame = mFrame;
+    const bool hasOther = latest != mLatest.end();
+    if (hasOther) latest->second->lastFrame = mFrame;
+    const Image& other = hasOther ? *latest->second : Nothing;
     const bool isLikeIt = other.texture && other.scale >= size.scale / 2 && other.scale <= size.scale * 3;
     if (mSpent > mPatience / 4 && isLikeIt) return other;
     if (mSpent > mPatience && size.canWait) return other;

@@ -98,6 +98,7 @@ KindMeasures MeasuresOf(const Words& words) {
 std::optional<BoxLook> LookOf(const Words& words) {
     if (words.kind == Kind::Card && words.Is(Words::Inset)) return Look::InsetCard();
     if (words.kind == Kind::Card && words.Is(Words::Lit)) return OwnRow();
+    if (words.kind == Kind::List && words.Is(Words::Dark)) return Look::DarkList();
     if (words.kind == Kind::Tab) return Look::Tab(words.Is(Words::Lit));
     if (words.kind == Kind::Bubble) return Look::Bubble(words.colored);
     if (words.kind == Kind::Button && words.colored) return Look::Button(words.color);

@@ -58,6 +58,14 @@ void AddListContent(TemplateEntry& list) {
     if (!named) list.children.push_back({.name = "Grid"});
 }
 
+// Behind those of a board there is only its wood, from which their rows have to stand out.
+void DarkenLists(TemplateEntry& board) {
+    for (TemplateEntry& child : board.children) {
+        if (child.words.kind == Kind::List) child.words.flags |= Words::Dark;
+        DarkenLists(child);
+    }
+}
+
 // In bubbles, and in columns at the left.
 void AlignParagraphs(TemplateEntry& entry) {
     for (TemplateEntry& child : entry.children) {
@@ -110,6 +118,7 @@ void AddInnerEntries(TemplateEntry& entry) {
     RaiseTitle(entry);
     GiveSize(entry.words);
     if (entry.words.kind == Kind::Value) AddValueLabels(entry);
+    if (entry.words.kind == Kind::Card) DarkenLists(entry);
     const bool isLeftColumn = entry.words.flow == Flow::Column && entry.words.Is(Words::Left);
     if (entry.words.kind == Kind::Bubble || isLeftColumn) AlignParagraphs(entry);
     for (TemplateEntry& child : entry.children) {

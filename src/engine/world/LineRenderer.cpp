@@ -3,6 +3,7 @@
 #include "engine/Frame.h"
 #include "engine/Numbers.h"
 #include "engine/art/Dice.h"
+#include "engine/art/Drawing.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
@@ -18,6 +19,9 @@ namespace {
 
 constexpr float ZigzagLength = 30;
 constexpr float ZigzagsPerSecond = 20;
+constexpr float DrawingWidth = 30;
+constexpr float StreamGap = 0.6f;
+constexpr float LongestStream = 60;
 
 // A line along the ribbon, between -1 at one edge and 1 at the other.
 struct Thread {
@@ -98,6 +102,12 @@ void AddTriangles(std::vector<PaintVertex>& triangles, const Rung& from, const R
 
 }  // namespace
 
+// A stream hides whoever stands behind it, and is hidden by who stands before it.
+Vector3 LineRenderer::ShownPlace() const {
+    if (drawing.empty() || points.empty()) return WorldShape::ShownPlace();
+    return Crowd::Shown(Lerp(points.front(), points.back(), 0.5f));
+}
+
 std::vector<Vector3> LineRenderer::Course() const {
     std::vector<Vector3> shown = points;
     for (Vector3& point : shown) point = Crowd::Shown(point);
@@ -117,6 +127,7 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
     const Shade shade(painter, material.Get());
     std::vector<Vector3> course = Course();
     if (course.size() < 2) return;
+    if (!drawing.empty()) return PaintStream(painter, camera, course.front(), course.back());
     const Stripes stripes(material.Get());
     course = Divided(course, stripes.Pieces());
     std::vector<Rung> rungs;
@@ -140,11 +151,31 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
     painter.Triangles(triangles);
 }
 
+// Each is as far from the next as suits its size, from wherever the line is seen.
+void LineRenderer::PaintStream(Painter& painter, const Camera& camera, Vector3 from, Vector3 to) const {
+    const float usualWidth = (startWidth + endWidth) / 2;
+    const Vector3 begin = ToUprightPicture(camera, from), end = ToUprightPicture(camera, to);
+    const float length = Distance({begin.x, begin.y, 0}, {end.x, end.y, 0});
+    const float gap = camera.PixelsPerUnit((begin.z + end.z) / 2) * usualWidth * StreamGap;
+    const float count = std::min(length / gap, LongestStream);
+    const float flow = material ? material->TextureOffset("_MainTex").x : 0;
+    painter.PushOpacity(startColor.a);
+    for (float place = std::ceil(flow) - flow; place < count; ++place) {
+        const float width = Lerp(startWidth, endWidth, place / count);
+        const float share = place / count * (startWidth + width) / 2 / usualWidth;
+        const Vector3 at = ToUprightPicture(camera, Lerp(from, to, share));
+        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * width);
+        if (at.z > 0) PaintDrawing(painter, drawing, {}, {at.x, at.y}, size / DrawingWidth, 0);
+    }
+    painter.PopOpacity();
+}
+
 void LineRenderer::Describe(ClassTable<LineRenderer>& table) {
     table.Field("StartWidth", &LineRenderer::startWidth)
         .Field("EndWidth", &LineRenderer::endWidth)
         .Field("IsRay", &LineRenderer::isRay)
         .Field("Zigzag", &LineRenderer::zigzag)
+        .Field("Drawing", &LineRenderer::drawing)
         .Field("Material", &LineRenderer::material);
 }
 

@@ -22,12 +22,16 @@ public:
     bool isRay = false;
     // How far it crackles from side to side.
     float zigzag = 0;
+    // What streams along it in place of a ribbon, and becomes as large as that would be wide.
+    std::string drawing;
 
     void Paint(Painter& painter, const Camera& camera) const override;
+    Vector3 ShownPlace() const override;
     static void Describe(ClassTable<LineRenderer>& table);
 
 private:
     std::vector<Vector3> Course() const;
+    void PaintStream(Painter& painter, const Camera& camera, Vector3 from, Vector3 to) const;
 };
 
 }  // namespace engine

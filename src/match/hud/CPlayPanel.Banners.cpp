@@ -1,5 +1,6 @@
 #include "match/hud/CPlayPanel.h"
 
+#include "battle/entities/character/CCharacterData.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Json.h"
@@ -88,11 +89,17 @@ void CPlayPanel::FadeOut(float seconds) {
 }
 
 void CPlayPanel::ShowCharacterFace(std::string_view heroID) {
+    const auto hero = CDataManager::Instance()->GetCharacterData(heroID, false);
     mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(heroID));
+    mUltimateFrame->SetSprite(hero ? CUxAssetManager::LoadElementFrame(hero->GetElemental()) : nullptr);
     FadeTo(mUltimatePower, 1, FaceSeconds);
+    FadeTo(mUltimateFrame, 1, FaceSeconds);
 }
 
-void CPlayPanel::HideCharacterFace() { FadeTo(mUltimatePower, 0, FaceSeconds); }
+void CPlayPanel::HideCharacterFace() {
+    FadeTo(mUltimatePower, 0, FaceSeconds);
+    FadeTo(mUltimateFrame, 0, FaceSeconds);
+}
 
 void CPlayPanel::SetStartingMatch(std::string_view key, int round) {
     mStartMatchDescription->SetText(CLanguageManager::LoadKey(key, round));

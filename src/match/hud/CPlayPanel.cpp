@@ -94,6 +94,7 @@ void CPlayPanel::BindWidgets() {
     mStartMatchScoreB = Need<Label>("CastleStartScene//Enemy");
 
     mUltimatePower = Need<Image>("UltimatePower");
+    mUltimateFrame = Need<Image>("UltimatePower/Frame");
     mFadeScreen = Need<Image>("//FadeScreen");
     mAnimatorLoading = Need<Animator>("LoadingTheme");
     mLoadingBackground = Need<Image>("LoadingTheme//LoadingBackground");

@@ -113,7 +113,8 @@ private:
     engine::Bound<engine::Label> mBossPowerUp, mBossTotalDamage;
     engine::Bound<engine::Label> mScoreTeamA, mScoreTeamB;
     engine::Bound<engine::Label> mStartMatchDescription, mStartMatchScoreA, mStartMatchScoreB;
-    engine::Bound<engine::Image> mUltimatePower, mCommandFill, mFadeScreen, mLoadingBackground;
+    engine::Bound<engine::Image> mUltimatePower, mUltimateFrame, mCommandFill, mFadeScreen,
+        mLoadingBackground;
     engine::Bound<engine::Animator> mAnimatorLoading, mAnimatorStartMatch;
     engine::Bound<CUxButtonBasic> mPause, mSkip, mAuto, mSpeed;
     engine::Bound<CUxButton> mSkillCombination;

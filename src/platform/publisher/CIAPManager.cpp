@@ -68,8 +68,6 @@ void Remember(const std::string& order, const ZStoreInfo& offer, bool isLate) {
     engine::Secrets::Set(OrdersKey(), engine::WriteJson(orders));
 }
 
-void Tell(std::string_view key) { Dialogs::Tell(CLanguageManager::LoadKey(key)); }
-
 int VIPLevel() { return ZUserProfile::Instance() ? ZUserProfile::Instance()->VIP()._VIP : 0; }
 
 std::string DaysLeftOf(const ZSubscription& subscription) {
@@ -105,7 +103,7 @@ void CIAPManager::PurchaseProcessingResult(const std::string& orderID) {
     // The order goes into the receipt as it is, so it must be one JSON value and no more.
     if (!engine::ParseShared(orderID) || !StoreInfo) {
         CUxManager::Instance()->HideLoading();
-        return Tell("_main_txtPaymentNotAvailable");
+        return Dialogs::Refuse(CLanguageManager::LoadKey("_main_txtPaymentNotAvailable"));
     }
     cacheOrderID = engine::Replace(orderID, "orderId", "orderID");
     mOrdered = StoreInfo;
@@ -183,14 +181,15 @@ engine::Routine CIAPManager::WaitToTryAgain(std::string orderID) {
 void CIAPManager::PutOff(std::string_view reasonKey) {
     if (mIsLate) return;
     if (!cacheOrderID.empty()) Remember(cacheOrderID, *mOrdered, /*isLate=*/true);
-    Tell(reasonKey);
+    Dialogs::Tell(CLanguageManager::LoadKey(reasonKey));
 }
 
 void CIAPManager::Settle(const ZClientV2::ZResponse& answer) {
     const bool hasCome = answer.ProfilePart("IAPRewardInfo") != nullptr;
     const bool hadCome = answer.Error == Delivered;
     // Any other refusal says nothing about the order.
-    if (!hasCome && !hadCome && !answer.IsSuccess()) return Dialogs::ShowRefusal(answer);
+    if (!hasCome && !hadCome && !answer.IsSuccess())
+        return Dialogs::Tell("_main_titleError", Dialogs::ReasonOf(answer));
     Forget(cacheOrderID);
     ResetPayment();
     if (hasCome) Complete(*answer.ProfileDocument());

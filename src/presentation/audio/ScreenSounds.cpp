@@ -2,6 +2,9 @@
 #include "presentation/audio/ScreenSounds.h"
 
 #include "engine/scene/ComponentClass.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/AudioClip.h"
+#include "engine/world/AudioSource.h"
 #include "presentation/audio/CAudioManager.h"
 #include "presentation/audio/CAudioPlayAudioOnEnable.h"
 #include "presentation/audio/CMenuMusicBG.h"
@@ -9,6 +12,13 @@
 
 void PlayUiSound(std::string_view sound) {
     CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_UI_BASE_PATH, sound, false);
+}
+
+bool IsUiSoundPlaying(std::string_view sound) {
+    const engine::SceneObject* sources = CAudioManager::Instance()->Owner();
+    return std::ranges::any_of(sources->GetAllBelow<engine::AudioSource>(), [sound](const auto* source) {
+        return source->IsPlaying() && source->clip && source->clip->Name() == sound;
+    });
 }
 
 void CMenuMusicBG::OnPlay() {

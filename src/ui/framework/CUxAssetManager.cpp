@@ -81,6 +81,10 @@ Sprite* LoadItemUI(std::string_view name) { return LoadItemIcon(name); }
 Sprite* LoadSkillIcon(std::string_view skillID) { return Load(LOAD_SKILLID_PATH, skillID); }
 Sprite* LoadIconStatus(std::string_view name) { return Load(LOAD_ICONSTATUS_PATH, name); }
 Sprite* LoadAvatarElement(EElemental element) { return LoadAvatar(NameOf(ElementMarks, element)); }
+Sprite* LoadElementFrame(EElemental element) {
+    const bool hasOne = !NameOf(ElementMarks, element).empty();
+    return hasOne ? LoadQuality("ElementFrame_" + engine::EnumName(element)) : nullptr;
+}
 Sprite* LoadQuality(std::string_view name) { return Load(LOAD_QUALITY_PATH, name); }
 Sprite* LoadGrade(std::string_view name) { return Load(LOAD_GRADE_PATH, name); }
 Sprite* LoadBorderIcon(std::string_view borderID) { return Load(LOAD_BORDERICON_PATH, borderID); }

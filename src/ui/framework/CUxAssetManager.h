@@ -24,8 +24,9 @@ engine::Sprite* LoadItemIcon(std::string_view itemID);
 engine::Sprite* LoadItemUI(std::string_view name);
 engine::Sprite* LoadSkillIcon(std::string_view skillID);
 engine::Sprite* LoadIconStatus(std::string_view name);
-// Physical, darkness and light have no mark.
+// Physical, darkness and light have neither a mark nor a frame.
 engine::Sprite* LoadAvatarElement(VORN::EElemental element);
+engine::Sprite* LoadElementFrame(VORN::EElemental element);
 // "UnitQuality_3"
 engine::Sprite* LoadQuality(std::string_view name);
 engine::Sprite* LoadGrade(std::string_view name);

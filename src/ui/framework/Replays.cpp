@@ -9,7 +9,7 @@
 void Replays::Play(const std::string& key) {
     const auto answered = [wait = UxWait::WithSpinner()](bool isPlaying) {
         if (!wait.End() || isPlaying) return;
-        Dialogs::Tell("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"));
+        Dialogs::Refuse("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"));
     };
     ZServerManager::Find<ZArenaReplayManager>()->DownloadAndPlay(key, {UxWait::Keeper(), answered});
 }

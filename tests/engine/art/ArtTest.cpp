@@ -1,5 +1,6 @@
 #include "app/Registration.h"
 #include "engine/Frame.h"
+#include "engine/Numbers.h"
 #include "engine/art/ArtBook.h"
 #include "engine/art/Sheet.h"
 #include "engine/device/Input.h"
@@ -39,6 +40,24 @@ TEST(Art, ShapesTakeTheirInksAndLieAsTheyAreTold) {
         const Bitmap bar = Drawn(Bar, inking);
         EXPECT_EQ(PixelAt(bar, x, y), 0xFF10F020) << words;
         EXPECT_EQ(PixelAt(bar, -x, -y) >> 24, 0u) << words;
+    }
+}
+
+TEST(Art, AGlowFillsItsOutlineAndFadesTowardsItsEnds) {
+    constexpr const char* Rays = "#FFFFFF~ M-10 -40 L10 -40 -10 40 10 40Z";
+    for (const char* words : {"", "turn90", "turn45"}) {
+        Inking inking;
+        inking.TakeAll(words);
+        const Bitmap glow = Drawn(Rays, inking);
+        const auto light = [&](float x, float y) {
+            const Vector2 place = Turned({x, y}, inking.degrees);
+            return PixelAt(glow, Round(place.x), Round(place.y)) >> 24;
+        };
+        EXPECT_GT(light(0, -10), light(0, -25)) << words;
+        EXPECT_GT(light(0, -25), light(0, -37)) << words;
+        EXPECT_EQ(light(0, 25), light(0, -25)) << words;
+        EXPECT_LT(light(0, -39), 10u) << words;
+        EXPECT_EQ(light(8, 0), 0u) << "between the rays " << words;
     }
 }
 

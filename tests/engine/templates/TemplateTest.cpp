@@ -1,16 +1,21 @@
 #include "app/Registration.h"
 #include "engine/Frame.h"
+#include "engine/Numbers.h"
 #include "engine/assets/AssetLoader.h"
+#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Caption.h"
 #include "engine/templates/Template.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Tab.h"
 #include "engine/widgets/WidgetClasses.h"
+#include "support/Sight.h"
 #include "support/TestLog.h"
 
 #include <boost/json.hpp>
@@ -142,6 +147,20 @@ TEST_F(TemplateTest, CodeMovesOnToAnotherTab) {
     EXPECT_EQ(colorOf("Guild"), current);
     EXPECT_EQ(colorOf("Vip"), own) << "its colour is the template's";
     EXPECT_EQ(Need<GiftRow>(tabs, "Row")->rows, 2) << "a derived class has the fields of its base";
+}
+
+TEST_F(TemplateTest, TheGroundOfAListIsDarkWhereItsRowsNeedIt) {
+    Use({{"Lists.json", R"_({ ".": "canvas", "Room": { ".": "panel row",
+            "Cards": "list 300x300", "Lines": "list dark 300x300",
+            "Board": { ".": "card row 700x400", "Cards": "list 300x300", "Lines": "list dark 300x300" } } })_"}});
+    SceneObject* lists = Build("Lists");
+    const Bitmap picture = PaintPicture(1024, 576, [](Painter& painter) { Canvas::PaintAll(painter); });
+    const auto lightOf = [&](std::string_view list) {
+        const Vector2 middle = Sight::MiddleOf(*Need(lists, list)) * 0.5f;
+        return picture.Row(576 - Round(middle.y))[Round(middle.x)] >> 8 & 0xFF;
+    };
+    EXPECT_GT(lightOf("Room/Cards"), lightOf("Room/Lines"));
+    EXPECT_EQ(lightOf("Room/Board/Cards"), lightOf("Room/Board/Lines"));
 }
 
 TEST_F(TemplateTest, ScenesHoldTheWorldAndTheInterface) {

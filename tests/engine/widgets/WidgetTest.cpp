@@ -219,7 +219,10 @@ TEST_F(WidgetTest, ALabelThatCodeMovesIsAsWideAsItsText) {
     EXPECT_GT(news->Rect()->Size().x, 400);
     EXPECT_EQ(news->Rect()->Size().x, label->WantedWidth());
     label->SetText("Hi");
-    EXPECT_EQ(news->Rect()->Size().x, label->WantedWidth());
+    const float width = news->Rect()->Size().x;
+    EXPECT_EQ(width, label->WantedWidth());
+    label->SetText("<color=#F2B84B>Hi</color>");
+    EXPECT_EQ(news->Rect()->Size().x, width);
     EXPECT_EQ(news->LocalPosition().x, 99999);
 }
 

@@ -147,4 +147,26 @@ TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {
     }
 }
 
+TEST_F(EffectsTest, WhatStreamsAlongALineGrowsAndLeavesNoGap) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    auto* line = SceneObject::Create("Line")->Add<LineRenderer>();
+    line->points = {{-8, 0, 20}, {8, 0, 20}};
+    line->startWidth = 1;
+    line->endWidth = 4;
+    line->drawing = "E! o 0 0 15 15";
+    line->material = Material::Create("Line");
+    for (const float flow : {0.0f, 0.4f, 0.8f}) {
+        line->material->SetTextureOffset("_MainTex", {flow, 0});
+        const Bitmap picture = PaintPicture(256, 144, PaintWorld);
+        const auto heightAt = [&](int x) {
+            int lit = 0;
+            for (int y = 0; y < picture.height; ++y) lit += (picture.Row(y)[x] & 255) > 128;
+            return lit;
+        };
+        EXPECT_GT(heightAt(165), 2 * heightAt(80)) << flow;
+        for (int x = 80; x < 165; ++x) EXPECT_GT(heightAt(x), 0) << x;
+    }
+}
+
 }  // namespace

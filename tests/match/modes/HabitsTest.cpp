@@ -1,4 +1,4 @@
-// What line-ups give to the units of elites and castles, each seen in its own battle.
+// What line-ups give to the units of elites, castles and two battles of the main road, each seen in its own.
 #include "battle/buffs/CBuffBase.h"
 #include "battle/buffs/CBuffManager.h"
 #include "battle/entities/CEntityManager.h"
@@ -172,6 +172,8 @@ struct Habit {
 
 // clang-format off
 const Habit Habits[] = {
+    {20006, 33, [](Encounter& battle) { EXPECT_GT(battle.Hurts(), 1000); EXPECT_LT(battle.Pass(2).Charge(1000).Hurts(), 200); }},
+    {20007, 33, [](Encounter& battle) { battle.Casts(30508); }},
     {21001, 33, [](Encounter& elite) { elite.Fell(31).Gains(Damage_Ice); }},
     {21002, 33, [](Encounter& elite) { elite.Hurts(); }},
     {21003, 33, [](Encounter& elite) { elite.Casts(30507).Wound(0.4f).Casts(30506).Charge(0).Casts(30500); }},

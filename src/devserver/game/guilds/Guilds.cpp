@@ -51,10 +51,6 @@ auto Named(std::string_view member) {
     return [member](Data one) { return one["jid"].Text() == member; };
 }
 
-void Erase(JsonArray& list, std::string_view member) {
-    list.erase(std::remove_if(list.begin(), list.end(), Named(member)), list.end());
-}
-
 void AddFirst(JsonArray& list, JsonObject entry, size_t most) {
     list.insert(list.begin(), std::move(entry));
     if (list.size() > most) list.resize(most);
@@ -186,8 +182,7 @@ Guild Guild::Found(World& world, JsonObject settings, int number) {
 
 void Guild::Complete() {
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
-    const auto isGone = [this](Data one) { return !world.Knows(PlayerNumber(one["jid"].Text())); };
-    members.erase(std::remove_if(members.begin(), members.end(), isGone), members.end());
+    EraseIf(members, [this](Data one) { return !world.Knows(PlayerNumber(one["jid"].Text())); });
     if (members.empty()) return mDocument->clear();
     for (Json& member : members) {
         JsonArray& days = ListAt(ObjectAt(member.as_object(), "data"), "History");
@@ -238,7 +233,7 @@ void Guild::Admit(Player& newcomer, std::string_view role) {
 
 void Guild::Remove(Player& member) {
     JsonArray& members = ListAt(*mDocument, "m_MemberList");
-    Erase(members, MemberId(member));
+    EraseIf(members, Named(MemberId(member)));
     (*mDocument)["m_MemberCount"] = members.size();
     member.Notes().erase("guild");
     member.Save();
@@ -277,7 +272,7 @@ void Guild::Apply(Player& applicant) {
 }
 
 void Guild::Forget(std::string_view applicant) {
-    Erase(ListAt(*mDocument, "m_PendingList"), applicant);
+    EraseIf(ListAt(*mDocument, "m_PendingList"), Named(applicant));
     ObjectAt(Notes(), "applied").erase(applicant);
 }
 

@@ -54,8 +54,7 @@ void MailFame(Player& player) {
     JsonArray& days = ListAt(player.Notes(), "fameDays");
     const int today = player.world.Today();
     // Those of a clock that ran ahead.
-    days.erase(std::remove_if(days.begin(), days.end(), [&](Data day) { return day.Time() > today; }),
-               days.end());
+    EraseIf(days, [&](Data day) { return day.Time() > today; });
     const auto open = std::ranges::find_if(days, [&](Data day) { return day.Time() == today; });
     if (open == days.begin()) return;
     const int64_t last = Data(*std::prev(open)).Time();

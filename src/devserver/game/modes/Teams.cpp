@@ -92,12 +92,8 @@ engine::JsonObject ProfileOfTeam(const Player& player, const Team& team) {
         return std::ranges::count(team, character["_ID"].Text()) == 0;
     };
     const auto isLoose = [](Data piece) { return !engine::Get<bool>(*piece.Raw(), "equip"); };
-    const auto keepOnly = [&](const char* list, const auto& isElsewhere) {
-        engine::JsonArray& entries = ListAt(shown, list);
-        entries.erase(std::remove_if(entries.begin(), entries.end(), isElsewhere), entries.end());
-    };
-    for (const char* list : {"ListHero", "ListPet"}) keepOnly(list, isAbsent);
-    for (const char* list : {"Gem", "Tablet"}) keepOnly(list, isLoose);
+    for (const char* list : {"ListHero", "ListPet"}) EraseIf(ListAt(shown, list), isAbsent);
+    for (const char* list : {"Gem", "Tablet"}) EraseIf(ListAt(shown, list), isLoose);
     for (const char* mode : {"Arena", "Rob"})
         ObjectAt(shown, mode)["ListDefenseCharacterID"] = engine::Join(team, "_");
     return shown;

@@ -18,10 +18,9 @@ void RenewTasks(Player& player) {
     };
     const bool isCalendarFull = std::ranges::none_of(
         tasks, [&](Data task) { return typeOf(task) == "signin" && task["Status"].Text() != "reward"; });
-    const auto isOver = [&](Data task) {
+    EraseIf(tasks, [&](Data task) {
         return typeOf(task) == "daily" || (typeOf(task) == "signin" && isCalendarFull);
-    };
-    tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isOver), tasks.end());
+    });
 }
 
 }  // namespace

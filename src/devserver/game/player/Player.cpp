@@ -142,8 +142,7 @@ JsonObject& Player::AddCharacter(std::string_view character) {
 }
 
 void Player::RemoveCharacter(std::string_view character) {
-    engine::JsonArray& list = ListAt(profile, ListOf(character));
-    list.erase(std::remove_if(list.begin(), list.end(), Named(character)), list.end());
+    EraseIf(ListAt(profile, ListOf(character)), Named(character));
     for (const char* mode : {"Arena", "Rob", "Assault", "Castle"}) {
         if (Json* record = profile.if_contains(mode)) RemoveFromTeams(*record, character);
     }

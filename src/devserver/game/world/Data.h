@@ -47,6 +47,10 @@ engine::JsonObject ReadObject(std::string_view text);
 // The object or the list below a key, which is made when there is none.
 engine::JsonObject& ObjectAt(engine::JsonObject& in, std::string_view key);
 engine::JsonArray& ListAt(engine::JsonObject& in, std::string_view key);
+// Takes those entries out of a list for which that is true.
+void EraseIf(auto& list, const auto& isGone) {
+    list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
+}
 // Adds to the number below a key, without going past what clients can read.
 void Increase(engine::JsonObject& in, std::string_view key, int64_t amount);
 // For when the clock was put back: whatever stands below these keys and lies after `now` comes so much

@@ -13,7 +13,9 @@
 #include "model/assault/AssaultPotions.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -187,7 +189,7 @@ void CAssaultV2UsingItemPopup::OnClickCharacter(CUxButtonCharacter& portrait) {
     if (CCharacter* character = portrait.Entity(); character && Assault().*mTarget->useInMatch > 0) {
         const std::optional<std::string_view> refusal = RefusalOf(*mTarget, *character);
         if (!refusal) Use(*mTarget, *character);
-        if (refusal && !refusal->empty()) Dialogs::Tell(CLanguageManager::LoadKey(*refusal));
+        if (refusal && !refusal->empty()) Dialogs::Refuse(CLanguageManager::LoadKey(*refusal));
     }
     _RefreshCharacters();
     _RefreshItems();
@@ -208,4 +210,5 @@ void CAssaultV2UsingItemPopup::Use(const AssaultPotion& potion, CCharacter& char
     }
     ShowEffect(true);
     ShowParticle(potion.particle);
+    CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_CHARACTER_BASE_PATH, "sfx_heal", false);
 }

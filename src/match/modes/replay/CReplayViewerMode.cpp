@@ -278,8 +278,8 @@ void CReplayViewerMode::_ClickButtonResume() {
 void CReplayViewerMode::_ClickButtonNo() {
     CPlayPanel::RestoreSpeed();
     if (ZArenaReplayManager::LaunchReplay(mReplay->LocalFilePath)) return CUxManager::Instance()->Restart();
-    Dialogs::Tell("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"),
-                  {this, &CReplayViewerMode::_ClickButtonYes});
+    Dialogs::Refuse("_main_titleReplayExpired", CLanguageManager::LoadKey("_main_contentReplayExpired"),
+                    {this, &CReplayViewerMode::_ClickButtonYes});
 }
 
 void CReplayViewerMode::_ClickButtonYes() {

@@ -27,12 +27,30 @@ std::shared_ptr<Dialog> Open(std::string_view name) {
 }
 
 std::string Explain(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
-    if (answer.Error == ZClientV2::ZResponse::NoAnswer) return LoadKey("_dialog_noAnswer");
     const Refusal* refusal = std::ranges::find(known, answer.Error, &Refusal::code);
     return refusal != known.end() ? LoadKey(refusal->key) : ReasonOf(answer);
 }
 
+void SoundRefusal() { PlayUiSound("sfx_button_unavailable"); }
+
 }  // namespace
+
+void Refuse(std::string content, engine::Callback<> closed) {
+    SoundRefusal();
+    Tell(std::move(content), std::move(closed));
+}
+
+void Refuse(std::string_view titleKey, std::string content, engine::Callback<> closed) {
+    RefuseWithButton(titleKey, std::move(content), "_main_btnClose", std::move(closed));
+}
+
+void RefuseWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
+                      engine::Callback<> closed) {
+    SoundRefusal();
+    TellWithButton(titleKey, std::move(content), captionKey, std::move(closed));
+}
+
+void TellNotEnoughMoney() { Refuse("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney")); }
 
 void Tell(std::string content, engine::Callback<> closed) {
     const auto dialog = Open<CDialog1ButtonPopup>("Dialog1ButtonPopup");
@@ -61,11 +79,6 @@ void Celebrate(std::string_view titleKey, std::string content, engine::Callback<
     dialog->SetAction(std::move(closed));
 }
 
-void TellNotEnoughMoney() {
-    PlayUiSound("sfx_button_unavailable");
-    Tell("_main_titleNotEnoughMoney", LoadKey("_main_contentNotEnoughMoney"));
-}
-
 void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes, engine::Callback<> no) {
     const auto dialog = Open<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!dialog) return;
@@ -91,14 +104,14 @@ void Toast(std::string content, float seconds) {
 }
 
 std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
+    if (refusal.Error == ZClientV2::ZResponse::NoAnswer) return LoadKey("_dialog_noAnswer");
     const std::string& reason = refusal.GetTranslatedErrorMessage();
     if (reason.empty()) return LoadKey("_dialog_refused", refusal.Error);
     return engine::Plain(LoadKey(reason));
 }
 
 void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
-    PlayUiSound("sfx_button_unavailable");
-    Tell("_main_titleError", Explain(answer, known));
+    Refuse("_main_titleError", Explain(answer, known));
 }
 
 void Register() {

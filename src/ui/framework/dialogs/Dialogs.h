@@ -14,15 +14,20 @@ class ZResponse;
 // keys; contents are ready texts.
 namespace Dialogs {
 
-// A notification; `closed` runs when the player has read it.
+// No to what the player has just tapped, and why. It is heard. `closed` runs when the player has read it.
+void Refuse(std::string content, engine::Callback<> closed = nullptr);
+void Refuse(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
+// The same with another caption than "Close".
+void RefuseWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
+                      engine::Callback<> closed = nullptr);
+void TellNotEnoughMoney();
+// Without a sound: news, and whatever comes by itself.
 void Tell(std::string content, engine::Callback<> closed = nullptr);
 void Tell(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
-// The same with another caption than "Close".
 void TellWithButton(std::string_view titleKey, std::string content, std::string_view captionKey,
                     engine::Callback<> closed = nullptr);
 // Good news, with fireworks. It waits for the popup that is open.
 void Celebrate(std::string_view titleKey, std::string content, engine::Callback<> closed = nullptr);
-void TellNotEnoughMoney();
 void AskYesNo(std::string_view titleKey, std::string content, engine::Callback<> yes,
               engine::Callback<> no = nullptr);
 // A question that can be confirmed or cancelled.

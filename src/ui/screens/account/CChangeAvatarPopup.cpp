@@ -140,7 +140,7 @@ void CChangeAvatarPopup::_Refresh(CUxAvatarItem& cell) {
 void CChangeAvatarPopup::_Choose(CUxAvatarItem& cell) {
     if (cell.IsLocked()) {
         const auto* frame = dynamic_cast<const ZAccountFrameInfo*>(cell.FrameInfo().get());
-        return Dialogs::Tell(LoadKey(IsForFrames() && frame ? frame->UnlockInfo : "_ava_txtExpired"));
+        return Dialogs::Refuse(LoadKey(IsForFrames() && frame ? frame->UnlockInfo : "_ava_txtExpired"));
     }
     mCurrentAvatar->SetSelect(false);
     mCurrentAvatar = &cell;

@@ -8,6 +8,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
@@ -85,7 +86,7 @@ void CChangeNamePopup::OnClickRandom() {
 void CChangeNamePopup::OnClickCheck() {
     const std::string& name = mInput->Text();
     if (!_CheckValidName(name) || CDataManager::Instance()->CheckForbiddenText(name))
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameForbiden"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameForbiden"));
     const auto answered = &CChangeNamePopup::_OnAccountNameCheckComplete;
     Send(EOnlineAction::CheckName, {{"name", name}}, answered, answered);
 }
@@ -93,7 +94,7 @@ void CChangeNamePopup::OnClickCheck() {
 void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
     if (!IsAnsweredAsFree(answer)) {
         SetStep(Step::Idle);
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameExisted"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameExisted"));
     }
     Lobby::SaveTutorialCheckPoint("changeNameFirstTime", /*isFlushRightNow=*/true);
     SetStep(Step::Save);
@@ -101,7 +102,11 @@ void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
 
 void CChangeNamePopup::OnClickSave() {
     if (!IsFirstChange() && Me().Diamond() < Price()) return Dialogs::TellNotEnoughMoney();
-    Send(EOnlineAction::SetName, {{"name", mInput->Text()}}, &CChangeNamePopup::OnClickClose);
+    const auto saved = [this, isPaid = !IsFirstChange()] {
+        if (isPaid) PlayUiSound("sfx_coins");
+        OnClickClose();
+    };
+    Send(EOnlineAction::SetName, {{"name", mInput->Text()}}, saved);
 }
 
 void CChangeNamePopup::OnClickClose() {

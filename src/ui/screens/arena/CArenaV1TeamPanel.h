@@ -13,7 +13,10 @@ public:
 
     void OnVisible();
     // What the cup is waiting for.
-    void ShowNotice(const std::string& notice) const { SetText("Notice/Text", notice); }
+    void ShowNotice(const std::string& notice) const {
+        SetText("Notice/Text", notice);
+        Need("Notice").Show(!notice.empty());
+    }
 
 private:
     // What the buttons on the rows are for.

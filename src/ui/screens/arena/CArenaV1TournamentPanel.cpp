@@ -260,6 +260,7 @@ void CArenaV1TournamentPanel::SetNotice(std::string notice) {
     if (notice == mNotice) return;
     mNotice = std::move(notice);
     SetText("Notice/Text", mNotice);
+    Need("Notice").Show(!mNotice.empty());
 }
 
 // Only for the player's own cup.
@@ -273,7 +274,8 @@ void CArenaV1TournamentPanel::_LoadRounds(int round) {
     mSelectedRound = round;
     std::vector<int> rounds(static_cast<size_t>(Cup().MainTour && round > 0 ? RoundsOf(*Cup().MainTour) : 0));
     std::iota(rounds.begin(), rounds.end(), 1);
-    Need("Rounds").Show(!rounds.empty());
+    // Without a cup the door is bare.
+    for (const char* list : {"Rounds", "Matchs"}) Need(list).Show(!rounds.empty());
     mBoardRound->Fill<engine::SceneObject>(
         this, std::move(rounds), [this](engine::SceneObject& row, int number) {
             SetText(row, "Round", engine::Format("{0} {1}", LoadKey("_arenaV1_txtRound"), number));
@@ -307,8 +309,8 @@ void CArenaV1TournamentPanel::ShowMatches() {
             matches.push_back(pair);
         }
     }
-    // Between two cups nobody's name is awaited.
-    Need("Waiting").Show(matches.empty() && Cup().MainTour);
+    // Between two cups nobody's name is awaited, but whether there is one has to be asked first.
+    Need("Waiting").Show(matches.empty() && (Cup().MainTour || mState == EState::None));
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
         [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {

@@ -26,13 +26,13 @@ constexpr char Tickets[] = "exchangePKTicket";
 void SellTickets() { CShopChangeCurrencyPopup::Open(Tickets); }
 
 void TellNotFound(const ZClientV2::ZResponse& answer) {
-    if (answer.Error == OwnName) return Dialogs::Tell(LoadKey("_a1_titleOpponentNameInvalid"));
-    Dialogs::Tell("_a1_titleOpponentNameNotFound", LoadKey("_a1_contentOpponentNameNotFound"));
+    if (answer.Error == OwnName) return Dialogs::Refuse(LoadKey("_a1_titleOpponentNameInvalid"));
+    Dialogs::Refuse("_a1_titleOpponentNameNotFound", LoadKey("_a1_contentOpponentNameNotFound"));
 }
 
 void Challenge(const std::string& name, bool isBot) {
     if (isBot) {
-        Dialogs::Tell("_a1_titleOpponentNameNotFoundBot", LoadKey("_a1_contentOpponentNameNotFoundBot"));
+        Dialogs::Refuse("_a1_titleOpponentNameNotFoundBot", LoadKey("_a1_contentOpponentNameNotFoundBot"));
     } else if (!name.empty()) {
         LookUp(name, CPKAttackTeamSelection2DPanel::Open);
     }

@@ -86,7 +86,7 @@ void CArenaV1FightPopup::OnClickFight() {
     Lobby::HideTutorial();
     if (Me().PkTicket() < 1) return Challenges::OfferTickets();
     const std::vector<std::string> team = CUserCache::GetPKTeamAttack();
-    if (team.empty() || team.front().empty()) return Dialogs::Tell(LoadKey("_arenaV1_txtEmptyParty"));
-    if (!mEnemyFakeProfile) return Dialogs::Tell(LoadKey("_arenaV1_txtNoProfile"));
+    if (team.empty() || team.front().empty()) return Dialogs::Refuse(LoadKey("_arenaV1_txtEmptyParty"));
+    if (!mEnemyFakeProfile) return Dialogs::Refuse(LoadKey("_arenaV1_txtNoProfile"));
     OnClickChange();
 }

@@ -74,8 +74,8 @@ void CPKAttackTeamSelection2DPanel::_OnPKStartComplete(const Answer& answer) {
 
 void CPKAttackTeamSelection2DPanel::OnRefused(const Answer& answer) {
     if (answer.Error == NoTicket) {
-        return Dialogs::Tell("_main_titleNotEnoughTicket",
-                             CLanguageManager::LoadKey("_main_contentNotEnoughTicket"));
+        return Dialogs::Refuse("_main_titleNotEnoughTicket",
+                               CLanguageManager::LoadKey("_main_contentNotEnoughTicket"));
     }
     ReturnRefused(answer);
 }

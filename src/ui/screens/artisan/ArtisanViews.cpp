@@ -13,6 +13,7 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/skills/CAbility.h"
 #include "model/skills/SkillRows.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -179,6 +180,7 @@ void CArtisanPanel_Tablet::ReloadSlot(size_t slot, const std::string& itemID, bo
     if (isPlayFX) {
         const bool isSame = wasFilled == (item != nullptr);
         engine::Need<engine::Animator>(socket, "")->Play(isSame ? "Default" : item ? "Equip" : "Remove");
+        if (item && !isSame) PlayUiSound("sfx_equip");
     }
     gem.Show(item != nullptr);
     engine::Need(socket, "Rare").Show(stone != nullptr);

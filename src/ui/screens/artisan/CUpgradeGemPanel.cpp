@@ -139,9 +139,9 @@ void CUpgradeGemPanel::ActionSelectItem(const std::shared_ptr<ZItem>& item) {
     } else if (!m_pPickGem) {
         return;
     } else if (gem->eElemental != m_pPickGem->eElemental) {
-        return Dialogs::Tell(LoadKey("_artisan_txtOnlyUseTheSameElementToUpgrade"));
+        return Dialogs::Refuse(LoadKey("_artisan_txtOnlyUseTheSameElementToUpgrade"));
     } else if (m_pPickGem->Level >= HighestLevel) {
-        return Dialogs::Tell(LoadKey("_artisan_txtGemIsMaxLevel"));
+        return Dialogs::Refuse(LoadKey("_artisan_txtGemIsMaxLevel"));
     } else {
         m_pFeedGem = gem;
     }
@@ -245,7 +245,7 @@ void CUpgradeGemPanel::Refresh_GemState() const {
 void CUpgradeGemPanel::ActionUpgrade() {
     if (!m_pPickGem || !m_pFeedGem) return;
     if (m_pPickGem->Level > CDataManager::Instance()->GeneralInfo().Artisan.LockGemLevelUp)
-        return Dialogs::Tell(LoadKey("_artisan_txtGemIsLockLevel"));
+        return Dialogs::Refuse(LoadKey("_artisan_txtGemIsLockLevel"));
     m_OldPickGemPrice = ZGemLevelUp::AtLevel(m_pPickGem->Level).UpgradePrice;
     if (ZArtisan::Instance()->UpgradeGem(m_pPickGem.get(), m_pFeedGem.get()))
         CUxManager::Instance()->ShowLoading();
@@ -257,7 +257,7 @@ void CUpgradeGemPanel::OnUpgradedGem(const Answer& answer) {
     const std::string currency = ZGemLevelUp::AtLevel(m_pPickGem->Level).UpgradeCurrency;
     if (!answer.IsSuccess()) {
         if (Workshop::BalanceOf(currency) < m_OldPickGemPrice) return Dialogs::TellNotEnoughMoney();
-        return Dialogs::Tell(LoadKey("_artisan_txtCanNotUpgradeGem"));
+        return Dialogs::Refuse(LoadKey("_artisan_txtCanNotUpgradeGem"));
     }
     if (currency == "Gold") {
         CAnalyticTrackingMethod::SendCoinOutUpgradeAnalyticReport(m_pPickGem->_ID, *m_pPickGem,
@@ -271,6 +271,6 @@ void CUpgradeGemPanel::OnUpgradedGem(const Answer& answer) {
     if (engine::As<bool>(*result).value_or(false)) {
         Dialogs::Celebrate("_main_titleNotification", LoadKey("_artisan_txtUpgradeGemSuccess"));
     } else {
-        Dialogs::Tell(LoadKey("_artisan_txtUpgradeGemFail"));
+        Dialogs::Refuse(LoadKey("_artisan_txtUpgradeGemFail"));
     }
 }

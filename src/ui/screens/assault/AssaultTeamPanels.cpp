@@ -68,7 +68,7 @@ bool CAssaultV2DefenseTeamSelection2DPanel::OnLoadSelection() {
 void CAssaultV2DefenseTeamSelection2DPanel::_OnClickYes() {
     const auto refused = [this](const Answer& answer) {
         if (std::ranges::count(BaseMissing, answer.Error) == 0) return OnClickBack();
-        Dialogs::Tell("_as_titleBaseHasNotUnlock", LoadKey("_as_contentBaseHasNotUnlock"));
+        Dialogs::Refuse("_as_titleBaseHasNotUnlock", LoadKey("_as_contentBaseHasNotUnlock"));
     };
     Send(EOnlineAction::AssaultV2SetDefend,
          {{"baseNo", CUserCache::GetAssaultV2SelectedBase()},

@@ -96,7 +96,7 @@ void CAssaultV2MainPanel::_OnAssaultV2Init() {
     const auto refused = [this](const Answer& answer) {
         mIsUnlockMatching = false;
         mTimerEndLeague.SetCountDown(RetrySeconds);
-        Dialogs::ShowRefusal(answer);
+        Dialogs::Tell("_main_titleError", Dialogs::ReasonOf(answer));
     };
     SendQuietly(EOnlineAction::AssaultV2Init, {}, accepted, refused);
 }
@@ -135,7 +135,7 @@ void CAssaultV2MainPanel::OnClickStartRank() {
     if (!mBlock->Admit()) return;
     if (TimeLeft() < _GetInvalidTime()) {
         Lobby::TellTutorial(mParentPanel, "invalidTime");
-        return Dialogs::Tell("_as_titleEndLeagueSoon", LoadKey("_as_contentEndLeagueSoon"));
+        return Dialogs::Refuse("_as_titleEndLeagueSoon", LoadKey("_as_contentEndLeagueSoon"));
     }
     _OnAssaultV2RankMatching();
 }
@@ -163,5 +163,5 @@ void CAssaultV2MainPanel::RefuseMatching(const Answer& answer) {
     if (answer.Error == NotEnoughGold) return Dialogs::TellNotEnoughMoney();
     if (answer.Error != NoEnemy) return Dialogs::ShowRefusal(answer);
     _OnAssaultV2Init();
-    Dialogs::Tell("_as_titleCantFindEnemy", LoadKey("_as_contentCantFindEnemy"));
+    Dialogs::Refuse("_as_titleCantFindEnemy", LoadKey("_as_contentCantFindEnemy"));
 }

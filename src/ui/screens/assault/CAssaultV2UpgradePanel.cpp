@@ -5,6 +5,7 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
@@ -134,9 +135,11 @@ void CAssaultV2UpgradePanel::OnUpgraded(const AssaultPart& part, int oldLevel, i
     CAnalyticTrackingMethod::SendCoinOutUpgradeAnalyticReport(part.name, oldLevel, gold);
     _Refresh();
     Need(PathOf(part) + "/BG/Glow").Show();
+    PlayUiSound("sfx_level_up");
 }
 
 void CAssaultV2UpgradePanel::Refuse(const Answer& answer) {
-    if (answer.Error == HighestLevel) Dialogs::Tell("_as_titleUpgradeMax", LoadKey("_as_contentUpgradeMax"));
+    if (answer.Error == HighestLevel)
+        Dialogs::Refuse("_as_titleUpgradeMax", LoadKey("_as_contentUpgradeMax"));
     if (answer.Error == NotEnoughMoney) Dialogs::TellNotEnoughMoney();
 }

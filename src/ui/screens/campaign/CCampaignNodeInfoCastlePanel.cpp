@@ -199,7 +199,7 @@ void CCampaignNodeInfoCastlePanel::OnClickAttack() {
         return CShopChangeCurrencyPopup::SellOne(
             "exchangeCastleTicket", Own(&CCampaignNodeInfoCastlePanel::_OnExchangeTicketSuccessful));
     if (ZTimeManager::GetServerTimeNow() < mOwnerData->EndTime)
-        return Dialogs::Tell("_cas_titleNodeIsBusying", LoadKey("_cas_contentNodeIsBusying"));
+        return Dialogs::Refuse("_cas_titleNodeIsBusying", LoadKey("_cas_contentNodeIsBusying"));
     CCastleAttackTeamSelection2DPanel::Open(mOwnerData);
 }
 

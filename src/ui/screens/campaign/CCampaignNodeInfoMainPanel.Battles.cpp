@@ -67,7 +67,7 @@ void CCampaignNodeInfoMainPanel::Raid(int quantity) {
 void CCampaignNodeInfoMainPanel::OnClickReset() {
     const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
     if (!cost || Tries()->ResetTimes < 1)
-        return Dialogs::Tell("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
+        return Dialogs::Refuse("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"));
     if (Me().Diamond() < *cost) return Dialogs::TellNotEnoughMoney();
     Dialogs::AskYesNo("_nodeinfo_titleConfirmResetElite",
                       LoadKey("_nodeinfo_contentConfirmResetElite", *cost), Own([this, cost] {

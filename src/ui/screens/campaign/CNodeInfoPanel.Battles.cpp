@@ -33,8 +33,9 @@ void CNodeInfoPanel::OnClickGo() {
     if (!CheckEnoughEnergy(1) || !CheckNodeConstraint()) return;
     const Parties::Members party = Parties::Load(Parties::SelectedIndex());
     if (party.empty())
-        return Dialogs::TellWithButton("_nodeinfo_txtNoMemberTitle", LoadKey("_nodeinfo_txtNoMemberContent"),
-                                       "_nodeinfo_invalidTeamPartyConfirm");
+        return Dialogs::RefuseWithButton("_nodeinfo_txtNoMemberTitle",
+                                         LoadKey("_nodeinfo_txtNoMemberContent"),
+                                         "_nodeinfo_invalidTeamPartyConfirm");
     const auto go = Own([this] { ItemViews::MindTheGems(Own(&CNodeInfoPanel::GoCampaign)); });
     if (NodeBoard::CheckTeamFull(party)) return go();
     Dialogs::AskYesNo("_ch_titleTeamNotFull", LoadKey("_ch_contentTeamNotFull"), go);
@@ -52,8 +53,8 @@ void CNodeInfoPanel::GoCampaign() {
 void CNodeInfoPanel::_OnRequestMatchComplete(int errCode, const ZClientV2::ZResponse* answer) {
     using CampaignBattle::PackageExpired;
     if (errCode == PackageExpired || (answer && answer->Error == PackageExpired))
-        return Dialogs::Tell("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"),
-                             Own([] { Me().Crusade().CurrentLevelID = 0; }));
+        return Dialogs::Refuse("_cs_titleExpiredPackage", LoadKey("_cs_contentExpiredPackage"),
+                               Own([] { Me().Crusade().CurrentLevelID = 0; }));
     if (errCode != 0) CampaignBattle::TellOfFailure(errCode);
     if (!answer) return;
     KeepGetItemFlow();
@@ -102,15 +103,16 @@ void CNodeInfoPanel::CheckRaidStatus() {
 }
 
 void CNodeInfoPanel::Raid(int battles) {
-    if (!AreRaidsOpen()) return Dialogs::Tell(LoadKey("_nodeinfo_txtRaidDisableContent", LowestRaidLevel()));
+    if (!AreRaidsOpen())
+        return Dialogs::Refuse(LoadKey("_nodeinfo_txtRaidDisableContent", LowestRaidLevel()));
     if (!CheckNodeConstraint() || !CheckEnoughEnergy(battles)) return;
     if (Me().RaidTicket() < battles)
-        return Dialogs::TellWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
-                                       LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM",
-                                       Own(&CNodeInfoPanel::_OnClickRaidTicketYes));
+        return Dialogs::RefuseWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",
+                                         LoadKey("_nodeinfo_txtNotEnoughRaidTicketContent"), "txtCONFIRM",
+                                         Own(&CNodeInfoPanel::_OnClickRaidTicketYes));
     const auto tries = NodeBoard::TriesOf(*mNodeInfo);
     if (NodeBoard::IsElite(*mNodeInfo) && (!tries || tries->Turn < battles))
-        return Dialogs::Tell(LoadKey("_nodeinfo_txtNotEnoughEliteTurn"));
+        return Dialogs::Refuse(LoadKey("_nodeinfo_txtNotEnoughEliteTurn"));
     NodeBoard::OnCampaignRaid(mNodeInfo, battles, Own([this] {
                                   CheckRaidStatus();
                                   SetGoButtonStatus();
@@ -134,8 +136,9 @@ void CNodeInfoPanel::OnClickReset() {
     const auto tries = NodeBoard::TriesOf(*mNodeInfo);
     const std::optional<int> cost = NodeBoard::GetEliteResetCost(*mNodeInfo);
     if (!cost || tries->ResetTimes < 1)
-        return Dialogs::TellWithButton("_nodeinfo_OuOfResetTimes", LoadKey("_nodeinfo_OuOfResetTimesContent"),
-                                       "_nodeinfo_OuOfResetTimesConfirm");
+        return Dialogs::RefuseWithButton("_nodeinfo_OuOfResetTimes",
+                                         LoadKey("_nodeinfo_OuOfResetTimesContent"),
+                                         "_nodeinfo_OuOfResetTimesConfirm");
     const int resetsADay = ZVIP::InfoOfPlayer()->EliteResetTime;
     const std::string offer = LoadKey("_nodeinfo_resetContent", *cost, "\n");
     const auto buy = [this, cost] {

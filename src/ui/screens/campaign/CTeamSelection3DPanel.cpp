@@ -154,7 +154,7 @@ void CTeamSelection3DPanel::OnClickSelectedCharacter(size_t slot) {
 
 bool CTeamSelection3DPanel::CheckNotEmpty() const {
     if (!mSelection.empty()) return true;
-    Dialogs::Tell("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
+    Dialogs::Refuse("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
     return false;
 }
 

@@ -34,9 +34,9 @@ void Request(int nodeID, const Parties::Members& party,
 }
 
 void TellOfFailure(int errCode, std::string_view closeKey) {
-    if (errCode == ServerBusy) return Dialogs::Tell("_main_ServerBusy", LoadKey("_main_SeverBusyInfo"));
-    if (errCode == HttpTimeOut) return Dialogs::Tell("_main_TimeOut", LoadKey("_main_TimeOutInfo"));
-    Dialogs::TellWithButton("_main_TimeOut", LoadKey("_main_txtErrorCallCustomerSupport"), closeKey);
+    if (errCode == ServerBusy) return Dialogs::Refuse("_main_ServerBusy", LoadKey("_main_SeverBusyInfo"));
+    if (errCode == HttpTimeOut) return Dialogs::Refuse("_main_TimeOut", LoadKey("_main_TimeOutInfo"));
+    Dialogs::RefuseWithButton("_main_TimeOut", LoadKey("_main_txtErrorCallCustomerSupport"), closeKey);
 }
 
 void Enter(int nodeID, const Parties::Members& party, const ZClientV2::ZResponse& answer) {

@@ -11,6 +11,7 @@
 #include "model/profile/ProfileRecords.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
@@ -177,7 +178,7 @@ void TellConstraint(const ZNodeInfo& elite, std::string_view titleKey, std::stri
     const std::string why =
         LoadKey(tab > 1 ? "_nodeinfo_unavailableEliteTabContent2" : "_nodeinfo_unavailableEliteTabContent1");
     const int stars = elite.Constraint.empty() ? 0 : elite.Constraint.begin()->second;
-    Dialogs::TellWithButton(LoadKey(titleKey, tab), Format(why, elite.RequiredLevel, tab, stars), closeKey);
+    Dialogs::RefuseWithButton(LoadKey(titleKey, tab), Format(why, elite.RequiredLevel, tab, stars), closeKey);
 }
 
 void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& redraw) {
@@ -191,6 +192,7 @@ void OnCampaignRaid(const Node& node, int battles, const engine::Callback<>& red
 
 void OnEliteCampaignReset(const Node& elite, int cost, const engine::Callback<>& redraw) {
     const auto bought = [elite, cost] {
+        PlayUiSound("sfx_coins");
         CAnalyticTrackingMethod::SendDiamondOutCampaignEliteTicketAnalyticReport(*elite, cost);
     };
     Ask(EOnlineAction::CampaignEliteReset, {{"nodeID", elite->_ID}}, {UxWait::Keeper(), bought}, redraw);

@@ -105,8 +105,8 @@ void CCastleWorshipPopup::_OnCastleWorship(int number) {
     const auto refused = [this](const Answer& answer) {
         _RefreshItem();
         if (answer.Error != WrongHour) return Dialogs::ShowRefusal(answer);
-        Dialogs::Tell("_cas_titleWorshipInvalidTime",
-                      CLanguageManager::LoadKey("_cas_contentWorshipInvalidTime"));
+        Dialogs::Refuse("_cas_titleWorshipInvalidTime",
+                        CLanguageManager::LoadKey("_cas_contentWorshipInvalidTime"));
     };
     Send(EOnlineAction::CastleWorship,
          {{"nodeID", mOwnerData->_ID}, {"packID", mSelected->_ID}, {"number", number}},

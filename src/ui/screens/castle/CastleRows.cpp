@@ -71,8 +71,8 @@ void CUxCastleItem::RefreshTime() {
 
 void CUxCastleItem::OnClickGo() {
     if (!Need<CUxButton>("//Go")->IsGray()) return CampaignNodes::OpenCastle(mData->_ID);
-    Dialogs::Tell("_nodeinfo_nodeConstraintTitle",
-                  CLanguageManager::LoadKey("_nodeinfo_unavailableCastleTab"));
+    Dialogs::Refuse("_nodeinfo_nodeConstraintTitle",
+                    CLanguageManager::LoadKey("_nodeinfo_unavailableCastleTab"));
 }
 
 void CUxCastleItem::OnClickHistory() {

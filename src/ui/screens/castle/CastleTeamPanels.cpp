@@ -54,13 +54,13 @@ std::string CastleTeamSelection::WriteTeams() {
 }
 
 void CastleTeamSelection::Refuse(std::string_view titleKey, std::string_view contentKey) {
-    Dialogs::Tell(titleKey, LoadKey(contentKey), Own(&CastleTeamSelection::OnClickBack));
+    Dialogs::Refuse(titleKey, LoadKey(contentKey), Own(&CastleTeamSelection::OnClickBack));
 }
 
 void CastleTeamSelection::Refuse(const Answer& answer) {
     if (answer.Error == TeamConflict)
         return Refuse("_cas_titleTeamMemberConflict", "_cas_contentTeamMemberConflict");
-    Dialogs::Tell("_main_titleError", Dialogs::ReasonOf(answer), Own(&CastleTeamSelection::OnClickBack));
+    Dialogs::Refuse("_main_titleError", Dialogs::ReasonOf(answer), Own(&CastleTeamSelection::OnClickBack));
 }
 
 void CCastleAttackTeamSelection2DPanel::Open(const std::shared_ptr<ZCastleOwner>& owner) {

@@ -73,7 +73,7 @@ void CChatPopup::OnClickSend() {
     if (text.empty() || CDebugConsole::HanldeDebugCmd(text)) return;
     const int64_t wait = CUserCache::GlobalChatDelayTime - ZTimeManager::GetServerTimeNow();
     if (wait > 0) {
-        return Dialogs::Tell(
+        return Dialogs::Refuse(
             CLanguageManager::LoadKey("_main_txtWarningChatDelay", std::max<int64_t>(wait / 1000, 1)));
     }
     mChatField->SetText("");

@@ -83,7 +83,7 @@ void PlayReplay(const Words& words) {
     if (words.size() == 1) ZArenaReplayManager::LaunchReplay(CReplayManager::FilePath());
     if (words.size() != 2) return;
     const auto onDone = [](bool isThere) {
-        if (!isThere) Dialogs::Tell("", "Replay Key not Found");
+        if (!isThere) Dialogs::Refuse("", "Replay Key not Found");
     };
     ZServerManager::Find<ZArenaReplayManager>()->DownloadAndPlay(std::string(words[1]), {&Screens(), onDone});
 }

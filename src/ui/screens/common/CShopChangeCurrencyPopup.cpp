@@ -165,10 +165,11 @@ void CShopChangeCurrencyPopup::OnClickBuy() {
 void CShopChangeCurrencyPopup::RefuseForToday() {
     const int highestVip = static_cast<int>(CDataManager::Instance()->ListVIPInfo().size());
     if (Me().VIP()._VIP < highestVip) {
-        Dialogs::TellWithButton("_ex_titleOutOfTurn", LoadKey("_ex_contentOutOfTurn"), "_ex_btnOK", GoToIAP);
+        Dialogs::RefuseWithButton("_ex_titleOutOfTurn", LoadKey("_ex_contentOutOfTurn"), "_ex_btnOK",
+                                  GoToIAP);
     } else {
-        Dialogs::TellWithButton("_ex_titleReachLimitedTurn", LoadKey("_ex_contentReachLimitedTurn"),
-                                "_ex_btnOK");
+        Dialogs::RefuseWithButton("_ex_titleReachLimitedTurn", LoadKey("_ex_contentReachLimitedTurn"),
+                                  "_ex_btnOK");
     }
 }
 
@@ -186,7 +187,7 @@ void CShopChangeCurrencyPopup::OnBought() {
 }
 
 void CShopChangeCurrencyPopup::OnRefused() {
-    Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
+    Dialogs::RefuseWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
     // The next answer of the server takes back what was shown ahead of it.
     const auto corrected = [this] { mBuyOnebyOne ? Close() : Refresh(); };
     Send(EOnlineAction::ActionShopPackCheck, {}, corrected, corrected);

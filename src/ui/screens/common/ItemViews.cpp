@@ -60,7 +60,7 @@ bool IsItemFindingInfoAvailable(const ZItemInfo& info) {
     return !info.Recipe.empty() || !info.ListDropLocation.empty() || info.VIPInfo || info.DirectionInfo;
 }
 
-void TellNoInformation() { Dialogs::Tell(LoadKey("_main_txtNoInformation")); }
+void TellNoInformation() { Dialogs::Refuse(LoadKey("_main_txtNoInformation")); }
 
 bool IsAbleToCraft(const ZItemInfo& info) {
     return std::ranges::all_of(info.Recipe,

@@ -5,7 +5,6 @@
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/CAudioManager.h"
-#include "presentation/audio/ScreenSounds.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/Screens.h"
@@ -41,8 +40,7 @@ bool IsLocked(std::string_view unlockID) { return Me().Level() < UnlockLevel(unl
 
 bool Admit(std::string_view unlockID) {
     if (!IsLocked(unlockID)) return true;
-    PlayUiSound("sfx_button_unavailable");
-    Dialogs::Tell(LoadKey(CDataManager::Instance()->GetUnlockProgression(unlockID)->CurrentInfo));
+    Dialogs::Refuse(LoadKey(CDataManager::Instance()->GetUnlockProgression(unlockID)->CurrentInfo));
     return false;
 }
 

@@ -11,7 +11,7 @@ bool FollowPanelLink(std::string_view link) {
     const std::vector<std::string_view> parts = engine::Split(link, '.');
     int unlockLevel = 0;
     if (CDataManager::Instance()->IsPanelLockAtLevel(parts[0], Me().Level(), unlockLevel)) {
-        Dialogs::Tell(CLanguageManager::LoadKey("_main_contentUnlockat", unlockLevel));
+        Dialogs::Refuse(CLanguageManager::LoadKey("_main_contentUnlockat", unlockLevel));
         return false;
     }
     const bool isStall = parts[0] == "ShopPanel" && parts.size() == 2;

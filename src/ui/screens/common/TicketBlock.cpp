@@ -5,6 +5,7 @@
 #include "model/account/Currencies.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -54,6 +55,7 @@ void TicketBlock::_OnClickYes() {
 // A refusal shows nothing: the count-down goes on.
 void TicketBlock::Unblock(int diamonds) {
     const auto freed = [this, diamonds] {
+        PlayUiSound("sfx_coins");
         if (!mTicket.mode.empty())
             CAnalyticTrackingMethod::SendDiamondOutSkipWaitingTimeAnalyticReport(diamonds, mTicket.mode);
         Refresh();

@@ -128,10 +128,10 @@ void CCrusadeNodeInfoPanel::OnCrusadeStart(const IDs& party) {
 void CCrusadeNodeInfoPanel::Refuse(const Answer& answer) {
     constexpr int IsOver = 4090, NoProfile = 4091;
     if (answer.Error == IsOver)
-        return Dialogs::Tell("_main_txtTitleGameSessionExpiredTitle",
-                             LoadKey("_main_txtTitleGameSessionExpiredContent"));
+        return Dialogs::Refuse("_main_txtTitleGameSessionExpiredTitle",
+                               LoadKey("_main_txtTitleGameSessionExpiredContent"));
     if (answer.Error == NoProfile)
-        return Dialogs::Tell("_as_titleMissingAssaultProfile", LoadKey("_as_contentMissingAssaultProfile"));
+        return Dialogs::Refuse("_as_titleMissingAssaultProfile", LoadKey("_as_contentMissingAssaultProfile"));
     Dialogs::ShowRefusal(answer);
 }
 

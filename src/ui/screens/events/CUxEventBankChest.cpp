@@ -39,10 +39,10 @@ CUxEventBankChest::CUxEventBankChest(engine::SceneObject* root) : UxPart(root) {
 }
 
 void CUxEventBankChest::SetData(std::shared_ptr<ZTask> task,
-                                std::shared_ptr<const ZEventManager::ZEvent> event, int tab) {
+                                std::shared_ptr<const ZEventManager::ZEvent> event, int place) {
     mTask = std::move(task);
     mEvent = std::move(event);
-    mTab = tab;
+    mPlace = place;
     Refresh();
 }
 
@@ -125,15 +125,15 @@ void CUxEventBankChest::Update() {
 
 void CUxEventBankChest::OnClickBuyNow() {
     if (mTask->CountTarget >= Levels()[mNextLevel].Turn)
-        return Dialogs::Tell(LoadKey("_txt_ChestReachedMaxLevel"));
+        return Dialogs::Refuse(LoadKey("_txt_ChestReachedMaxLevel"));
     if (!mIsReached) return;
-    CUserCache::SetPreviousPopupInfo("MainEventPopup", mTab);
+    CUserCache::SetPreviousPopupInfo("MainEventPopup", mPlace);
     ShowPanel(Levels()[mCurProgressLevel].DirectBtn);
 }
 
 void CUxEventBankChest::OnClickClaim() {
     if (mBankKey.empty()) {
-        return Dialogs::Tell(
+        return Dialogs::Refuse(
             LoadKey(mTask->ReceivedGift.empty() ? "_main_txtNoDailyRewardToClaim" : "_main_txtClaimAlready"));
     }
     Send(EOnlineAction::EventClaimBankChest, {{"packID", mTask->Info()->_ID}, {"bank_key", mBankKey}},

@@ -75,7 +75,7 @@ std::string EventText(const Json* texts, std::string_view key) {
 void ShowEventRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<EventRefusal> known) {
     const auto* refusal = std::ranges::find(known, answer.Error, &EventRefusal::code);
     if (refusal == known.end()) return Dialogs::ShowRefusal(answer);
-    Dialogs::Tell(LoadKey("_event_error", answer.Error), LoadKey(refusal->reason));
+    Dialogs::Refuse(LoadKey("_event_error", answer.Error), LoadKey(refusal->reason));
 }
 
 void CUxEventTab::SetData(const ZEventManager::ZEvent* info) {
@@ -192,7 +192,7 @@ void CUxEventPromotionPack::_OnEventBuyComplete(const Answer& answer) {
 void CUxEventPromotionPack::OnRefused(const Answer& answer) {
     constexpr int NotEnoughMoney = 4093;
     if (answer.Error == NotEnoughMoney) {
-        Dialogs::Tell("_txtNotification", LoadKey("_txtNotEnoughMoney"));
+        Dialogs::Refuse("_txtNotification", LoadKey("_txtNotEnoughMoney"));
     } else {
         ShowEventRefusal(answer, {{404, "Promo Pack Config Not Found"},
                                   {4090, "Pack not exist in user profile"},

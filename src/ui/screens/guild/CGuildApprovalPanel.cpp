@@ -67,8 +67,8 @@ void CGuildApprovalPanel::_OnGuildAccept(const Card& card) {
     constexpr int HasAnother = 409;
     const auto refused = [this, card](const Answer& answer) {
         if (answer.Error != HasAnother)
-            return Dialogs::Tell("_g_titleAcceptError", LoadKey("_g_contentAcceptError"));
-        Dialogs::Tell("_g_titleUserOtherGuild", LoadKey("_g_contentUserOtherGuild"));
+            return Dialogs::Refuse("_g_titleAcceptError", LoadKey("_g_contentAcceptError"));
+        Dialogs::Refuse("_g_titleUserOtherGuild", LoadKey("_g_contentUserOtherGuild"));
         _RemoveCandidate(card);
     };
     GuildHall::Requests().ApproveRequest(card->_ID,
@@ -76,7 +76,7 @@ void CGuildApprovalPanel::_OnGuildAccept(const Card& card) {
 }
 
 void CGuildApprovalPanel::_OnGuildReject(const Card& card) {
-    const auto refused = [] { Dialogs::Tell("_g_titleRejectError", LoadKey("_g_contentRejectError")); };
+    const auto refused = [] { Dialogs::Refuse("_g_titleRejectError", LoadKey("_g_contentRejectError")); };
     GuildHall::Requests().RejectRequest(card->_ID,
                                         AwaitAnswer([this, card] { _RemoveCandidate(card); }, refused));
 }

@@ -49,8 +49,8 @@ void CGuildAttendanceRewardPopup::ShowReward(CUxGuildAttendanceReward& row, cons
 void CGuildAttendanceRewardPopup::OnClickReceive(int checkpoint) {
     const auto today = GuildHall::MyDay();
     if (today && today->GuildReceiveAttendance == 0) {
-        return Dialogs::Tell("_g_titleCantReceiveAttendanceBecauseLeaveGuild",
-                             LoadKey("_g_contentCantReceiveAttendanceBecauseLeaveGuild"));
+        return Dialogs::Refuse("_g_titleCantReceiveAttendanceBecauseLeaveGuild",
+                               LoadKey("_g_contentCantReceiveAttendanceBecauseLeaveGuild"));
     }
     Lobby::SaveTutorialCheckPoint("guildReceiveAttendance");
     GuildHall::Requests().ReceiveAttendanceGuild(
@@ -79,5 +79,5 @@ void CGuildAttendanceRewardPopup::OnRefused(const Answer& answer) {
          "_g_contentTodayCannotReceiveAnymoreBecauseLeavingGuild"}};
     if (answer.Error == Answer::NoAnswer) return Close();
     const auto* reason = std::ranges::find(Reasons, answer.Error, &Reason::code);
-    if (reason != std::end(Reasons)) Dialogs::Tell(reason->title, LoadKey(reason->content));
+    if (reason != std::end(Reasons)) Dialogs::Refuse(reason->title, LoadKey(reason->content));
 }

@@ -255,7 +255,7 @@ void CGuildLobbyPanel::OnClickChat() {
     if (line.empty()) return;
     if (mChatTimer) {
         const int left = std::max(engine::Truncate(mChatTimer->GetExistTime()), 1);
-        return Dialogs::Tell(LoadKey("_main_txtWarningChatDelay", left));
+        return Dialogs::Refuse(LoadKey("_main_txtWarningChatDelay", left));
     }
     input->SetText("");
     if (engine::Trim(line).empty()) return;

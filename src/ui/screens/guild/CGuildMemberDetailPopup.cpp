@@ -52,7 +52,9 @@ std::string LastSeen(int64_t time) {
     return LoadKey("_g_txtOnlineToday", Format("{0}:{1:D2}", local.hour, local.minute));
 }
 
-void TellLeaderMustStay() { Dialogs::Tell("_g_titleLeaderCantLeave", LoadKey("_g_contentLeaderCantLeave")); }
+void TellLeaderMustStay() {
+    Dialogs::Refuse("_g_titleLeaderCantLeave", LoadKey("_g_contentLeaderCantLeave"));
+}
 
 }  // namespace
 
@@ -159,7 +161,7 @@ void CGuildMemberDetailPopup::ShowButtons() {
 
 void CGuildMemberDetailPopup::OnClickSenior(const Step& step) {
     if (Me().Guild().CountSenior() < GuildHall::Rules().Base.MaxSenior) return Confirm(step);
-    Dialogs::Tell("_g_titleLimitSeniorError", LoadKey("_g_contentLimitSeniorError"));
+    Dialogs::Refuse("_g_titleLimitSeniorError", LoadKey("_g_contentLimitSeniorError"));
 }
 
 void CGuildMemberDetailPopup::OnClickLeave(const Step& step) {
@@ -210,7 +212,7 @@ void CGuildMemberDetailPopup::OnRefused(const Answer& answer) {
         CGuildPanel::OutGuild();
     } else if (answer.Error == NotAllowed) {
         if (mMemberPanel) mMemberPanel->Reload();
-        Dialogs::Tell("_g_titlePermissionDeny", LoadKey("_g_contentPermissionDeny"));
+        Dialogs::Refuse("_g_titlePermissionDeny", LoadKey("_g_contentPermissionDeny"));
     } else {
         Dialogs::ShowRefusal(answer);
     }
@@ -219,7 +221,7 @@ void CGuildMemberDetailPopup::OnRefused(const Answer& answer) {
 void CGuildMemberDetailPopup::OnLeaveRefused(const Answer& answer) {
     if (answer.Error == NotInGuild) return OnRefused(answer);
     if (answer.Error != LeadsOthers)
-        return Dialogs::Tell("_g_titleLeaveError", LoadKey("_g_contentLeaveError"));
+        return Dialogs::Refuse("_g_titleLeaveError", LoadKey("_g_contentLeaveError"));
     if (mMemberPanel) mMemberPanel->Reload();
     TellLeaderMustStay();
 }

@@ -139,7 +139,7 @@ void CGuildMemberPanel::OnClickAttend() {
     };
     const auto refused = [](const Answer& answer) {
         if (answer.Error == TooOften)
-            Dialogs::Tell("_g_titleCantAttendAnymore", LoadKey("_g_titleCantAttendAnymore"));
+            Dialogs::Refuse("_g_titleCantAttendAnymore", LoadKey("_g_titleCantAttendAnymore"));
     };
     GuildHall::Requests().AttendanceGuild(AwaitAnswer(attended, refused));
 }

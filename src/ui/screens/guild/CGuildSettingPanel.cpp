@@ -7,6 +7,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -115,9 +116,9 @@ void CGuildNamePopup::OnEndEditName() {
 void CGuildNamePopup::OnClickCheck() {
     const std::string name = mInput->Text();
     if (CDataManager::Instance()->CheckForbiddenText(name))
-        return Dialogs::Tell(LoadKey("_main_txtAccountNameForbiden"));
+        return Dialogs::Refuse(LoadKey("_main_txtAccountNameForbiden"));
     const auto taken = [this] {
-        Dialogs::Tell(LoadKey("_g_txtGuildNameExisted"));
+        Dialogs::Refuse(LoadKey("_g_txtGuildNameExisted"));
         Offer("_main_btnCheck", false, &CGuildNamePopup::OnClickCheck);
     };
     const auto checked = [this, taken](const Answer& answer) {
@@ -133,11 +134,12 @@ void CGuildNamePopup::OnClickSave() {
     if (Me().Diamond() < price.Diamond || Me().Guild().GuildPoint < price.GuildPoint)
         return Dialogs::TellNotEnoughMoney();
     const auto renamed = [this] {
+        PlayUiSound("sfx_coins");
         if (const CGuildPanel* hall = GuildHall::Panel()) hall->SettingPanel().LoadDefault();
         Close();
     };
     GuildHall::Requests().ChangeNameGuild(
-        mInput->Text(), AwaitAnswer(renamed, [] { Dialogs::Tell(LoadKey("txt_error_title")); }));
+        mInput->Text(), AwaitAnswer(renamed, [] { Dialogs::Refuse(LoadKey("txt_error_title")); }));
 }
 
 void CGuildNoticePopup::OnInit() {

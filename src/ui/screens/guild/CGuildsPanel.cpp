@@ -10,6 +10,7 @@
 #include "model/guild/ZGuildActivity.h"
 #include "model/guild/ZGuildInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -88,7 +89,7 @@ void CGuildsPanel::_OnGuildLoadComplete() {
 }
 
 void CGuildsPanel::_OnGuildSearch(const std::string& search) {
-    const auto refused = [] { Dialogs::Tell("_g_titleRefreshError", LoadKey("_g_titleRefreshError")); };
+    const auto refused = [] { Dialogs::Refuse("_g_titleRefreshError", LoadKey("_g_titleRefreshError")); };
     const auto completion =
         UxWork::Sort(UxWait::WithSpinner(CLoadingPopup::Search),
                      Own<const Answer&>(&CGuildsPanel::ShowGuilds), Own<const Answer&>(refused));
@@ -123,16 +124,16 @@ void CGuildsPanel::ShowGuild(CUxGuildItem& row, const Guild& guild) {
 }
 
 void CGuildsPanel::OnClickSearch() {
-    if (mSearchBox->Text().empty()) return Dialogs::Tell(LoadKey("_g_desNameEmpty"));
+    if (mSearchBox->Text().empty()) return Dialogs::Refuse(LoadKey("_g_desNameEmpty"));
     _OnGuildSearch(mSearchBox->Text());
 }
 
 void CGuildsPanel::OnClickApply(CUxGuildItem& row) {
     const int64_t wait = Me().CurrencyBlock().GetRemainingTimeMs(Block);
     if (wait > 0) {
-        return Dialogs::Tell("_g_titleJoinFineTime",
-                             LoadKey("_g_contentJoinFineTime",
-                                     ZTimeManager::GetStringTime(std::max(wait, Milliseconds::Second))));
+        return Dialogs::Refuse("_g_titleJoinFineTime",
+                               LoadKey("_g_contentJoinFineTime",
+                                       ZTimeManager::GetStringTime(std::max(wait, Milliseconds::Second))));
     }
     const std::string guildID = row.Info()->_ID;
     const auto answered = [this, guildID](const Answer& answer) { _OnGuildApplyComplete(answer, guildID); };
@@ -147,10 +148,10 @@ void CGuildsPanel::_OnGuildApplyComplete(const Answer& answer, const std::string
         const engine::Date end =
             engine::ToDate(engine::ToLocal(Me().CurrencyBlock().GetBlockTimeAsDateTime(Block)));
         const std::string time = Format("{0}:{1:D2} {2:D2}-{3:D2}", end.hour, end.minute, end.day, end.month);
-        return Dialogs::Tell("_g_titleJoinFineTime", LoadKey("_g_contentJoinFineTime", time));
+        return Dialogs::Refuse("_g_titleJoinFineTime", LoadKey("_g_contentJoinFineTime", time));
     }
     if (!answer.IsSuccess() && answer.Error != Applied && answer.Error != AppliedToo) {
-        Dialogs::Tell("_g_titleApplyError", LoadKey("_g_contentApplyError"));
+        Dialogs::Refuse("_g_titleApplyError", LoadKey("_g_contentApplyError"));
         return _OnGuildSearch("");
     }
     if (!Me().Guild()._ID.empty()) {
@@ -180,11 +181,12 @@ void CGuildCreatePopup::OnClickCreate() {
     };
     const auto created = [close] {
         close();
+        PlayUiSound("sfx_coins");
         ShowPanel("GuildPanel");
     };
     const auto refused = [close] {
         close();
-        Dialogs::Tell("_g_titleCreateError", LoadKey("_g_contentCreateError"));
+        Dialogs::Refuse("_g_titleCreateError", LoadKey("_g_contentCreateError"));
     };
     GuildHall::Requests().CreateGuild("", {}, AwaitAnswer(created, refused));
 }

@@ -133,6 +133,7 @@ void CUxGuildMission::Refresh(bool isCurMission) {
         for (const auto& [name, amount] : mTaskInfo->Reward->as_object())
             rewards.push_back(RewardEntry::OfCurrency(name, engine::As<int>(amount).value_or(0)));
     }
+    // Beside a button there is no room for more cells than the template has.
     const auto cells = Need("Bot/Rewards");
     const size_t room = cells->Children().size();
     ShowRewards(cells, std::span(rewards).first(std::min(rewards.size(), room)));

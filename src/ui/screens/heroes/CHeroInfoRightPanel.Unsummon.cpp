@@ -60,7 +60,7 @@ void CHeroInfoRightPanel::OnClickUnSummon() {
     if (!star) return;
     const ReleaseRules& rules = character->IsHero() ? HeroRules : PetRules;
     const std::string obstacle = WhyItStays(*character, rules, star->LevelHeroRequired);
-    if (!obstacle.empty()) return Dialogs::Tell(obstacle);
+    if (!obstacle.empty()) return Dialogs::Refuse(obstacle);
 
     const auto reward = CDataManager::Instance()->GetRewardInfo(*star.*rules.reward);
     const std::string question = LoadKey("_ch_contentUnsummon", reward ? reward->MaxItem : 0,
@@ -74,7 +74,7 @@ void CHeroInfoRightPanel::OnUnsummon() {
     Send(
         EOnlineAction::CharacterUnsummon, {{"charID", character->_ID()}},
         [this, id = character->_ID()] { _OnUnsummonComplete(id); },
-        [] { Dialogs::Tell(LoadKey("_ch_contentUnsummonFail")); });
+        [] { Dialogs::Refuse(LoadKey("_ch_contentUnsummonFail")); });
 }
 
 void CHeroInfoRightPanel::_OnUnsummonComplete(const std::string& charID) {

@@ -77,12 +77,12 @@ void CEvolveQualityPopup::OnClickUseSoulAlmighty() {
 
 void CEvolveQualityPopup::OnClickConfirm() {
     Close();
-    if (!mChar->StarInfo()) return Dialogs::Tell(LoadKey("_ch_txtSomethingWrong"));
+    if (!mChar->StarInfo()) return Dialogs::Refuse(LoadKey("_ch_txtSomethingWrong"));
     if (!mChar->SoulStone() || !mChar->QualityInfo() || !mBoard) return;
     const bool canPay = SoulPrice::OfQuality(*mChar, isUseAlmightySoul).IsMet() &&
                         Me().Diamond() >= mChar->QualityInfo()->DiamondQuantity;
     if (canPay && mChar->CheckMaxStar()) return mBoard->OnEvolveQuality(isUseAlmightySoul);
-    Dialogs::Tell("_ch_titleEvolveQuality", LoadKey("_ch_txtNeedUpStarOrSoulStoneOrDiamonds"));
+    Dialogs::Refuse("_ch_titleEvolveQuality", LoadKey("_ch_txtNeedUpStarOrSoulStoneOrDiamonds"));
 }
 
 namespace {

@@ -48,7 +48,7 @@ std::string WithLevels(std::string_view key, const ZItemInfo& box) {
 void ShowGiftRefusal(const ZClientV2::ZResponse& answer) {
     const auto* known = std::ranges::find(GiftRefusals, answer.Error, &Dialogs::Refusal::code);
     if (known == std::end(GiftRefusals)) return Dialogs::ShowRefusal(answer);
-    Dialogs::Tell(known->key, LoadKey(known->key));
+    Dialogs::Refuse(known->key, LoadKey(known->key));
 }
 
 }  // namespace
@@ -148,8 +148,8 @@ void CInventoryRightPanel::OnButtonFindClick() {
 void CInventoryRightPanel::OnButtonOpenGift() {
     const auto box = SelectedItem->Info();
     if (!MayOpen(*box)) {
-        Dialogs::Tell("_main_txtRequireAccAndVIPLevelTitle",
-                      WithLevels("_main_txtRequireAccAndVIPLevelContent", *box));
+        Dialogs::Refuse("_main_txtRequireAccAndVIPLevelTitle",
+                        WithLevels("_main_txtRequireAccAndVIPLevelContent", *box));
     } else if (box->GiftShopItemIDList.size() > 1) {
         const auto popup = ShowPopup<CGiftBoxPopup>("GiftBoxPopup");
         if (!popup) return;

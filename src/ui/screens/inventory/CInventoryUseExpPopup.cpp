@@ -16,6 +16,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/Farewell.h"
 #include "session/OnlineActionTypes.h"
 #include "session/ZAccount.h"
@@ -73,7 +74,7 @@ void ShowCharacter(SceneObject& row, const std::shared_ptr<ZCharacter>& characte
 // A held row asks in every frame, and is told once.
 void TellNoPotionLeft() {
     if (CUxManager::Instance()->GetPopup("Dialog1ButtonPopup")) return;
-    Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
+    Dialogs::Refuse(LoadKey("_main_txtNotenoughresource"));
 }
 
 }  // namespace
@@ -173,7 +174,10 @@ void CInventoryUseExpPopup::OnButtonClickHold(SceneObject& row,
     ShowCharacter(row, character);
     const int levels = character->Level() - oldLevel;
     engine::Need<engine::Animator>(&row, "")->Play(levels > 0 ? "FXPopupUseEXP_LvUP" : "FXPopupUseEXP_upEXP");
-    if (levels > 0) FloatGains(row, *character, levels);
+    if (levels < 1) return;
+    FloatGains(row, *character, levels);
+    // A held row may rise in every frame.
+    if (!IsUiSoundPlaying("sfx_level_up")) PlayUiSound("sfx_level_up");
 }
 
 bool CInventoryUseExpPopup::AddExp(const std::shared_ptr<ZCharacter>& character) {

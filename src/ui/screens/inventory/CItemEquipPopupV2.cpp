@@ -134,8 +134,8 @@ void CItemEquipPopupV2::OnClickEquipItem() {
     const std::shared_ptr<ZCharacter> character = GetChosenChar();
     if (!mItemInfo || !character) return;
     if (character->Level() < mItemInfo->RequiredLevel) {
-        return Dialogs::Tell("_main_titleActionNotEnoughLevel",
-                             LoadKey("_main_contentActionNotEnoughLevel", mItemInfo->RequiredLevel));
+        return Dialogs::Refuse("_main_titleActionNotEnoughLevel",
+                               LoadKey("_main_contentActionNotEnoughLevel", mItemInfo->RequiredLevel));
     }
     const bool isWorn = character->CheckItemEquipped(GetItemEquipIndex() + 1);
     if (!isWorn && ItemViews::Owned(mItemInfo->_ID) > 0) TellTutorialOfFirstItem();

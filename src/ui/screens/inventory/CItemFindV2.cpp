@@ -41,8 +41,8 @@ bool IsOpen(const ZNodeInfo& node) {
 }
 
 void TellNotReached() {
-    Dialogs::TellWithButton("txt_ChapterNodeNotFound", LoadKey("txt_UnavailableChapterNode"),
-                            "_main_txtConfirm");
+    Dialogs::RefuseWithButton("txt_ChapterNodeNotFound", LoadKey("txt_UnavailableChapterNode"),
+                              "_main_txtConfirm");
 }
 
 std::vector<std::shared_ptr<ZNodeInfo>> PlacesOf(std::string_view itemID) {

@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/items/ZItemInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -58,11 +59,12 @@ void CItemQuickBuy::SetQuickBuyInfo() {
 }
 
 void CItemQuickBuy::OnClickBuy() {
-    if (!mHasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
+    if (!mHasTurn) return Dialogs::Refuse(CLanguageManager::LoadKey("_txtRunOutOfTurn"));
     Send(EOnlineAction::QuickBuyItem, {{"itemID", ItemID()}}, &CItemQuickBuy::OnQuickBuyItemComplete);
 }
 
 void CItemQuickBuy::OnQuickBuyItemComplete() {
+    PlayUiSound("sfx_coins");
     if (IsShown()) SetQuickBuyInfo();
     OnBought.Raise();
 }

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "model/items/ZItemInfo.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -52,9 +53,13 @@ void ItemPage::AddNamed(const engine::Bound<>& button) {
 }
 
 void ItemPage::Craft(const ZItemInfo& info, const engine::Callback<>& crafted) {
-    if (!ItemViews::IsAbleToCraft(info)) return Dialogs::Tell(LoadKey("_main_txtNotenoughresource"));
-    Send(EOnlineAction::CraftItem, {{"itemRecipeID", info._ID}}, crafted,
-         [] { Dialogs::Tell("txtError", LoadKey("_ch_txtCraftingFailed")); });
+    if (!ItemViews::IsAbleToCraft(info)) return Dialogs::Refuse(LoadKey("_main_txtNotenoughresource"));
+    const auto accepted = [crafted] {
+        PlayUiSound("sfx_equip");
+        crafted();
+    };
+    Send(EOnlineAction::CraftItem, {{"itemRecipeID", info._ID}}, accepted,
+         [] { Dialogs::Refuse("txtError", LoadKey("_ch_txtCraftingFailed")); });
 }
 
 std::string ItemPage::IconPath(size_t step) const {

@@ -9,6 +9,7 @@
 #include "model/items/ZItem.h"
 #include "model/items/ZItemInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
@@ -54,6 +55,7 @@ void SellPopup::OnConfirmClick() {
 
 void SellPopup::OnSold() {
     Close();
+    PlayUiSound("sfx_coins");
     ReportIncome();
     OnConfirmComplete.Raise();
 }
@@ -76,7 +78,7 @@ void SellPopup::ReportIncome() const {
 
 void SellPopup::OnItemExpired() {
     mItem->SetQuantity(0);
-    Dialogs::Tell("_main_titleItemExpired", CLanguageManager::LoadKey("_main_contentItemExpired"));
+    Dialogs::Refuse("_main_titleItemExpired", CLanguageManager::LoadKey("_main_contentItemExpired"));
     auto* inventory = CUxManager::Instance()->GetPanel<CInventoryPanel>("InventoryPanel");
     if (inventory && inventory->IsOpen()) inventory->OnRequestFilter(CUserCache::MemCache_InventoryBoardType);
 }

@@ -165,7 +165,7 @@ void CAchievementMainPanel::OnClaimAllRewardComplete(bool success) {
                            {this, [this] { Lobby::TellTutorial(mParentScript, "claimComplete"); }});
         for (const Task& quest : mListQuest) ReportSubscriptionEnergy(*quest);
     } else {
-        Dialogs::Tell("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessfulError"));
+        Dialogs::Refuse("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessfulError"));
     }
     Rebuild();
 }

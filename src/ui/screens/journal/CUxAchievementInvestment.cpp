@@ -13,6 +13,7 @@
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
@@ -132,7 +133,11 @@ void CUxAchievementInvestment::OnClickBuy() {
 void CUxAchievementInvestment::_OnClickYes() {
     if (!IsOnSale()) return;
     const auto answered = [this] { OnChanged.Raise(); };
-    Send(EOnlineAction::TaskInvestmentBuy, {{"offerID", mData->_ID}}, answered,
+    const auto bought = [answered] {
+        PlayUiSound("sfx_coins");
+        answered();
+    };
+    Send(EOnlineAction::TaskInvestmentBuy, {{"offerID", mData->_ID}}, bought,
          [answered](const Answer& refusal) {
              Dialogs::ShowRefusal(refusal);
              answered();

@@ -99,7 +99,7 @@ std::shared_ptr<ZReward> ShowClaimed(const ZTask& task) {
 }
 
 void ShowClaimFailure() {
-    Dialogs::Tell("txt_error_title", CLanguageManager::LoadKey("txt_claim_reward_error"));
+    Dialogs::Refuse("txt_error_title", CLanguageManager::LoadKey("txt_claim_reward_error"));
 }
 
 }  // namespace Quests

@@ -74,7 +74,7 @@ void OnClickLeaderboard() {
 // Anybody without a guild is told to join one.
 bool AdmitGuildMember() {
     if (Lobby::IsInGuild()) return true;
-    Dialogs::Tell("_g_titleGWJoinGuildFirst", CLanguageManager::LoadKey("_g_contentGWJoinGuildFirst"));
+    Dialogs::Refuse("_g_titleGWJoinGuildFirst", CLanguageManager::LoadKey("_g_contentGWJoinGuildFirst"));
     return false;
 }
 

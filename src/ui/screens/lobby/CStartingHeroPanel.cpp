@@ -10,6 +10,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "presentation/models/CSkinnedMeshUtility.h"
 #include "session/OnlineActionTypes.h"
 #include "tables/CDataManager.h"
@@ -106,6 +107,7 @@ void CStartingHeroPanel::OnClickStart() {
 }
 
 void CStartingHeroPanel::_OnChooseStarterHeroComplete() {
+    PlayUiSound("sfx_summon");
     ReportChoice();
     // The hero has become the player's picture.
     if (CHUDPanel* bar = CHUDPanel::Find()) bar->LoadAvatar();

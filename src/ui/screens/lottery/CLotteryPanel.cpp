@@ -156,7 +156,7 @@ void CLotteryPanel::DoRequest(Order order) {
 }
 
 void CLotteryPanel::Refuse(std::string_view messageKey) {
-    Dialogs::Tell(LoadKey(messageKey), Own(&CLotteryPanel::EndDraw));
+    Dialogs::Refuse(LoadKey(messageKey), Own(&CLotteryPanel::EndDraw));
 }
 
 void CLotteryPanel::OnBuyItemComplete(bool success) {
@@ -167,7 +167,7 @@ void CLotteryPanel::OnBuyItemComplete(bool success) {
 
 void CLotteryPanel::UpdateLottery() {
     if (mPhase == Phase::Answered && FX_Gem->IsCharged()) {
-        FX_Gem->Explode();
+        FX_Gem->Explode(isBuySuccess);
         mPhase = Phase::Exploding;
     } else if (mPhase == Phase::Exploding && (!isBuySuccess || FX_Gem->HasBurst())) {
         mPhase = Phase::Presenting;

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "engine/scene/Animator.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
@@ -64,6 +65,7 @@ void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
     Lobby::HideTutorial();
     const auto collected = [this, &shaft] {
         mCollected = &shaft;
+        PlayUiSound("sfx_coins");
         shaft.ShowCollectEffect();
         if (shaft.Mine() == EMineType::Gem) ShowCollectPopup();
         ProcessMineInfo();
@@ -74,8 +76,8 @@ void CMinePanel::RequestCollectResource(const MineShaft& shaft) {
 
 void CMinePanel::OnClickUpgrade() {
     if (MineLevels::Next()) return ShowMineUpgradePopup();
-    Dialogs::TellWithButton("_mine_txtUnableToUpgradeTitle", LoadKey("_mine_txtUnableToUpgradeDes"),
-                            "_mine_txtUnableToUpgradeConfirmBtn");
+    Dialogs::RefuseWithButton("_mine_txtUnableToUpgradeTitle", LoadKey("_mine_txtUnableToUpgradeDes"),
+                              "_mine_txtUnableToUpgradeConfirmBtn");
 }
 
 void CMinePanel::ShowMineUpgradePopup() {

@@ -55,8 +55,8 @@ std::string MostGems(const CMineData* row) {
 }
 
 void TellFailure() {
-    Dialogs::TellWithButton("_upmine_txtUpgradeFailedTitle", LoadKey("_upmine_txtUpgradeFailedContent"),
-                            "_upmine_txtUpgradeFailedConfirmBtn");
+    Dialogs::RefuseWithButton("_upmine_txtUpgradeFailedTitle", LoadKey("_upmine_txtUpgradeFailedContent"),
+                              "_upmine_txtUpgradeFailedConfirmBtn");
 }
 
 }  // namespace

@@ -29,14 +29,16 @@ constexpr Effects EffectsOf[] = {{"FX_GoldFull", "FX_GoldClick", "Mine_GoldResou
                                  {"FX_ItemFull", "FX_ItemClick", "Mine_ItemResource"},
                                  {"FX_GemFull", "FX_GemClick", "Mine_GemResource"}};
 
-void Tell(const std::string& key) { Dialogs::TellWithButton(key, LoadKey(key + "Content"), "txtCONFIRM"); }
+void Refuse(const std::string& key) {
+    Dialogs::RefuseWithButton(key, LoadKey(key + "Content"), "txtCONFIRM");
+}
 
 }  // namespace
 
 MineShaft::MineShaft(engine::SceneObject* root, EMineType mine, engine::Callback<> collect)
     : UxPart(root), mMine(mine), mCollect(std::move(collect)) {
     OnTap("//BG2", &MineShaft::OnClickCollect);
-    OnTap("//BG_Gray", [] { Tell("_mine_txtMineNotAvailable"); });
+    OnTap("//BG_Gray", [] { Refuse("_mine_txtMineNotAvailable"); });
 }
 
 void MineShaft::Process() {
@@ -86,8 +88,9 @@ void MineShaft::ShowGems() const {
 }
 
 void MineShaft::OnClickCollect() {
-    if (mStock.Amount <= 0) return Tell("_mine_txtMineAvaiButNoResource");
-    if (mMine == EMineType::Gem && ItemViews::IsGemStorageFull()) return Tell("_mine_txtMineAvaiButFullGem");
+    if (mStock.Amount <= 0) return Refuse("_mine_txtMineAvaiButNoResource");
+    if (mMine == EMineType::Gem && ItemViews::IsGemStorageFull())
+        return Refuse("_mine_txtMineAvaiButFullGem");
     mCollect();
 }
 

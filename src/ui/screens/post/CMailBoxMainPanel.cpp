@@ -137,7 +137,7 @@ void CMailBoxMainPanel::_OnMailClaimAllComplete(bool success) {
     if (success) {
         Dialogs::Celebrate("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessful"));
     } else {
-        Dialogs::Tell("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessfulError"));
+        Dialogs::Refuse("_main_txtClaimAll", LoadKey("_main_txtClaimAllSuccessfulError"));
     }
     Reload();
 }

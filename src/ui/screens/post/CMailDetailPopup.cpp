@@ -89,7 +89,7 @@ void CMailDetailPopup::OnClickSetupTeam() {
 }
 
 void CMailDetailPopup::OnClickConfirmGift() {
-    if (!Letters::HasRoomFor(*mMsgData)) return Dialogs::Tell(LoadKey("_artisan_titleFullGem"));
+    if (!Letters::HasRoomFor(*mMsgData)) return Dialogs::Refuse(LoadKey("_artisan_titleFullGem"));
     Send(Letters::ClaimOf(*mMsgData), Letters::ArgumentsOf(*mMsgData), &CMailDetailPopup::OnClaimed,
          &CMailDetailPopup::OnRefused);
 }
@@ -108,6 +108,6 @@ void CMailDetailPopup::OnClaimed() {
 
 void CMailDetailPopup::OnRefused() {
     Close();
-    Dialogs::Tell(LoadKey("txtError"));
+    Dialogs::Refuse(LoadKey("txtError"));
     OnRefreshGift();
 }

@@ -56,7 +56,7 @@ void CIAPFirstPopup_01::OnClickBuyButton() {
 void CIAPFirstPopup_01::OnClickClaimButton() {
     if (!mTask || !mTask->IsQuestDone()) return;
     const auto refused = [] {
-        Dialogs::Tell("txt_error_title", CLanguageManager::LoadKey("txt_claim_reward_error"));
+        Dialogs::Refuse("txt_error_title", CLanguageManager::LoadKey("txt_claim_reward_error"));
         LoadLogo();
     };
     if (mTask->IsSubscriptionQuest) {

@@ -86,8 +86,8 @@ void CWatchAdsRewardPopup::CheckRefreshAds(bool available) {
 
 void CWatchAdsRewardPopup::OnClickShowAds() {
     if (!mIsReady)
-        return Dialogs::TellWithButton("_main_titleVideoAdsOff", LoadKey("_main_contentVideoAdsOff"),
-                                       "_ex_btnOK");
+        return Dialogs::RefuseWithButton("_main_titleVideoAdsOff", LoadKey("_main_contentVideoAdsOff"),
+                                         "_ex_btnOK");
     if (!CAdsManager::Instance()->IsRewardBasedVideoLoaded()) return;
     Close();
     CAdsManager::Instance()->ShowRewardBasedVideo();

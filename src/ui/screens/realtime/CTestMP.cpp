@@ -123,7 +123,7 @@ void CTestMP::OnClickConnect() {
     if (room->GetStatus() == ClientStatus::Connected) return;
     const auto port = engine::ParseNumber<int>(mPort->Text());
     if (mAddress->Text().empty() || !port)
-        return Dialogs::Tell(CLanguageManager::LoadKey("_mp_txtNoAddress"));
+        return Dialogs::Refuse(CLanguageManager::LoadKey("_mp_txtNoAddress"));
 
     CUxManager::Instance()->ShowLoading();
     room->StartClient(mAddress->Text(), *port, ZAccount::Instance()->_Username());

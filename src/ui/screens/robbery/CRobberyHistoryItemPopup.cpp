@@ -53,8 +53,8 @@ void CRobberyHistoryItemPopup::RefreshRevengeStatus() {
 }
 
 void CRobberyHistoryItemPopup::OnClickRobBack() {
-    if (mMatchInfo->DidRevenge) return Dialogs::Tell(LoadKey("_rob_txtGotRevenge"));
-    if (!CanPay()) return Dialogs::Tell(LoadKey("_txtNotEnoughResource"));
+    if (mMatchInfo->DidRevenge) return Dialogs::Refuse(LoadKey("_rob_txtGotRevenge"));
+    if (!CanPay()) return Dialogs::Refuse(LoadKey("_txtNotEnoughResource"));
     if (!mBlock->Admit()) return;
     Victims::Search(EOnlineAction::RobRevenge, {{"replayID", mMatchInfo->ReplayID}},
                     Own(&CRobberyHistoryItemPopup::OnRevengeFound));

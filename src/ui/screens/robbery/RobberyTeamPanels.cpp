@@ -82,8 +82,8 @@ void CRobberyAttackTeamSelection2DPanel::Refuse(const Answer& answer) {
 }
 
 void CRobberyAttackTeamSelection2DPanel::TellTimeOut() {
-    Dialogs::Tell("_rob_titleMatchingTimeOut", LoadKey("_rob_contentMatchingTimeOut"),
-                  Own(&CRobberyAttackTeamSelection2DPanel::_OnClickYesBack));
+    Dialogs::Refuse("_rob_titleMatchingTimeOut", LoadKey("_rob_contentMatchingTimeOut"),
+                    Own(&CRobberyAttackTeamSelection2DPanel::_OnClickYesBack));
 }
 
 void CRobberyAttackTeamSelection2DPanel::_OnClickYesBack() {

@@ -64,7 +64,7 @@ void CShopItemInfoPopupV2::UpdatePrice() const {
 
 // It shows at once, ahead of the server's answer.
 void CShopItemInfoPopupV2::OnConfirmClick() {
-    if (const char* full = FullBoxOf(*mShopItemInfo)) return Dialogs::Tell(LoadKey(full));
+    if (const char* full = FullBoxOf(*mShopItemInfo)) return Dialogs::Refuse(LoadKey(full));
     const auto currency = CurrencyOf(*mShopItemInfo);
     if (!currency) return;
     if (Me().GetField(*currency) < mPrice) return Dialogs::TellNotEnoughMoney();
@@ -84,7 +84,7 @@ void CShopItemInfoPopupV2::OnBuyItemComplete() {
 
 void CShopItemInfoPopupV2::OnRefused() {
     Close();
-    Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
+    Dialogs::RefuseWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM");
     // Its answer takes back what was shown ahead of it.
     SendQuietly(EOnlineAction::ActionShopPackCheck, {});
 }

@@ -245,7 +245,7 @@ void CShopMainPanel::ShopItem::OnShowInfoButtonClick() {
         if (const auto popup = ShowPopup<CShopBlackMarketInfoPopup>("ShopBlackMarketInfoPopup"))
             popup->SetShopInfo(*mParent, mShopInfo);
     } else if (Me().VIP()._VIP < mRequireVIP) {
-        Dialogs::Tell(LoadKey("_main_txtNotEnoughLevelVIP"));
+        Dialogs::Refuse(LoadKey("_main_txtNotEnoughLevelVIP"));
     } else if (const auto popup = ShowPopup<CShopItemInfoPopupV2>("ShopItemInfo")) {
         popup->Refresh(*mParent, mShopInfo, mRequireMoney);
     }

@@ -5,6 +5,7 @@
 #include "model/account/ZVIP.h"
 #include "model/profile/ZUserProfile.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/Screens.h"
@@ -39,9 +40,9 @@ void CShopRefreshPopup::OnEnter() {
 }
 
 void CShopRefreshPopup::OnClickBuy() {
-    if (!hasTurn) return Dialogs::Tell(CLanguageManager::LoadKey("_shop_txtNotEnoughTurnToBuy"));
+    if (!hasTurn) return Dialogs::Refuse(CLanguageManager::LoadKey("_shop_txtNotEnoughTurnToBuy"));
     if (Me().Diamond() < mPrice)
-        return Dialogs::Tell(CLanguageManager::LoadKey("_shop_txtNotEnoughMoneyToBuy"));
+        return Dialogs::Refuse(CLanguageManager::LoadKey("_shop_txtNotEnoughMoneyToBuy"));
     Send(EOnlineAction::RefreshShopPack, {{"shopPack", mShopMainPanel->Catalog()}},
          &CShopRefreshPopup::_OnShopResetComplete, &CShopRefreshPopup::_OnShopResetComplete);
 }
@@ -50,6 +51,7 @@ void CShopRefreshPopup::_OnShopResetComplete(const Answer& answer) {
     Close();
     if (!mShopMainPanel) return;
     if (answer.IsSuccess()) {
+        PlayUiSound("sfx_coins");
         CAnalyticTrackingMethod::SendDiamondOutRefreshShopAnalyticReport(mShopMainPanel->Catalog(), mPrice);
     } else {
         Dialogs::ShowRefusal(answer);

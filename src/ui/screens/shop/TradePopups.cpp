@@ -40,7 +40,7 @@ std::shared_ptr<ZItemInfo> ItemOf(const ZShopItemInfo& offer) {
     return nullptr;
 }
 
-void TellFailure() { Dialogs::TellWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM"); }
+void TellFailure() { Dialogs::RefuseWithButton("_txtNotification", LoadKey("_txtFailToBuy"), "txtCONFIRM"); }
 
 }  // namespace
 
@@ -93,7 +93,7 @@ void CShopBlackMarketInfoPopup::ShowNeed(engine::SceneObject* slot, const Trades
 }
 
 void CShopBlackMarketInfoPopup::OnBuyButtonClick() {
-    if (!isCanBuy) return Dialogs::Tell(LoadKey("_txtNotEnoughMoney"));
+    if (!isCanBuy) return Dialogs::Refuse(LoadKey("_txtNotEnoughMoney"));
     Send(EOnlineAction::UserBuyItemInShopPack,
          {{"shopID", mShopInfo->_ID}, {"shopPack", mShopMainPanel->Catalog()}},
          &CShopBlackMarketInfoPopup::OnBuyItemComplete, TellFailure);

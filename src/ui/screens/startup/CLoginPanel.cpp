@@ -61,9 +61,9 @@ const Server* RememberedServer() {
                                 : Hub().GetLogicGameServerByLogicName(name));
 }
 
-void _ShowErrorPopup(std::string message) { Dialogs::Tell("_login_titleError", std::move(message)); }
+void _ShowErrorPopup(std::string message) { Dialogs::Refuse("_login_titleError", std::move(message)); }
 
-void ShowNetworkError() { Dialogs::Tell("_main_titleNetworkError", LoadKey("_main_contentNetworkError")); }
+void ShowNetworkError() { Dialogs::Refuse("_main_titleNetworkError", LoadKey("_main_contentNetworkError")); }
 
 // The device does not offer a log-in again that has failed.
 void RejectLogin(std::string message) {
@@ -73,7 +73,7 @@ void RejectLogin(std::string message) {
 
 void ShowProfileError() {
     const ZResponse* answer = ZAccount::Instance()->LastFlushActionResponse.get();
-    if (!answer) return Dialogs::Tell("_main_titleGetProfileError", LoadKey("_main_titleGetProfileError"));
+    if (!answer) return Dialogs::Refuse("_main_titleGetProfileError", LoadKey("_main_titleGetProfileError"));
     if (!answer->ErrorMessage.empty()) _ShowErrorPopup(Dialogs::ReasonOf(*answer));
 }
 

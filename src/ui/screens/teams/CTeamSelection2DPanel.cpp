@@ -335,7 +335,7 @@ void CTeamSelection2DPanel::OnClickGo() {
     const auto isEmpty = [](const Team& team) { return team.ids.empty(); };
     const auto empty = std::ranges::find_if(Teams(), isEmpty);
     if (isEmpty(CurrentTeam())) {
-        Dialogs::Tell("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
+        Dialogs::Refuse("_ch_titleTeamEmpty", LoadKey("_ch_contentTeamEmpty"));
     } else if (empty != Teams().end()) {
         mTeamTabs.Select(static_cast<int>(empty - Teams().begin()));
     } else if (CheckFullTeams()) {

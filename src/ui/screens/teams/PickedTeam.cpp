@@ -18,11 +18,11 @@ bool PickedTeam::CheckRoomFor(const ZCharacter& newcomer) const {
     const auto isFull = [this](bool isHero) { return Count(isHero) >= std::max(Places(isHero), 1); };
     if (!isFull(newcomer.IsHero())) return true;
     if (isFull(!newcomer.IsHero())) {
-        Dialogs::Tell("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
+        Dialogs::Refuse("_ch_titleFullTeam", LoadKey("_ch_contentFullTeam"));
     } else if (newcomer.IsHero()) {
-        Dialogs::Tell("_ch_titleFullHero", LoadKey("_ch_contentFullHero", size.MaxNumHero));
+        Dialogs::Refuse("_ch_titleFullHero", LoadKey("_ch_contentFullHero", size.MaxNumHero));
     } else {
-        Dialogs::Tell("_ch_titleFullPet", LoadKey("_ch_contentFullPet", size.MaxNumPet));
+        Dialogs::Refuse("_ch_titleFullPet", LoadKey("_ch_contentFullPet", size.MaxNumPet));
     }
     return false;
 }

@@ -2,6 +2,7 @@
 
 #include "data/CUserCache.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/CHUDPanel.h"
@@ -47,12 +48,14 @@ void CTrainingPanel::OnManualTraining() {
 
 void CTrainingPanel::OnAutoTraining() {
     mAttributeView->ReloadPower();
+    PlayUiSound("sfx_equip");
     mTrainingLevelView->Reload();
     mAutoLogView->Show();
     mAutoLogView->Reload();
 }
 
 void CTrainingPanel::OnTrainingLevelUp() {
+    PlayUiSound("sfx_level_up");
     mAttributeView->Reload();
     mTrainingLevelView->Reload();
     mTrainingLevelUpView->Reload();

@@ -7,6 +7,7 @@
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/training/ZTraining.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -78,6 +79,7 @@ void CTrainingPanel_Attribute::OnClickAccept() {
     const auto keep = [this] {
         SetWaitingSave(false);
         ReloadPower();
+        PlayUiSound("sfx_equip");
     };
     Send(EOnlineAction::HeroTrainingAccept, {}, keep, Workshop::TellRefusal);
 }

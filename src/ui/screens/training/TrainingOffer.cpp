@@ -49,6 +49,6 @@ std::string TrainingOffer::ModeName() const {
 
 bool TrainingOffer::CheckBalances() const {
     if (points < Me().TrainingPoint()) return Workshop::CheckMoney(price, currency);
-    Dialogs::Tell("_txtWarning", LoadKey("_txtError_NotEnoughTrainingPoint"));
+    Dialogs::Refuse("_txtWarning", LoadKey("_txtError_NotEnoughTrainingPoint"));
     return false;
 }

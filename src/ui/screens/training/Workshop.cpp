@@ -14,7 +14,7 @@ int BalanceOf(std::string_view currency) {
 
 bool CheckMoney(int price, std::string_view currency) {
     if (price < BalanceOf(currency)) return true;
-    Dialogs::Tell("_txtWarning", CLanguageManager::LoadKey("_txtError_NotEnoughMoney"));
+    Dialogs::Refuse("_txtWarning", CLanguageManager::LoadKey("_txtError_NotEnoughMoney"));
     return false;
 }
 
@@ -22,7 +22,7 @@ void TellRefusal(const ZClientV2::ZResponse& answer) {
     const std::string key = "_txtError_" + engine::ToText(answer.Error),
                       text = CLanguageManager::LoadKey(key);
     if (text == key) return Dialogs::ShowRefusal(answer);
-    Dialogs::Tell("_txtWarning", text);
+    Dialogs::Refuse("_txtWarning", text);
 }
 
 }  // namespace Workshop

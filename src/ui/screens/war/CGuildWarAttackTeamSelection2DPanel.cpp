@@ -23,6 +23,6 @@ void CGuildWarAttackTeamSelection2DPanel::_OnClickYes() {
 void CGuildWarAttackTeamSelection2DPanel::Refuse(const Answer& answer) {
     constexpr int IsFought = 4092, NothingToWin = 4093;
     if (answer.Error != IsFought && answer.Error != NothingToWin) return StormTeamSelection::Refuse(answer);
-    Dialogs::Tell("_g_titleGWUserIsFighting", CLanguageManager::LoadKey("_g_contentGWUserIsFighting"),
-                  Own(&CGuildWarAttackTeamSelection2DPanel::OnClickBack));
+    Dialogs::Refuse("_g_titleGWUserIsFighting", CLanguageManager::LoadKey("_g_contentGWUserIsFighting"),
+                    Own(&CGuildWarAttackTeamSelection2DPanel::OnClickBack));
 }

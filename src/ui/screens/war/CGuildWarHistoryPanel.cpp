@@ -59,7 +59,8 @@ void CGuildWarHistoryPanel::OnClickRevenge(const Entry& war) {
 void CGuildWarHistoryPanel::_OnGuildWarRevenge(const Entry& war) {
     const ZGuildInfo::WarInfo& rules = GuildHall::Rules().War;
     const ZGuild& guild = Me().Guild();
-    if (!guild.War._ID.empty()) return Dialogs::Tell("_g_titleGWHappening", LoadKey("_g_contentGWHappening"));
+    if (!guild.War._ID.empty())
+        return Dialogs::Refuse("_g_titleGWHappening", LoadKey("_g_contentGWHappening"));
     if (guild.GuildPoint < rules.RegisterGuildPoint || Me().Diamond() < rules.DiamondForRevenge)
         return Dialogs::TellNotEnoughMoney();
     const std::string logID = engine::Format("{0}_{1}_{2}", war->AttackerID, war->DefenderID, war->Time);

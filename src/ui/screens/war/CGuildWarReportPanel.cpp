@@ -110,9 +110,9 @@ void CGuildWarReportPanel::_LoadRegistrationScene() {
 void CGuildWarReportPanel::OnClickGuildWarRegister() {
     const int needed = GuildHall::Rules().War.RegisterNumValidMember;
     if (Me().Guild().GetNumValidGuildWarMember() < needed) {
-        return Dialogs::Tell("_g_titleGWInvalidRegisterCondition",
-                             LoadKey("_g_contentGWInvalidRegisterCondition", needed,
-                                     Lobby::UnlockLevel("Unlock_GuildWar").value_or(1)));
+        return Dialogs::Refuse("_g_titleGWInvalidRegisterCondition",
+                               LoadKey("_g_contentGWInvalidRegisterCondition", needed,
+                                       Lobby::UnlockLevel("Unlock_GuildWar").value_or(1)));
     }
     GuildHall::Requests().GuildWarRegister(
         AwaitAnswer([this] { Me().Guild().War.Rank < 1 ? _LoadRegistrationScene() : _LoadMatchingScene(); }));

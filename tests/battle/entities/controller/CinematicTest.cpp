@@ -91,7 +91,10 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     player.WaitUntil([&] { return cinematic.State() == State::FADING_IN; }).Picture("ultimate");
     EXPECT_FALSE(isDimmed("h2"));
     const engine::Image& face = *player.Find("UltimatePower")->Get<engine::Image>();
+    const engine::Image& frame = *player.Find("UltimatePower/Frame")->Get<engine::Image>();
+    EXPECT_EQ(frame.GetSprite()->Name(), "ElementFrame_Fire");
     EXPECT_GT(face.color.a, 0);
+    EXPECT_EQ(frame.color.a, face.color.a);
     EXPECT_TRUE(isDimmed("h18"));
 
     player.Tap("Pause").Wait(5);
@@ -103,6 +106,7 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     EXPECT_FALSE(isDimmed("h18"));
     player.Wait(1.2f);
     EXPECT_EQ(face.color.a, 0);
+    EXPECT_EQ(frame.color.a, 0);
 }
 
 }  // namespace

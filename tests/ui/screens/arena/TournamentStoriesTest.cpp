@@ -55,7 +55,10 @@ protected:
         });
     }
     static const std::vector<std::string>& Teams() { return ZTournament::Instance()->General.MyCurrentTeam; }
-    std::string Notice() { return player.Wait(1).Reads("Notice"); }
+    // It is there once it has something to say.
+    std::string Notice(float seconds = 1) {
+        return player.Wait(seconds).Sees("Notice") ? player.Reads("Notice") : "";
+    }
 
     Player player{Contender()};
 };
@@ -76,13 +79,26 @@ TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
     EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
 }
 
+TEST_F(TournamentStories, TheNamesAreChalkedUpUntilTheyAreThere) {
+    bool isEmpty = false, saysNothing = false;
+    player.onFrame = [&] {
+        if (!player.Sees("TabTournament/Tournament")) return;
+        isEmpty |= !player.Sees("Tournament/Waiting") && !player.Sees("Matchs/Detail");
+        saysNothing |= player.Sees("Tournament/Notice") && player.Reads("Tournament/Notice").empty();
+    };
+    Enter();
+    player.WaitUntil([&] { return player.Sees("Matchs/Detail"); });
+    EXPECT_FALSE(isEmpty);
+    EXPECT_FALSE(saysNothing);
+}
+
 // What is refused takes all with it that was asked later.
 TEST_F(TournamentStories, ATabWhoseFirstQuestionWasRefusedAsksAgain) {
     ZAccount::Instance()->AddOnlineAction(EOnlineAction::MineUpgrade, {});
     ExpectError("You have too few stars for that.");
     Enter();
-    player.WaitUntil([&] { return player.Reads("Notice").find("The cup begins in") != std::string::npos; });
-    player.WaitUntil([&] { return player.Reads("Matchs").find("Player 1") != std::string::npos; });
+    player.WaitUntil([&] { return Notice(0).find("The cup begins in") != std::string::npos; });
+    player.WaitUntil([&] { return player.Sees("Matchs/Player 1"); });
 }
 
 // Without a referee a die decides, but the battles are listed all the same.
@@ -108,7 +124,7 @@ TEST_F(TournamentStories, HisOwnBattleIsWatchedAndLeadsBackToTheCup) {
     player.Tap("Round 1").Wait(2).Tap("Detail").Settle().Tap("Replay");
     WaitForReplay(player);
     player.Wait(6).Picture("Watched").Tap("Pause").Tap("PopupPause/Quit").Settle();
-    EXPECT_TRUE(player.Sees("Tournament/Notice"));
+    EXPECT_TRUE(player.Sees("Tournament/Rounds"));
 }
 
 TEST_F(TournamentStories, ThePrizeIsFetchedFromTheMail) {
@@ -150,7 +166,7 @@ TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     Enter();
     EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
     EXPECT_FALSE(player.Picture("Washed").Sees("Tournament/Waiting"));
-    EXPECT_FALSE(player.Sees("Tournament/Rounds"));
+    EXPECT_FALSE(player.Sees("Tournament/Rounds") || player.Sees("Tournament/Matchs"));
     player.Tap("HUDBack").Settle();
     player.clock.Pass(11 * Minute);
     ZTournamentManager::RemindUpdateTournamentGeneral();  // as the chat does
@@ -170,7 +186,7 @@ TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
         player.WaitUntil([&] { return overview.MainTourInfo != nullptr; });
         WashTheDoor();
         EXPECT_THAT(Notice(), Not(HasSubstr("begins")));
-        player.WaitUntil([this] { return player.Reads("Notice").find("washed") != std::string::npos; }, 10);
+        player.WaitUntil([this] { return Notice(0).find("washed") != std::string::npos; }, 10);
     };
     OnServer(player, [](devserver::Player& account) { devserver::CupOf(account)["state"] = "END"; });
     player.WaitUntil([] { return Me().Notice().Tournament == 0; }).Tap("PK").Settle();
@@ -182,7 +198,7 @@ TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
     player.Tap("Tabs/Tournament");
     EXPECT_THAT(Notice(), HasSubstr("The cup begins in"));
     player.clock.Pass(12 * Minute);
-    player.WaitUntil([this] { return player.Reads("Notice").find("is being fought") != std::string::npos; });
+    player.WaitUntil([this] { return Notice(0).find("is being fought") != std::string::npos; });
     player.Tap("Tabs/Single");
     comeAsItIsForgotten();
 }

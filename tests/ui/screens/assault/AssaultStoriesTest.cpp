@@ -12,6 +12,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/RefusingLine.h"
@@ -211,6 +212,7 @@ TEST(AssaultStories, ASecondPalisadeIsBuiltAndMannedByOthers) {
         Profile(Villager).Level(15).Hero("h5", 2).Hero("h7", 1).Has("AGold", 1000).Has("Gold", 30'000));
     OpenAssault(player).Tap("Tabs/BG/Upgrade").Tap("Grid/Base/Upgrade").Settle();
     EXPECT_EQ(player.Reads("Grid/Base/Level"), "Level 2");
+    EXPECT_TRUE(IsUiSoundPlaying("sfx_level_up"));
     player.Tap("Grid/Revival/Upgrade").Settle().Tap("Tabs/BG/Base").Tap("The mill yard").Settle();
     EXPECT_FALSE(player.Sees("Characters/9")) << "he defends the green";
     EXPECT_EQ(player.Reads("Selection/Go"), "Go") << "the team is only kept";

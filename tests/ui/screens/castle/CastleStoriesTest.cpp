@@ -17,6 +17,7 @@
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
+#include "support/LogIn.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/RefusingLine.h"
@@ -254,9 +255,8 @@ TEST_F(CastleStories, ADayOfFameIsPaidByMail) {
         devserver::Castle(account.world, "22016")
             .Crown(account, {{"h2"}, {"h3"}, {"h18"}}, account.world.Now());
     });
-    ZServerManager::ReturnToStart();
-    player.clock.Pass(24 * Hour);
-    player.Settle().LogIn().Tap("Mail").Settle().Wait(1).Picture("Letter");
+    StayAway(player, 24 * Hour);
+    player.Tap("Mail").Settle().Wait(1).Picture("Letter");
     EXPECT_TRUE(player.Sees("The day's fame"));
 }
 

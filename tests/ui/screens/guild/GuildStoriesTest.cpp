@@ -12,6 +12,7 @@
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZServerManager.h"
 #include "support/Player.h"
 #include "support/Sight.h"
@@ -94,6 +95,18 @@ TEST_F(YoungGuildStories, ANewMemberAttendsAndIsRewarded) {
     EXPECT_THAT(player.Reads("Dialog1Button"), HasSubstr("level 10"));
     player.PressBack().Settle();
     EXPECT_TRUE(player.Sees("TabMember"));
+}
+
+TEST_F(YoungGuildStories, ARefusalIsHeardAndNewsIsNot) {
+    bool isHeard = false;
+    player.Tap("Guild").Settle().onFrame = [&] { isHeard |= IsUiSoundPlaying("sfx_button_unavailable"); };
+    EXPECT_THAT(player.Tap("Search").Reads("Content"), HasSubstr("Write"));
+    EXPECT_TRUE(isHeard);
+    player.Tap("Close").Wait(1);
+    isHeard = false;
+    player.Type("SearchBox", "Eel").Tap("Search").Settle().Tap("Scroll/Apply").Settle();
+    EXPECT_THAT(player.Reads("Content"), HasSubstr("read it first"));
+    EXPECT_FALSE(isHeard);
 }
 
 TEST_F(GuildStories, HeTalksWishesAndReadsTheChronicle) {

@@ -10,6 +10,7 @@
 #include "engine/scene/Animator.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "model/account/Currencies.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
@@ -129,7 +130,10 @@ TEST(Growth, WhatTheScreenPromisesHoldsInTheNextBattle) {
     EXPECT_THAT(player.Tap("Equipment").Tap("Promote").Reads("Content"), HasSubstr("all six"));
     powers.push_back(Power(player.Tap("Close").Tap("EquipAll").Tap("Yes").Picture("equipped")));
     EXPECT_THAT(player.Reads("GradePromise"), HasSubstr("Health +450, Damage +15, Skill power +18"));
-    player.Tap("Promote").Wait(0.6f).Picture("promotion").WaitFor("A new skill!").Tap("Confirm");
+    const auto* light = player.Tap("Promote").Wait(0.6f).Picture("promotion").Find("Game_FXPromote/Light");
+    ASSERT_TRUE(light);
+    EXPECT_EQ(light->Get<engine::CanvasGroup>()->opacity, 1) << "his gains rise in full light";
+    player.WaitFor("A new skill!").Tap("Confirm");
     EXPECT_EQ(player.Reads("Character's Name"), "Dorrowin +2");
     powers.push_back(Power(player));
     powers.push_back(Power(player.Tap("EquipAll").Tap("Yes")));

@@ -6,6 +6,7 @@
 #include "model/account/ZVIP.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/items/ZItemInfo.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "support/Documents.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
@@ -134,6 +135,7 @@ TEST(Growth, PotionsRaiseHeroesAndPetsUpToTheLimit) {
     player.Tap("Inventory").Tap("Use").Tap("pot_001_01").Tap("btnUse").Tap("h2").Tap("h2");
     EXPECT_EQ(player.Reads("h2/Lv"), "Level 3");
     EXPECT_TRUE(player.Sees("h2/Up"));
+    EXPECT_TRUE(IsUiSoundPlaying("sfx_level_up"));
     player.Picture("two potions").Tap("PETS").Hold("p1", 2);
     EXPECT_EQ(player.Reads("Content"), "You do not have enough for that.");
     player.Tap("Close");

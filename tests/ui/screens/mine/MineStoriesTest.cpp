@@ -3,6 +3,7 @@
 #include "model/gems/ZArtisan.h"
 #include "model/mine/ZMine.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZServerManager.h"
 #include "support/StorySteps.h"
 #include "ui/framework/CUxManager.h"
@@ -43,6 +44,7 @@ TEST_F(MineStories, GoldGrowsWhileThePlayerIsAway) {
     EXPECT_EQ(player.Reads("GoldPanel/Time"), "Full to the brim");
     EXPECT_EQ(ReadCartOf(player, "CollectGold"), "1920");
     EXPECT_EQ(Collect(player, "GoldPanel"), "1920x");
+    EXPECT_TRUE(IsUiSoundPlaying("sfx_coins"));
     player.Picture("Collected");
     EXPECT_EQ(Me().Gold(), 10'000 + 1920);
     ExpectAgreement(player);

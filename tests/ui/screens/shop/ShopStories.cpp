@@ -12,8 +12,8 @@
 #include "model/profile/ZUserProfile.h"
 #include "model/tasks/ZPopupInfo.h"
 #include "presentation/audio/CAudioManager.h"
-#include "session/ZServerManager.h"
 #include "session/connection/ZServerConnector.h"
+#include "support/LogIn.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
@@ -47,12 +47,6 @@ ptrdiff_t MutedSounds() {
 
 int Figure(Player& player, std::string_view what) {
     return engine::ParseNumber<int>(player.Reads(what)).value_or(-1);
-}
-
-void ComeBackAfter(Player& player, double seconds) {
-    ZServerManager::ReturnToStart();
-    player.clock.Pass(seconds);
-    player.Settle().LogIn();
 }
 
 TEST(ShopStories, EachStallChargesWhatItShowsAndSellsOnce) {
@@ -137,7 +131,7 @@ TEST(ShopStories, AnOpenStallIsFilledAnewAtMidnight) {
 
 TEST(ShopStories, OnSaturdayTheStruckOutPriceIsNotTheOneCharged) {
     Player player{Shopper()};
-    ComeBackAfter(player, 4 * Day);
+    StayAway(player, 4 * Day);
     OpenStall(player, "Normal");
     EXPECT_TRUE(player.Picture("Saturday").Sees("Normal/ImgEventSale"));
     const int usual = Figure(player, "Price1/txtPrice"), price = Figure(player, "Price2/txtPrice");
@@ -298,7 +292,7 @@ TEST(ShopStories, TheMonthlyCardPaysEachDay) {
     player.Tap("HUDBack").Settle().PressBack().Settle().Tap("Diamond").Settle().Wait(1);
     EXPECT_EQ(player.Picture("HasCard").Reads("IAPPack_BigOne/Buy_0"), "Yours already");
 
-    ComeBackAfter(player, Day);
+    StayAway(player, Day);
     player.PressBack().Settle().Tap("Journal").Settle().Tap("Tabs/Daily").Settle();
     player.Tap("Subscription/Button").Tap("Confirm").Settle();
     EXPECT_EQ(Me().Diamond(), before + 150 + 2 * 30);

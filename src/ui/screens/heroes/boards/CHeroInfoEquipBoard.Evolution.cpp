@@ -35,7 +35,7 @@ const CHeroInfoEquipBoard::Celebration CHeroInfoEquipBoard::QualityUp{
 
 namespace {
 
-void TellFailure() { Dialogs::Tell(LoadKey("_ch_txtSomethingWrong")); }
+void TellFailure() { Dialogs::Refuse(LoadKey("_ch_txtSomethingWrong")); }
 
 engine::JsonObject StepArguments(const ZCharacter& character, bool useAlmighty) {
     return {{"heroID", character._ID()}, {"useAlmi", useAlmighty ? "1" : "0"}};
@@ -103,7 +103,7 @@ void CHeroInfoEquipBoard::OnClickEvolveGrade() {
     Lobby::HideTutorial();
     const auto hero = GetChosenChar();
     if (!hero->EvolveGrade()) {
-        return Dialogs::Tell("_ch_titlePromoteNotEnoughItem", LoadKey("_ch_contentPromoteNotEnoughItem"));
+        return Dialogs::Refuse("_ch_titlePromoteNotEnoughItem", LoadKey("_ch_contentPromoteNotEnoughItem"));
     }
     RaiseOnGradeUpEvent();
     ZAccount::Instance()->FlushAction(
@@ -122,7 +122,7 @@ void CHeroInfoEquipBoard::OnClickEvolveStar() {
     if (character->CheckMaxStar() || !character->StarInfo()) return;
     const bool useAlmighty = CUserCache::GetAlmighty();
     if (!character->SoulStone() || !SoulPrice::OfStar(*character, useAlmighty).IsMet()) {
-        return Dialogs::Tell("_ch_titleEvolveNotEnoughSoul", LoadKey("_ch_contentEvolveNotEnoughSoul"));
+        return Dialogs::Refuse("_ch_titleEvolveNotEnoughSoul", LoadKey("_ch_contentEvolveNotEnoughSoul"));
     }
     const auto accepted = [this, character] { _OnEvolveStarComplete(*character); };
     Send(EOnlineAction::CharacterEvolveStar, StepArguments(*character, useAlmighty), accepted, TellFailure);
@@ -137,7 +137,7 @@ void CHeroInfoEquipBoard::_OnEvolveStarComplete(const ZCharacter& character) {
 
 void CHeroInfoEquipBoard::OnClickEvolveQuality() {
     const auto character = GetChosenChar();
-    if (!character->CheckMaxQualityStar()) return Dialogs::Tell(LoadKey("_ch_txtNeedMaximumQualityStar"));
+    if (!character->CheckMaxQualityStar()) return Dialogs::Refuse(LoadKey("_ch_txtNeedMaximumQualityStar"));
     const auto popup = ShowPopup<CEvolveQualityPopup>("EvolveQualityPopup");
     if (!popup) return;
     popup->SetCharacter(character);

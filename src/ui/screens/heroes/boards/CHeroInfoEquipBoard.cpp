@@ -168,7 +168,7 @@ void CHeroInfoEquipBoard::RefreshMarksAndSlots() {
 void CHeroInfoEquipBoard::OnClickAddSoul() {
     const auto stones = GetChosenChar()->SoulStone();
     if (!stones || !stones->Info() || stones->Info()->ListDropLocation.empty()) {
-        return Dialogs::Tell("_main_txtFindSoulStone", LoadKey("_main_txtNoSoulStoneInfo"));
+        return Dialogs::Refuse("_main_txtFindSoulStone", LoadKey("_main_txtNoSoulStoneInfo"));
     }
     CUserCache::MemCache_HeroSelectionEquipItemID = stones->_ID;
     OpenItemPopup();

@@ -143,7 +143,7 @@ void CHeroInfoSkillBoard::OnSkillLvUpClick(int index) {
 
     const auto character = GetChosenChar();
     const auto skill = character->GetSkillByIndex(index);
-    if (std::string error; !skill->LevelUp(error)) return Dialogs::Tell("_ch_titleSkillNotRaised", error);
+    if (std::string error; !skill->LevelUp(error)) return Dialogs::Refuse("_ch_titleSkillNotRaised", error);
     PlayUiSound("sfx_level_up");
     Row(index).Sparkle();
     Row(index).Refresh(*skill, *character);
