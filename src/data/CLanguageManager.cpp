@@ -4,6 +4,7 @@
 #include "data/CUserCache.h"
 #include "data/CUxTextUtility.h"
 #include "engine/Json.h"
+#include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/templates/Caption.h"
 
@@ -18,24 +19,29 @@ struct Languages : engine::Singleton<Languages> {
     ~Languages() { defaultLanguage = VORN::ELanguage::VI; }
 
     engine::JsonObject table;
+    bool isRead = false;
     std::vector<engine::Ref<CUxTextUtility>> labels;
 };
 
 }  // namespace
 
 void LoadLanguage(VORN::ELanguage language) {
-    engine::JsonObject& table = Languages::Instance()->table;
-    table.clear();
+    Languages& languages = *Languages::Instance();
+    languages.table.clear();
     const std::string path = "Configs/Localization/" + engine::ToLower(engine::EnumName(language));
-    std::optional<engine::Json> read = engine::ParseJson(CDlcUtility::GetConfig(path).value_or(""));
-    if (read && read->is_object()) table = std::move(read->get_object());
+    const std::optional<std::string> text = CDlcUtility::GetConfig(path);
+    languages.isRead = text.has_value();
+    std::string why;
+    std::optional<engine::Json> read = engine::ParseJson(text.value_or(""), &why);
+    if (text && !read) engine::LogError(path + ": " + why);
+    if (read && read->is_object()) languages.table = std::move(read->get_object());
     defaultLanguage = language;
     CUserCache::SetDefaultLanguage(language);
 }
 
 void LoadDefaultLanguage() { LoadLanguage(CUserCache::GetDefaultLanguage()); }
 
-bool IsLanguageLoaded() { return !Languages::Instance()->table.empty(); }
+bool IsLanguageLoaded() { return Languages::Instance()->isRead; }
 
 std::string LoadKey(std::string_view key) {
     if (!IsLanguageLoaded()) LoadDefaultLanguage();
