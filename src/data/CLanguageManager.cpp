@@ -19,7 +19,7 @@ struct Languages : engine::Singleton<Languages> {
     ~Languages() { defaultLanguage = VORN::ELanguage::VI; }
 
     engine::JsonObject table;
-    bool isRead = false;
+    std::string fault;  // the last that was told: a table that stays empty is read again for each text
     std::vector<engine::Ref<CUxTextUtility>> labels;
 };
 
@@ -29,19 +29,17 @@ void LoadLanguage(VORN::ELanguage language) {
     Languages& languages = *Languages::Instance();
     languages.table.clear();
     const std::string path = "Configs/Localization/" + engine::ToLower(engine::EnumName(language));
-    const std::optional<std::string> text = CDlcUtility::GetConfig(path);
-    languages.isRead = text.has_value();
-    std::string why;
-    std::optional<engine::Json> read = engine::ParseJson(text.value_or(""), &why);
-    if (text && !read) engine::LogError(path + ": " + why);
+    std::string fault;
+    std::optional<engine::Json> read = engine::ParseJson(CDlcUtility::GetConfig(path).value_or("{}"), &fault);
     if (read && read->is_object()) languages.table = std::move(read->get_object());
+    if (!read && std::exchange(languages.fault, fault) != fault) engine::LogError(path + ": " + fault);
     defaultLanguage = language;
     CUserCache::SetDefaultLanguage(language);
 }
 
 void LoadDefaultLanguage() { LoadLanguage(CUserCache::GetDefaultLanguage()); }
 
-bool IsLanguageLoaded() { return Languages::Instance()->isRead; }
+bool IsLanguageLoaded() { return !Languages::Instance()->table.empty(); }
 
 std::string LoadKey(std::string_view key) {
     if (!IsLanguageLoaded()) LoadDefaultLanguage();

@@ -55,6 +55,7 @@ TEST_F(Localisation, AnswersInTheLanguageOfThePlayer) {
     EXPECT_EQ(CLanguageManager::LoadKey("_fight"), "Fight");
     EXPECT_EQ(CLanguageManager::defaultLanguage, ELanguage::EN);
     CLanguageManager::LoadLanguage(ELanguage::CN);
+    EXPECT_FALSE(CLanguageManager::IsLanguageLoaded());
     EXPECT_EQ(CLanguageManager::LoadKey("_fight"), "_fight");
     EXPECT_EQ(CUserCache::GetDefaultLanguage(), ELanguage::CN);
 }
