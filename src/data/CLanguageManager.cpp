@@ -4,6 +4,7 @@
 #include "data/CUserCache.h"
 #include "data/CUxTextUtility.h"
 #include "engine/Json.h"
+#include "engine/Log.h"
 #include "engine/Singleton.h"
 #include "engine/templates/Caption.h"
 
@@ -18,17 +19,20 @@ struct Languages : engine::Singleton<Languages> {
     ~Languages() { defaultLanguage = VORN::ELanguage::VI; }
 
     engine::JsonObject table;
+    std::string fault;  // the last that was told: a table that stays empty is read again for each text
     std::vector<engine::Ref<CUxTextUtility>> labels;
 };
 
 }  // namespace
 
 void LoadLanguage(VORN::ELanguage language) {
-    engine::JsonObject& table = Languages::Instance()->table;
-    table.clear();
+    Languages& languages = *Languages::Instance();
+    languages.table.clear();
     const std::string path = "Configs/Localization/" + engine::ToLower(engine::EnumName(language));
-    std::optional<engine::Json> read = engine::ParseJson(CDlcUtility::GetConfig(path).value_or(""));
-    if (read && read->is_object()) table = std::move(read->get_object());
+    std::string fault;
+    std::optional<engine::Json> read = engine::ParseJson(CDlcUtility::GetConfig(path).value_or("{}"), &fault);
+    if (read && read->is_object()) languages.table = std::move(read->get_object());
+    if (!read && std::exchange(languages.fault, fault) != fault) engine::LogError(path + ": " + fault);
     defaultLanguage = language;
     CUserCache::SetDefaultLanguage(language);
 }

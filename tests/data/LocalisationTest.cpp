@@ -11,6 +11,7 @@
 #include "engine/templates/Caption.h"
 #include "engine/widgets/Label.h"
 #include "support/OwnContent.h"
+#include "support/TestLog.h"
 
 #include <boost/json.hpp>
 
@@ -57,6 +58,15 @@ TEST_F(Localisation, AnswersInTheLanguageOfThePlayer) {
     EXPECT_FALSE(CLanguageManager::IsLanguageLoaded());
     EXPECT_EQ(CLanguageManager::LoadKey("_fight"), "_fight");
     EXPECT_EQ(CUserCache::GetDefaultLanguage(), ELanguage::CN);
+}
+
+TEST_F(Localisation, AMissingCommaIsToldOnceAndWithItsLine) {
+    mContent.Ship("Configs/Localization/en.txt", "{\"_fight\": \"Fight\"\n\"_flee\": \"Flee\"}");
+    ExpectError("Configs/Localization/en: line 2: syntax error");
+    CLanguageManager::LoadLanguage(ELanguage::EN);
+    EXPECT_EQ(CLanguageManager::LoadKey("_fight"), "_fight");
+    EXPECT_EQ(CLanguageManager::LoadKey("_flee"), "_flee");
+    EXPECT_THAT(TestLog::Errors(), testing::SizeIs(1));
 }
 
 TEST_F(Localisation, TheDesktopDecidesUntilThePlayerHasChosen) {

@@ -49,4 +49,19 @@ TEST_F(Market, SendsForNewWaresAndSellsMissingThingsTwiceADay) {
     EXPECT_EQ(guest.Number("Diamond"), 100 - 10 - 20 - 16 - 32);
 }
 
+// The counter of the training points leads there.
+TEST_F(Market, TheVipStallHasTrainingPointsEveryDay) {
+    Change([](Player& player) { player.Receive("Diamond", 1000); });
+    for (int day = 0; day < 7; ++day) {
+        Guest today(server->Address());
+        const auto buy = [&] {
+            return today.Act("BuyItemInShopPackage", {{"shopID", 1404}, {"shopPack", "vip"}});
+        };
+        EXPECT_EQ(buy(), 0) << day;
+        EXPECT_EQ(today.Act("RefreshShopPackage", {{"shopPack", "vip"}}), 0);
+        EXPECT_EQ(buy(), 0) << day;
+        world.MoveClock(Day);
+    }
+}
+
 }  // namespace

@@ -152,7 +152,8 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
             EXPECT_FALSE(piece.Enemies.empty());
             for (const auto& enemy : piece.Enemies) {
                 EXPECT_TRUE(Data().GetCharacterData(enemy->Base.ID, false)) << enemy->Base.ID;
-                EXPECT_EQ(enemy->Base.ModelScale() > 1, enemy->Base.IsBoss);
+                EXPECT_EQ(enemy->Base.ModelScale() > 1, enemy->Base.IsBoss)
+                    << enemy->Base.ID << " needs both a large \"Scale\" and \"Boss\": true, or neither";
             }
         }
     }

@@ -28,7 +28,7 @@ void ParticleSystem::Play() {
 
 void ParticleSystem::Begin() {
     mPlaying = true;
-    mTime = 0;
+    mTime = mOwed = 0;
     if (emits) Emit(burst);
 }
 

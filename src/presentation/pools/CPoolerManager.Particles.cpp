@@ -5,6 +5,7 @@
 #include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
 #include "presentation/effects/ZParticleUtility.h"
+#include "presentation/pools/CPooler.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
 
 using engine::SceneObject;
@@ -140,6 +141,15 @@ void CPoolerManager::ReturnParticleInstance(const Handle& goParticle) {
     particle->StopParticle();
     Return(goParticle);
     RecordReturn(EParticleReturn::Instance, *particle);
+}
+
+void CPoolerManager::StopParticles() {
+    for (const auto& [id, pool] : m_Pooler) {
+        for (const Handle& object : pool->PoolerOccupied()) {
+            CPoolerObjectParticle* particle = ParticleOf(object);
+            if (particle && particle->isAlive) particle->StopParticle();
+        }
+    }
 }
 
 SceneObject* CPoolerManager::FindParticleByUDID(uint16_t udid, std::string_view id) const {

@@ -87,6 +87,8 @@ public:
     void ReturnParticleByCount(const Handle& goParticle);
     // Stops it and puts it back at once.
     void ReturnParticleInstance(const Handle& goParticle);
+    // All of them; each fades.
+    void StopParticles();
     // Among those of a pool that are handed out.
     engine::SceneObject* FindParticleByUDID(uint16_t udid, std::string_view id) const;
     engine::SceneObject* FindParticle(std::string_view id) const;

@@ -52,9 +52,16 @@ std::shared_ptr<CUxBase> CUxManager::ShowPopupOnTop(std::string_view popupName) 
 }
 
 std::shared_ptr<CUxBase> CUxManager::ShowLoading(std::string_view nameAnimator) {
+    float strength = 0;
+    for (const std::shared_ptr<CUxBase>& last : QueueLoadingPopup) {
+        const auto* spinner = dynamic_cast<CLoadingPopup*>(last.get());
+        if (spinner && spinner->IsClosing()) strength = std::max(strength, spinner->Strength());
+    }
     std::shared_ptr<CUxBase> popup = Enqueue("LoadingPopup", QueueLoadingPopup, Place::First);
     auto* spinner = dynamic_cast<CLoadingPopup*>(popup.get());
-    if (spinner && !nameAnimator.empty()) spinner->SetAnimator(nameAnimator);
+    if (!spinner) return popup;
+    spinner->GoOnFrom(strength);
+    if (!nameAnimator.empty()) spinner->SetAnimator(nameAnimator);
     return popup;
 }
 

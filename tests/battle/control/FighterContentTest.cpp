@@ -10,6 +10,8 @@
 #include "battle/entities/controller/CCharacterFSM.h"
 #include "battle/entities/fsm/CJsonStateTransitionInfo.h"
 #include "battle/entities/fsm/Command.h"
+#include "battle/rules/ParticleRef.h"
+#include "battle/skills/ProjectileInfo.h"
 #include "data/CDlcUtility.h"
 #include "engine/art/ArtBook.h"
 #include "engine/device/Files.h"
@@ -100,6 +102,14 @@ void CheckSkill(uint32_t skillID) {
     EXPECT_TRUE(CDataManager::Instance()->GetSkillData(skillID)) << "no skill " << skillID;
 }
 
+void CheckProjectile(int number) {
+    const ProjectileInfo* shot = ZParticleUtility::GetInfoProjectile(number);
+    ASSERT_TRUE(shot) << "ProjectileBuilderConfig.txt: no projectile " << number;
+    const ParticleRef body = ParticleRef::Parse(shot->particle).value();
+    EXPECT_EQ(ZParticleUtility::GetParticleByID(body.id, body.profile).ListProfile.size(), 1u)
+        << "NewParticlesConfig.txt: no effect " << shot->particle << ", the body of projectile " << number;
+}
+
 void CheckAnimationEvents(const std::string& id) {
     const auto states = CDataManager::Instance()->GetAnimStateConfig(id);
     ASSERT_TRUE(states);
@@ -160,8 +170,10 @@ TEST(FighterContent, CanBeSeenHeardAndReadied) {
             << "Pictures.json: \"" << definition->GetAvatarID() << "\": \"bust " << id << "\"";
 
         const ECharacterAttackType attack = definition->GetCharacterAttackType();
-        EXPECT_TRUE(attack != ECharacterAttackType::Range || ZParticleUtility::GetEntityProjectile(id))
+        const EntityProjectile* shooter = ZParticleUtility::GetEntityProjectile(id);
+        EXPECT_TRUE(attack != ECharacterAttackType::Range || shooter)
             << "EntityProjectileConfig.txt does not say what " << id << " shoots";
+        if (shooter) CheckProjectile(shooter->normal);
         if (attack != ECharacterAttackType::RangeLineRenderer) continue;
         EXPECT_TRUE(CLineRendererUtility::GetEntityLineRenderer(id))
             << "EntityLineRendererConfig.txt does not say what the beam of " << id << " is";

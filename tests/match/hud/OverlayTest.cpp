@@ -16,10 +16,12 @@
 #include "match/hud/CUxButtonBasicWithSlider.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/RCommand.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "support/Campaigner.h"
 #include "support/Documents.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/screens/common/BattleResult.h"
 
 namespace {
 
@@ -92,6 +94,17 @@ TEST_F(Overlay, AHerosButtonFollowsHisHealthFuryAndFall) {
     hero.SetHealth(0);
     player->Wait(1).Picture("fallen");
     EXPECT_FALSE(button.interactable);
+}
+
+TEST_F(Overlay, HailEndsWithTheBattle) {
+    Begin();
+    CPoolerManager::Instance()->UseParticle(engine::Vector3(), "205", 1, nullptr);
+    const auto hails = [] { return CPoolerManager::Instance()->FindParticle("205") != nullptr; };
+    player->Wait(5);
+    EXPECT_TRUE(hails());
+    BattleResult::HideBattleOverlay();
+    player->Wait(5);
+    EXPECT_FALSE(hails());
 }
 
 TEST_F(Overlay, TheBossBarChangesItsColourWithEachBlock) {

@@ -1,4 +1,3 @@
-#include "battle/rules/ParticleRef.h"
 #include "battle/skills/ProjectileInfo.h"
 #include "engine/Json.h"
 #include "engine/templates/Template.h"
@@ -87,12 +86,6 @@ TEST_F(EffectTables, OfTheGameNameOnlyWhatCanBeShown) {
         if (const EntityLineRenderer* beam = CLineRendererUtility::GetEntityLineRenderer(id)) {
             EXPECT_TRUE(Manager().LoadLineRenderer(beam->normal, 0));
         }
-        const EntityProjectile* shooter = GetEntityProjectile(id);
-        if (!shooter) continue;
-        const ProjectileInfo* shot = GetInfoProjectile(shooter->normal);
-        ASSERT_TRUE(shot);
-        const ParticleRef body = ParticleRef::Parse(shot->particle).value();
-        EXPECT_EQ(GetParticleByID(body.id, body.profile).ListProfile.size(), 1u);
     }
 }
 

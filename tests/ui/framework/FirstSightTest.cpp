@@ -5,6 +5,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "support/Beginner.h"
 #include "support/Campaigner.h"
 #include "support/Sight.h"
@@ -42,6 +43,25 @@ TEST(FirstSight, TheCurtainLiftsFromAScreenAndItsLessonAtOnce) {
     player.GoOn();
     player.Settle();
     EXPECT_GT(frames, 1);
+}
+
+TEST(FirstSight, NewElitesDoNotGlintOnTheCurtain) {
+    constexpr int Width = 256, Height = 144;
+    Player player(Profile().Level(12).Won(20008));
+    int frames = 0;
+    player.onFrame = [&] {
+        const SceneObject* cloth = player.Find("Cloth");
+        if (!cloth || cloth->Get<CanvasGroup>()->opacity < 1) return;
+        ++frames;
+        const Bitmap picture =
+            PaintPicture(Width, Height, [](Painter& painter) { Canvas::PaintAll(painter); });
+        // Its lantern hangs in the middle.
+        for (int y = 0; y < Height; ++y) {
+            for (int x = 0; x < Width / 3; ++x) ASSERT_EQ(picture.Row(y)[x], picture.Row(0)[0]);
+        }
+    };
+    player.Tap("Campaign").Settle();
+    EXPECT_GT(frames, 0);
 }
 
 TEST(FirstSight, ALessonPointsAtNothingThatIsNotSeenYet) {

@@ -1,8 +1,10 @@
 #include "engine/scene/Scene.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/UxView.h"
 
@@ -55,6 +57,27 @@ TEST(UxParts, ThatAreGoneLeaveNoSpinnerBehind) {
     player.Settle();
     EXPECT_FALSE(CUxManager::Instance()->IsWaiting());
     EXPECT_THAT(heard, testing::IsEmpty());
+}
+
+TEST(Spinner, GoesOnWhenOneRequestFollowsAnother) {
+    Player player{Profile()};
+    const auto strength = [&] {
+        const engine::SceneObject* sign = player.Find("Loading/Sign");
+        return sign ? sign->Get<engine::CanvasGroup>()->opacity : 0;
+    };
+    CUxManager* screens = CUxManager::Instance();
+    const auto first = screens->ShowLoading();
+    player.Wait(0.6f);
+    const float before = strength();
+    EXPECT_GT(before, 0.5f);
+    first->Close();
+    const auto second = screens->ShowLoading();
+    for (int frame = 0; frame < 5; ++frame) {
+        player.Step();
+        EXPECT_GE(strength(), before);
+    }
+    second->Close();
+    player.Settle();
 }
 
 }  // namespace

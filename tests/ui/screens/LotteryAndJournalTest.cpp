@@ -11,6 +11,7 @@
 #include "model/tasks/ZTaskInfo.h"
 #include "model/tasks/ZTaskInvestment.h"
 #include "platform/publisher/CIAPManager.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "session/ZServerManager.h"
 #include "support/Documents.h"
 #include "support/Sight.h"
@@ -133,7 +134,10 @@ TEST(Growth, ARefusedDrawAndALockedPackLeadBackToTheCards) {
     EXPECT_TRUE(player.Sees("This draw needs a higher VIP level."));
     OnServer(player, [](devserver::Player& account) { account.Pay("Diamond", 600); });
     ExpectError("You cannot pay for that.");
-    player.Tap("Close").Tap(On(DiamondPack, "BUY10")).Tap("Close");
+    bool isHeard = false;
+    player.Tap("Close").onFrame = [&] { isHeard |= IsUiSoundPlaying("sfx_summon"); };
+    player.Tap(On(DiamondPack, "BUY10")).Wait(0.2f).Picture("Refused").Tap("Close");
+    EXPECT_FALSE(isHeard) << "nothing came out of the gem";
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
 }
 

@@ -12,24 +12,28 @@ namespace {
 // another.
 std::string TagOf(const std::string& board) { return board == "lottery" ? "lotteryShop" : board; }
 
-// Draws as many offers as the board has room for, first those that were not on it before, in the order of the
-// table.
+// Draws as many offers as the board has room for, first those of every day, then those that were not on it
+// before, in the order of the table.
 std::vector<int> DrawOffers(const Player& player, Data board, const std::vector<Data>& before) {
     World& world = player.world;
     const std::string name = board["ID"].Text();
-    std::vector<int> offers;
+    std::vector<Data> offers;
     for (const Data offer : world.Table("ShopItem").Items()) {
-        if (offer["Tag"].Text() == TagOf(name)) offers.push_back(offer["_ID"].Number());
+        if (offer["Tag"].Text() == TagOf(name)) offers.push_back(offer);
     }
     // Everybody finds the same offers on the market of a day.
     std::mt19937 dice(static_cast<uint32_t>(world.Today() * 100 + player.TallyToday("refresh_" + name)));
     for (size_t left = offers.size(); left > 1; --left) std::swap(offers[left - 1], offers[dice() % left]);
-    std::ranges::stable_partition(offers, [&](int id) {
+    std::ranges::stable_partition(offers, [&](Data offer) {
+        const int id = offer["_ID"].Number();
         return std::ranges::none_of(before, [id](Data last) { return last.Number() == id; });
     });
+    std::ranges::stable_partition(offers, [](Data offer) { return bool(offer["Everyday"]); });
     offers.resize(std::min(offers.size(), static_cast<size_t>(board["MaxItem"].Number())));
-    std::ranges::sort(offers);
-    return offers;
+    std::vector<int> ids;
+    for (const Data offer : offers) ids.push_back(offer["_ID"].Number());
+    std::ranges::sort(ids);
+    return ids;
 }
 
 }  // namespace

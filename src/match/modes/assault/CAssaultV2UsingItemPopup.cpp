@@ -13,7 +13,9 @@
 #include "model/assault/AssaultPotions.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/CAudioManager.h"
 #include "presentation/pools/CPoolerManager.h"
+#include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -208,4 +210,5 @@ void CAssaultV2UsingItemPopup::Use(const AssaultPotion& potion, CCharacter& char
     }
     ShowEffect(true);
     ShowParticle(potion.particle);
+    CAudioManager::Instance()->PlaySFX2D(CDataManager::SFX_CHARACTER_BASE_PATH, "sfx_heal", false);
 }

@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/CNodeInfoPanel.h"
 
+#include "core/Milliseconds.h"
 #include "features/ZCastleManager.h"
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/castle/ZCastleOwner.h"
@@ -19,6 +20,15 @@
 #include <boost/json.hpp>
 
 using engine::ToText;
+
+namespace {
+
+// Nobody is lord "for 0 second": the first one counts from its beginning.
+std::string TimeSince(int64_t time) {
+    return ZTimeManager::GetStringTime(std::max(MillisecondsSince(time), Milliseconds::Second));
+}
+
+}  // namespace
 
 // The second elite of a normal node, or 0.
 int CNodeInfoPanel::CastleNodeID() const {
@@ -69,7 +79,7 @@ void CNodeInfoPanel::RefreshCastlePanel() {
     SetText(*board, "Guild/Text", engine::Plain(lord->Guild().Name()));
     SetText(*board, "Point/Text", ToText(lord->Castle().Fame));
     const auto held = mCastleOwner->NodeData();
-    SetText(*board, "Time/Text", held ? ZTimeManager::GetStringTime(MillisecondsSince(held->BeginTime)) : "");
+    SetText(*board, "Time/Text", held ? TimeSince(held->BeginTime) : "");
     for (int team = 1; team <= ZCastle::Node::TeamCount; ++team) {
         const std::string number = ToText(team);
         ShowDefenders(*mCastleOwner, team,

@@ -6,6 +6,7 @@
 #include "match/hud/CPlayPanel.h"
 #include "match/hud/CStatisticalDamagePopup.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
@@ -62,6 +63,8 @@ void HideBattleOverlay() {
     if (!overlay) return;
     overlay->HideGraphics();
     overlay->SetUltimate(false);
+    // The battle stands still, so nothing on the field would end by itself any more.
+    CPoolerManager::Instance()->StopParticles();
 }
 
 }  // namespace BattleResult

@@ -80,10 +80,10 @@ void Follow(std::string_view link) {
 CMainEventPopup::CMainEventPopup() = default;
 CMainEventPopup::~CMainEventPopup() = default;
 
-void CMainEventPopup::Open(int tab) {
+void CMainEventPopup::Open(int event) {
     const auto popup = ShowPopup<CMainEventPopup>("MainEventPopup");
     if (!popup) return;
-    popup->mDefaultTab = tab;
+    popup->mDefaultEvent = event;
     if (const Village* menu = CUxManager::Instance()->GetPanel<Village>("MainMenuPanel"))
         popup->mEventRetention1 =
             engine::May<CUxEventSwitcher>(menu->ParentPanel, "Events")->RunningRetention();
@@ -112,7 +112,7 @@ void CMainEventPopup::OnEnter() {
 }
 
 void CMainEventPopup::OnEventsChange(bool isLoaded) {
-    mDefaultTab = mCurrentTab;
+    mDefaultEvent = mCurrentTab - FirstEventTab();
     if (isLoaded && IsOpen()) _LoadTabs();
 }
 
@@ -131,7 +131,8 @@ void CMainEventPopup::_LoadTabs() {
     });
     Need("//TextNoEvent").Show(mTabs.empty());
     Need("//Page").Show(!mTabs.empty());
-    if (!mTabs.empty()) _SetTab(mDefaultTab >= 0 && mDefaultTab < count ? mDefaultTab : 0);
+    const int tab = mDefaultEvent + FirstEventTab();
+    if (!mTabs.empty()) _SetTab(tab >= 0 && tab < count ? tab : 0);
 }
 
 void CMainEventPopup::_SetTab(int tab) {
@@ -218,7 +219,7 @@ void CMainEventPopup::RefreshEventBankChest() {
     const std::vector<std::shared_ptr<ZTask>> chests = TasksOf(*mEvent);
     if (chests.empty()) return;
     mEventBankChest->Show();
-    mEventBankChest->SetData(chests.back(), mEvent, mCurrentTab);
+    mEventBankChest->SetData(chests.back(), mEvent, mCurrentTab - FirstEventTab());
 }
 
 void CMainEventPopup::OnUpdateUx(float seconds) {

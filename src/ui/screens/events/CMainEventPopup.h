@@ -17,8 +17,8 @@ public:
     CMainEventPopup();
     ~CMainEventPopup() override;
 
-    // On that tab; without one of this number, on the first.
-    static void Open(int tab = 0);
+    // On the page of the event with this number; without one, on the first tab.
+    static void Open(int event = -1);
 
 private:
     // None for the task with a deadline.
@@ -34,6 +34,8 @@ private:
     // The server has sent other events.
     void OnEventsChange(bool isLoaded);
     void _SetTab(int tab);
+    // Newcomers have a tab before those of the events, until they have claimed their reward.
+    int FirstEventTab() const { return mEventRetention1 ? 1 : 0; }
     void ShowTexts();
     void ShowPage();
     void ShowChores();
@@ -54,7 +56,7 @@ private:
     std::unique_ptr<CUxEventRetention1> mEventRetention;
 
     engine::Ref<CUxMainMenuEventRetention1> mEventRetention1;
-    int mDefaultTab = 0;
+    int mDefaultEvent = -1;
     std::vector<Event> mTabs;
     int mCurrentTab = 0;
     Event mEvent;  // of the current tab

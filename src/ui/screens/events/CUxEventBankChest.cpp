@@ -39,10 +39,10 @@ CUxEventBankChest::CUxEventBankChest(engine::SceneObject* root) : UxPart(root) {
 }
 
 void CUxEventBankChest::SetData(std::shared_ptr<ZTask> task,
-                                std::shared_ptr<const ZEventManager::ZEvent> event, int tab) {
+                                std::shared_ptr<const ZEventManager::ZEvent> event, int place) {
     mTask = std::move(task);
     mEvent = std::move(event);
-    mTab = tab;
+    mPlace = place;
     Refresh();
 }
 
@@ -127,7 +127,7 @@ void CUxEventBankChest::OnClickBuyNow() {
     if (mTask->CountTarget >= Levels()[mNextLevel].Turn)
         return Dialogs::Refuse(LoadKey("_txt_ChestReachedMaxLevel"));
     if (!mIsReached) return;
-    CUserCache::SetPreviousPopupInfo("MainEventPopup", mTab);
+    CUserCache::SetPreviousPopupInfo("MainEventPopup", mPlace);
     ShowPanel(Levels()[mCurProgressLevel].DirectBtn);
 }
 

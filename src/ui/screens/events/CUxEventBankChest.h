@@ -11,8 +11,8 @@ class CUxEventBankChest final : public UxPart {
 public:
     explicit CUxEventBankChest(engine::SceneObject* root);
 
-    // The tab is where the player comes back to from the Counting House.
-    void SetData(std::shared_ptr<ZTask> task, std::shared_ptr<const ZEventManager::ZEvent> event, int tab);
+    // Place is the event's among all events: from the Counting House the player comes back to it.
+    void SetData(std::shared_ptr<ZTask> task, std::shared_ptr<const ZEventManager::ZEvent> event, int place);
     // Each frame while it is shown: the time that is left, and a new day's gifts.
     void Update();
 
@@ -35,7 +35,7 @@ private:
 
     std::shared_ptr<ZTask> mTask;
     std::shared_ptr<const ZEventManager::ZEvent> mEvent;
-    int mTab = 0;
+    int mPlace = 0;
     bool mIsReached = false;       // the first level, at least
     size_t mCurProgressLevel = 0;  // the highest that was reached
     size_t mNextLevel = 0;         // that one again when all were

@@ -167,7 +167,7 @@ void CLotteryPanel::OnBuyItemComplete(bool success) {
 
 void CLotteryPanel::UpdateLottery() {
     if (mPhase == Phase::Answered && FX_Gem->IsCharged()) {
-        FX_Gem->Explode();
+        FX_Gem->Explode(isBuySuccess);
         mPhase = Phase::Exploding;
     } else if (mPhase == Phase::Exploding && (!isBuySuccess || FX_Gem->HasBurst())) {
         mPhase = Phase::Presenting;

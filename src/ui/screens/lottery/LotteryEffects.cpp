@@ -30,6 +30,7 @@ float EaseOut(float progress) { return 1 - std::pow(1 - progress, 3.0f); }
 void LotteryGem::Created() {
     mAnimator = engine::Need<engine::Animator>(Owner(), "");
     mBody = engine::Need(Owner(), "Body");
+    mSparks = engine::Need(Owner(), "Sparks");
 }
 
 void LotteryGem::Rest() { mAnimator->Play(Idle); }
@@ -41,7 +42,10 @@ void LotteryGem::Charge(std::string_view picture) {
 
 bool LotteryGem::IsCharged() const { return mAnimator->IsDone(Charging); }
 
-void LotteryGem::Explode() { mAnimator->Play(Explosion); }
+void LotteryGem::Explode(bool hasPrizes) {
+    mAnimator->Play(Explosion);
+    mSparks.Show(hasPrizes);
+}
 
 bool LotteryGem::HasBurst() const {
     return mAnimator->State() == Explosion && mAnimator->NormalizedTime() >= BurstsAt;

@@ -15,7 +15,8 @@ public:
     // In the colours of that general picture: "Gem2".
     void Charge(std::string_view picture);
     bool IsCharged() const;
-    void Explode();
+    // In a shower of light if there are prizes in it.
+    void Explode(bool hasPrizes);
     // Far enough for the prizes to come out of it.
     bool HasBurst() const;
 
@@ -27,7 +28,7 @@ private:
     void Pose(engine::Vector2 place, float size, float tilt);
 
     engine::Bound<engine::Animator> mAnimator;
-    engine::Bound<> mBody;
+    engine::Bound<> mBody, mSparks;
     float mSeconds = 0;  // since it was built
 };
 

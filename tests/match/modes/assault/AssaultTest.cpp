@@ -8,6 +8,7 @@
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/audio/ScreenSounds.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -111,6 +112,7 @@ TEST(Assault, PotionsHelpOnlyThoseWhoNeedThem) {
     smith.SetHealth(static_cast<float>(full - 100));
     give("HP", "Hero_0");
     EXPECT_EQ(smith.GetHealth(), full);
+    EXPECT_TRUE(IsUiSoundPlaying("sfx_heal"));
     EXPECT_EQ(player.Reads("Items/HP/Amount"), "0/1");
 
     give("Fury", "Hero_3");

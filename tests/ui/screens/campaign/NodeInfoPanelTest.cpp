@@ -92,6 +92,7 @@ TEST_F(NodeInfoPanel, ShowsTheLordAndFights) {
     });
     player.Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(0.2f).Picture("Castle");
     EXPECT_EQ(player.Reads("Value"), "10");
+    EXPECT_EQ(player.Reads("CastleLordGroup/Time/Text"), "1 second");
     EXPECT_NE(player.Reads("Title1/Text"), "???");
     EXPECT_EQ(player.Reads("Title2/Text"), "???");
     player.Tap("Besiege").Settle();

@@ -150,6 +150,14 @@ TEST_F(EventStories, CandlesGiveSomethingEveryDay) {
     EXPECT_EQ(Me().Diamond(), 500 - 100 + 10 + 10);
 }
 
+TEST_F(EventStories, TheWayBackLeadsToTheCandlesWhenTheNewcomersTabIsGone) {
+    player.Tap("EventButtons/Event").Settle().Tap("EventRetention/Claim").Settle().PressBack().Settle();
+    Open("Candle Box");
+    player.Tap("BankChest/BuyNow").Settle().Tap("HUDBack").Settle().Wait(1).Picture("Back");
+    EXPECT_FALSE(player.Sees("For newcomers"));
+    EXPECT_TRUE(player.Sees("BankChest"));
+}
+
 TEST_F(EventStories, TheWayBackToTheCandlesEndsWithTheVisit) {
     Open("Candle Box");
     player.Tap("BankChest/ClaimReward").Settle().PressBack().Settle().Tap("BankChest/BuyNow").Settle();
