@@ -21,6 +21,7 @@
 #include "support/LogIn.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/screens/common/CChatEvent.h"
 #include "ui/screens/common/CHUDPanel.h"
@@ -189,6 +190,16 @@ TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
     CHUDPanel::Find()->ChangeLotteryPoint(5);
     EXPECT_EQ(player.Reads("Bonus"), "+5");
     EXPECT_FALSE(player.Wait(2).Sees("Bonus"));
+}
+
+TEST(LobbyBar, StaysBelowTheLineOfNewsHoweverMuchItCounts) {
+    Player player(Profile().Level(20).Has("Energy", 200).Has("Gold", 5000000).Has("Diamond", 50000));
+    player.Tap("Campaign");
+    CUxManager::Instance()->ShowNotification("The tournament begins at noon");
+    player.Wait(2).Picture("News");
+    const engine::Rect news = player.Find("Notification/BG")->Rect()->OnCanvas();
+    const engine::Rect energy = player.Find("Consumables/Energy")->Rect()->OnCanvas();
+    EXPECT_GE(news.y, energy.Top());
 }
 
 TEST(LobbyBar, ShowsTheLastTwoLinesOfTheChat) {
