@@ -201,6 +201,7 @@ void CMultiMode::ShowEnd(std::string_view title, std::string_view text) {
     if (!popup) return Leave();
     popup->SetContent(LoadKey(title), LoadKey(text), LoadKey("_mp_btnRetry"), LoadKey("_main_btnClose"));
     popup->SetAction({this, &CMultiMode::Leave}, {this, &CMultiMode::Leave});
+    popup->Rest(CUxBase::SecondsToRead);
 }
 
 void CMultiMode::Instance_OnStatusChange(CClientController::ClientStatus status) {

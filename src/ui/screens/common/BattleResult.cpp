@@ -67,4 +67,9 @@ void HideBattleOverlay() {
     CPoolerManager::Instance()->StopParticles();
 }
 
+void TakeOver(CUxBase& result) {
+    HideBattleOverlay();
+    result.Rest(CUxBase::SecondsToRead);
+}
+
 }  // namespace BattleResult

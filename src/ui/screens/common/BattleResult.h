@@ -8,6 +8,7 @@ class SceneObject;
 class Sprite;
 }  // namespace engine
 class CCharacter;
+class CUxBase;
 class ZNodeInfo;
 class ZUserProfile;
 
@@ -23,5 +24,7 @@ bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* co
 // Of the campaign or the crusade; none without one.
 std::shared_ptr<const ZNodeInfo> FoughtNode();
 void HideBattleOverlay();
+// The same for a result that opens at once, maybe under a finger that taps for an ultimate.
+void TakeOver(CUxBase& result);
 
 }  // namespace BattleResult
