@@ -51,6 +51,7 @@ std::string_view ParticleSystem::Inks() const {
 }
 
 float ParticleSystem::Strength() const {
+    if (visible && !emits && ending > 0) return std::max(1 - mSilent / ending, 0.0f);
     if (!mPlaying || !emits || !visible) return 0;
     return loop ? 1 : Fading(mTime, duration);
 }
@@ -101,6 +102,7 @@ void ParticleSystem::Advance(float seconds) {
 
 void ParticleSystem::FrameStep(float seconds) {
     if (mPlaying) Advance(seconds);
+    mSilent = emits ? 0 : mSilent + seconds;
     for (Particle& particle : mParticles) {
         particle.age += seconds;
         particle.velocity.y -= gravity * seconds;
@@ -145,6 +147,7 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("Duration", &ParticleSystem::duration)
         .Field("PerSecond", &ParticleSystem::perSecond)
         .Field("Burst", &ParticleSystem::burst)
+        .Field("Ending", &ParticleSystem::ending)
         .Field("PlaysByItself", &ParticleSystem::playsByItself);
 }
 

@@ -31,6 +31,7 @@ public:
     bool emits = true;  // whether new ones come
     bool visible = true;
     bool keepsPlace = false;  // whatever the crowd does around it
+    float ending = 0;         // the seconds in which its drawings fade once it sends out no more
 
     // With all systems below it.
     void Play();
@@ -69,7 +70,8 @@ private:
     std::vector<Particle> mParticles;
     bool mPlaying = false;
     float mTime = 0;
-    float mOwed = 0;  // the part of the next particle that is due
+    float mOwed = 0;    // the part of the next particle that is due
+    float mSilent = 0;  // the seconds since it has sent out any
 };
 
 }  // namespace engine

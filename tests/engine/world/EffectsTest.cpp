@@ -8,6 +8,7 @@
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/Collider.h"
+#include "engine/world/Course.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
 #include "support/Wav.h"
@@ -167,6 +168,14 @@ TEST_F(EffectsTest, WhatStreamsAlongALineGrowsAndLeavesNoGap) {
         EXPECT_GT(heightAt(165), 2 * heightAt(80)) << flow;
         for (int x = 80; x < 165; ++x) EXPECT_GT(heightAt(x), 0) << x;
     }
+}
+
+TEST_F(EffectsTest, PartsOfAnEffectFollowTheirMovesAgainAndAgain) {
+    const Course course("0 up=100 size=2 again; .2 fast; .4 and shown=0");
+    EXPECT_NEAR(course.At(0.1f).up, 75, 0.1f) << "a fall is slow at first";
+    EXPECT_NEAR(course.At(0.3f).shown, 0.5f, 0.01f);
+    EXPECT_NEAR(course.At(0.9f).up, 75, 0.1f) << "in its third round";
+    EXPECT_EQ(Course("0 size=.5; 1 size=3").At(7).size, 3) << "what does not begin again stays";
 }
 
 }  // namespace
