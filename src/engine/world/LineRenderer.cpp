@@ -22,6 +22,7 @@ constexpr float ZigzagsPerSecond = 20;
 constexpr float DrawingWidth = 30;
 constexpr float StreamGap = 0.6f;
 constexpr float LongestStream = 60;
+constexpr float Unevenness = 0.2f;
 
 // A line along the ribbon, between -1 at one edge and 1 at the other.
 struct Thread {
@@ -170,7 +171,9 @@ void LineRenderer::PaintStream(Painter& painter, const Camera& camera, std::stri
         const float width = Lerp(startWidth, endWidth, place / count);
         const float share = place / count * (startWidth + width) / 2 / usualWidth;
         const Vector3 at = ToUprightPicture(camera, Lerp(from, to, share));
-        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * width);
+        // No two neighbours are alike, and each stays as it is while it flows.
+        const float own = 1 + Unevenness * std::sin((place + flow) * 2.4f);
+        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * width * own);
         if (at.z > 0) PaintDrawing(painter, shapes, {}, {at.x, at.y}, size / DrawingWidth, 0);
     }
     painter.PopOpacity();
