@@ -107,6 +107,9 @@ void ParticleSystem::FrameStep(float seconds) {
         particle.age += seconds;
         particle.velocity.y -= gravity * seconds;
         particle.position += particle.velocity * seconds;
+        if (bounce <= 0 || particle.position.y > 0 || particle.velocity.y > 0) continue;
+        particle.position.y = 0;
+        particle.velocity = Vector3{particle.velocity.x, -particle.velocity.y, particle.velocity.z} * bounce;
     }
     std::erase_if(mParticles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 }
@@ -140,6 +143,7 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("StartSpeed", &ParticleSystem::startSpeed)
         .Field("Lifetime", &ParticleSystem::lifetime)
         .Field("Gravity", &ParticleSystem::gravity)
+        .Field("Bounce", &ParticleSystem::bounce)
         .Field("Spread", &ParticleSystem::spread)
         .Field("Drawing", &ParticleSystem::drawing)
         .Field("Inks", &ParticleSystem::inks)

@@ -19,6 +19,7 @@ public:
     float startSpeed = 40;
     float lifetime = 1;
     float gravity = 0;
+    float bounce = 0;     // the share of its speed with which it leaps off the ground; else it falls through
     float spread = 0;     // the radius of the ground from which they rise
     std::string drawing;  // what is 30 wide in it has the start size; a dot without one
     std::string inks;     // of the drawings at and below it; without any, those of the system above it

@@ -9,6 +9,8 @@
 #include "engine/world/AudioSource.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Course.h"
+#include "engine/world/Emblem.h"
+#include "engine/world/GroundMark.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
 #include "support/Wav.h"
@@ -120,6 +122,56 @@ TEST_F(EffectsTest, ParticlesTurnTheirDrawings) {
     const Bitmap picture = PaintPicture(256, 144, PaintWorld);
     EXPECT_GT(picture.Row(72 + 8)[128 + 8] & 255, 200u) << "a bar that falls to the right";
     EXPECT_EQ(picture.Row(72 - 8)[128 + 8] & 255, 0u);
+}
+
+TEST_F(EffectsTest, HailLeapsOffTheGroundAndRainFallsThroughIt) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    const auto isSeenLater = [](float bounce) {
+        SceneObject* cloud = SceneObject::Create("Cloud");
+        cloud->SetPosition({0, 3, 20});
+        auto* stones = cloud->Add<ParticleSystem>();
+        stones->drawing = "E! r -15 -15 30 30 0";
+        stones->startSize = 8;
+        stones->startSpeed = stones->perSecond = 0;
+        stones->burst = 1;
+        stones->gravity = 60;
+        stones->lifetime = 100;
+        stones->loop = false;
+        stones->bounce = bounce;
+        stones->Play();
+        for (int frame = 0; frame < 40; ++frame) Frame::Advance(0.05f);
+        const Bitmap picture = PaintPicture(256, 144, PaintWorld);
+        cloud->DestroyNow();
+        return (picture.Row(72)[128] & 255) > 200;
+    };
+    EXPECT_TRUE(isSeenLater(0.4f));
+    EXPECT_FALSE(isSeenLater(0));
+}
+
+TEST_F(EffectsTest, WhatLiesOnTheGroundHidesNobodyWhicheverCameraShowsIt) {
+    constexpr int SpecialLayer = 9;
+    Input::FeedScreen({2048, 1152}, 0);
+    const auto look = [](float order, Camera::Clear clear, uint32_t layers) {
+        SceneObject* eye = SceneObject::Create("Eye");
+        eye->SetPosition({0, 20, -20});
+        eye->SetRotation(Quaternion::FromEuler({45, 0, 0}));
+        auto* camera = eye->Add<Camera>();
+        camera->order = order;
+        camera->clear = clear;
+        camera->layers = layers;
+    };
+    look(0, Camera::Clear::Color, ~(1u << SpecialLayer));
+    look(1, Camera::Clear::Depth, 1u << SpecialLayer);
+    SceneObject::Create("Somebody")->Add<Emblem>()->drawing = "#FF0000! r -2 -4 4 4 0";
+    SceneObject* pool = SceneObject::Create("Pool");
+    pool->SetLayer(SpecialLayer);
+    auto* mark = pool->Add<GroundMark>();
+    mark->drawing = "#0000FF! o 0 0 100 100";
+    mark->radius = 4;
+    const Bitmap picture = PaintPicture(512, 288, PaintWorld);
+    EXPECT_EQ(picture.Row(144 - 8)[256] & 0xFFFFFF, 0xFF0000u);
+    EXPECT_EQ(picture.Row(144 + 8)[256] & 0xFFFFFF, 0x0000FFu);
 }
 
 TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {
