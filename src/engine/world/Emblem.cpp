@@ -13,6 +13,8 @@ namespace engine {
 namespace {
 
 constexpr float GrowingSeconds = 0.18f;
+// Each turn is an image of its own, and what rocks comes back to it.
+constexpr float TurnStep = 2;
 
 }  // namespace
 
@@ -35,7 +37,7 @@ void Emblem::Paint(Painter& painter, const Camera& camera) const {
     const Course::Key now = mCourse.At(mAge);
     const std::optional<Spot> spot = SpotOf(camera, ShownPlace() + Owner()->Rotation() * now.Offset());
     if (!spot || now.shown <= 0 || (pointsAhead && mHeading == Vector3())) return;
-    float degrees = spin * mAge + now.turn;
+    float degrees = spin * mAge + std::round(now.turn / TurnStep) * TurnStep;
     if (pointsAhead) {
         const Vector3 way =
             camera.ToScreen(Owner()->Position() + mHeading) - camera.ToScreen(Owner()->Position());

@@ -46,20 +46,35 @@ bool KeepsPlace(const SceneObject& anchor) {
     return system && system->keepsPlace;
 }
 
-bool Sees(const Camera& camera, const WorldShape& shape) {
+// It shows some over all others, such as who casts an ultimate.
+bool LaysOver(const Camera& camera) {
+    return camera.clear == Camera::Clear::Depth && !camera.interface && camera.offScreenSize == Vector2();
+}
+
+// What one camera lays over the others, those need not paint.
+uint32_t LayersOf(const Camera& camera) {
+    uint32_t layers = camera.layers;
+    for (const Camera* above : Camera::Active()) {
+        if (LaysOver(*above) && !LaysOver(camera)) layers &= ~above->layers;
+    }
+    return layers;
+}
+
+bool Sees(const Camera& camera, uint32_t layers, const WorldShape& shape) {
     if (!shape.IsActiveNow()) return false;
     const int layer = shape.Owner()->Layer();
     if (camera.interface || layer == WorldShape::InterfaceLayer) {
         return camera.interface && layer == WorldShape::InterfaceLayer;
     }
-    return (camera.layers >> layer & 1) && !IsBelowCanvas(shape.Owner());
+    return (layers >> layer & 1) && !IsBelowCanvas(shape.Owner());
 }
 
 // The far ones first.
 std::vector<const WorldShape*> ShapesBefore(const Camera& camera) {
     std::vector<std::pair<float, const WorldShape*>> byDistance;
+    const uint32_t layers = LayersOf(camera);
     for (WorldShape* shape : allShapes) {
-        if (!Sees(camera, *shape)) continue;
+        if (!Sees(camera, layers, *shape)) continue;
         if (!camera.interface) shape->FollowCrowd();
         byDistance.emplace_back(camera.ToScreen(shape->ShownPlace()).z, shape);
     }
@@ -72,11 +87,6 @@ std::vector<const WorldShape*> ShapesBefore(const Camera& camera) {
 
 void PaintShadows(Painter& painter, const Camera& camera, std::span<const WorldShape* const> shapes) {
     for (const WorldShape* shape : shapes) shape->PaintShadow(painter, camera);
-}
-
-// It shows some over all others, such as who casts an ultimate.
-bool LaysOver(const Camera& camera) {
-    return camera.clear == Camera::Clear::Depth && !camera.interface && camera.offScreenSize == Vector2();
 }
 
 void PaintBackground(Painter& painter, const Camera& camera) {
