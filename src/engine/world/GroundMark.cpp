@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 constexpr float DrawingRadius = 100;
-// Each turn is an image of its own.
-constexpr float TurnStep = 10;
+// Each turn is an image of its own. The farther a mark reaches, the finer they are.
+constexpr float CoarsestTurn = 10, TurnTimesRadius = 2000;
 
 std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
     std::vector<Vector2> outline =
@@ -46,7 +46,10 @@ void GroundMark::PaintDrawn(Painter& painter, Vector2 center, float scale, float
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
     Inking inking = InkingOf(system ? system->Inks() : "");
     inking.squash = flatness;
-    if (!isRound) inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / TurnStep) * TurnStep - 90;
+    if (!isRound) {
+        const float step = std::min(TurnTimesRadius / radius, CoarsestTurn);
+        inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / step) * step - 90;
+    }
     const Course::Key now = mCourse.At(mAge);
     painter.PushOpacity((system ? system->Strength() : 1) * now.shown);
     PaintDrawing(painter, drawing, inking, center, SteppedSize(scale * radius * now.size / DrawingRadius));
