@@ -164,8 +164,9 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
 TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     WashTheDoor();
     Enter();
-    EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
-    EXPECT_FALSE(player.Picture("Washed").Sees("Tournament/Waiting"));
+    EXPECT_THAT(player.Wait(6).Picture("Washed").Reads("Tournament/Waiting"),
+                HasSubstr("The door has been washed"));
+    EXPECT_EQ(Notice(), "");
     EXPECT_FALSE(player.Sees("Tournament/Rounds") || player.Sees("Tournament/Matchs"));
     player.Tap("HUDBack").Settle();
     player.clock.Pass(11 * Minute);
@@ -186,7 +187,7 @@ TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
         player.WaitUntil([&] { return overview.MainTourInfo != nullptr; });
         WashTheDoor();
         EXPECT_THAT(Notice(), Not(HasSubstr("begins")));
-        player.WaitUntil([this] { return Notice(0).find("washed") != std::string::npos; }, 10);
+        player.WaitFor("The door has been washed. The next cup is chalked up soon.", 10);
     };
     OnServer(player, [](devserver::Player& account) { devserver::CupOf(account)["state"] = "END"; });
     player.WaitUntil([] { return Me().Notice().Tournament == 0; }).Tap("PK").Settle();
@@ -209,9 +210,8 @@ TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {
     player.Tap("HUDBack").Settle();
     WashTheDoor();
     Enter();
-    EXPECT_THAT(Notice(), HasSubstr("The door has been washed"));
+    EXPECT_THAT(player.Reads("Tournament/Waiting"), HasSubstr("The door has been washed"));
     EXPECT_FALSE(player.Sees("Matchs/Detail"));
-    EXPECT_FALSE(player.Sees("Tournament/Waiting"));
 }
 
 }  // namespace
