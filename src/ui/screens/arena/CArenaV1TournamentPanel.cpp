@@ -312,8 +312,8 @@ void CArenaV1TournamentPanel::ShowMatches() {
     }
     // Between two cups nobody's name is awaited, but whether there is one has to be asked first.
     const bool isBetweenCups = !Cup().MainTour && mState != EState::None;
-    SetText("Waiting/Text", LoadKey(isBetweenCups ? "_a1_txtTourUnavailable" : "_arena_cupWaiting"));
-    Need("Waiting").Show(matches.empty());
+    Need("Waiting").Show(matches.empty() && !isBetweenCups);
+    Need("Washed").Show(matches.empty() && isBetweenCups);
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
         [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {

@@ -164,8 +164,8 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
 TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     WashTheDoor();
     Enter();
-    EXPECT_THAT(player.Wait(6).Picture("Washed").Reads("Tournament/Waiting"),
-                HasSubstr("The door has been washed"));
+    EXPECT_TRUE(player.Wait(6).Picture("Washed").Sees("Tournament/Washed"));
+    EXPECT_FALSE(player.Sees("Tournament/Waiting"));
     EXPECT_EQ(Notice(), "");
     EXPECT_FALSE(player.Sees("Tournament/Rounds") || player.Sees("Tournament/Matchs"));
     player.Tap("HUDBack").Settle();
@@ -187,7 +187,7 @@ TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
         player.WaitUntil([&] { return overview.MainTourInfo != nullptr; });
         WashTheDoor();
         EXPECT_THAT(Notice(), Not(HasSubstr("begins")));
-        player.WaitFor("The door has been washed. The next cup is chalked up soon.", 10);
+        player.WaitFor("Tournament/Washed", 10);
     };
     OnServer(player, [](devserver::Player& account) { devserver::CupOf(account)["state"] = "END"; });
     player.WaitUntil([] { return Me().Notice().Tournament == 0; }).Tap("PK").Settle();
@@ -210,7 +210,7 @@ TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {
     player.Tap("HUDBack").Settle();
     WashTheDoor();
     Enter();
-    EXPECT_THAT(player.Reads("Tournament/Waiting"), HasSubstr("The door has been washed"));
+    EXPECT_TRUE(player.Sees("Tournament/Washed"));
     EXPECT_FALSE(player.Sees("Matchs/Detail"));
 }
 
