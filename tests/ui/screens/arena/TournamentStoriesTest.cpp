@@ -74,6 +74,10 @@ TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
     player.Tap("Selection/6").Tap("Go").Tap("Yes").Settle();
     player.Tap("Team/Swap").Tap("SwapFrom").Picture("Swap").Tap("SwapTo").Settle();
     EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
+    ZTournament::Instance()->General.MyCurrentTeam.front() = "p1|h3|h4";
+    player.Tap("Team/Edit").Picture("Released");
+    EXPECT_TRUE(player.Find("ArenaV1TournamentTeam//Grid")->Children().front()->IsActive())
+        << "A pet that he no longer has keeps its place.";
     ZServerManager::ReturnToStart();
     player.Settle().LogIn().Wait(20);
     EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
