@@ -237,6 +237,17 @@ TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
     EXPECT_FALSE(player.Tap("HUDBack").Settle().Sees("Campaign/Event")) << "the meal is eaten";
 }
 
+TEST(Growth, AnEmptyTabKeepsItsButtonAndNobodyAdvertisesWhatIsNotSold) {
+    Player player{Profile()};
+    OpenJournal(player, "Daily");
+    EXPECT_TRUE(player.Sees("A Lucky Dip"));
+    EXPECT_FALSE(player.Sees("Monthly Card"));
+    Me().ListTask().clear();
+    player.Tap("Tabs/Achievement").Settle().Picture("Nothing");
+    EXPECT_TRUE(player.Sees("NoQuest") && player.Sees("ClaimAll"));
+    EXPECT_FALSE(player.CanTap("ClaimAll"));
+}
+
 TEST(Growth, ABoughtSubscriptionLeadsToTheDailyTab) {
     Player player(Profile().With(Subscribe));
     CIAPManager::Instance()->GoJournal();

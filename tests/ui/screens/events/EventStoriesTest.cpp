@@ -167,6 +167,9 @@ TEST_F(EventStories, TheWayBackToTheCandlesEndsWithTheVisit) {
 }
 
 TEST_F(EventStories, TheRaceIsPaidByMailOnMondayAndAllBeginsAnew) {
+    Open("Lantern Race");
+    EXPECT_EQ(player.Wait(1).Picture("NotBegun").Reads("MyProgress/Value"), "");
+    player.PressBack().Settle();
     Do([](devserver::Player& own) { own.Pay("Energy", 60); });
     Open("Lantern Race");
     player.Wait(1).Picture("Race");
