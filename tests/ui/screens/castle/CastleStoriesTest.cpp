@@ -243,7 +243,7 @@ TEST_F(CastleStories, FromABoutOnTheGreenABannerLeadsToTheNodeAndItsLord) {
     WinUntil("PopupArenaResult");
     player.Tap("PopupArenaResult/Quit").Settle().Tap("HUDBack").Settle();
 
-    player.Tap("The notice board").Settle().Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(1);
+    player.Tap("The Notice Board").Settle().Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(1);
     player.Picture("Board");
     EXPECT_TRUE(player.Sees("CastleLordGroup/Besiege"));
     player.Tap("Normal").Tap("Go").WaitUntil(CMatchManager::IsPlaying, 60).Picture("Road");
