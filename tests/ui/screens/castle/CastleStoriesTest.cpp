@@ -116,6 +116,7 @@ TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     EXPECT_EQ(player.Reads("Lord/LordName"), lord);
     player.Tap("Besiege").Settle().Picture("Teams");
     PickThreeTeams().WaitUntil(CMatchManager::IsPlaying, 60).Wait(3).Picture("Siege");
+    EXPECT_EQ(CMatchManager::GameMode(), "Castle_22016");
     FellEnemies();
     player.Wait(1.5f).Picture("Score");
     WinUntil("PopupCastleResult");
