@@ -38,15 +38,17 @@ void Emblem::Paint(Painter& painter, const Camera& camera) const {
     const std::optional<Spot> spot = SpotOf(camera, ShownPlace() + Owner()->Rotation() * now.Offset());
     if (!spot || now.shown <= 0 || (pointsAhead && mHeading == Vector3())) return;
     float degrees = spin * mAge + std::round(now.turn / TurnStep) * TurnStep;
+    bool facesLeft = Owner()->Forward().x < 0;
     if (pointsAhead) {
         const Vector3 way =
             camera.ToScreen(Owner()->Position() + mHeading) - camera.ToScreen(Owner()->Position());
-        degrees = std::atan2(-way.y, way.x) * 180 / std::numbers::pi_v<float>;
+        facesLeft = way.x < 0;
+        degrees = std::atan2(-way.y, mirrored ? std::abs(way.x) : way.x) * 180 / std::numbers::pi_v<float>;
     }
     const float grown = Lerp(growsFrom, 1, std::min(mAge / GrowingSeconds, 1.0f));
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
     Inking inking = InkingOf(system ? system->Inks() : "");
-    inking.flipped = mirrored && Owner()->Forward().x < 0;
+    inking.flipped = mirrored && facesLeft;
     painter.PushOpacity((system ? system->Strength() : 1) * now.shown);
     PaintDrawing(painter, drawing, inking, spot->at,
                  spot->scale * SteppedSize(size * grown * now.size * Owner()->WorldScale().x),
