@@ -22,6 +22,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog2ButtonsPopup.h"
+#include "ui/screens/common/BattleResult.h"
 
 using VORN::EMatchState;
 using ZNetworkLayer::MessageChannel;
@@ -198,6 +199,7 @@ void CMultiMode::ShowResult() {
 void CMultiMode::ShowEnd(std::string_view title, std::string_view text, std::string_view first,
                          std::string_view second) {
     using CLanguageManager::LoadKey;
+    BattleResult::EndBattle();
     const auto popup = CUxManager::Existing()->ShowPopup<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!popup) return Leave();
     popup->SetContent(LoadKey(title), LoadKey(text), LoadKey(first), LoadKey(second));
