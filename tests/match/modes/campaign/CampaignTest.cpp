@@ -18,6 +18,7 @@
 #include "model/campaign/ZCampaign.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/rewards/ZReward.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/connection/ZGMManagerClient.h"
 #include "support/Campaigner.h"
@@ -121,7 +122,7 @@ TEST(Campaign, AWinThatTheServerRefusesShowsNoVictoryButAWayBack) {
     Campaigner player;
     player.EnterOffline(1).SkipToPiece(3).ClearPiece().WaitFor("Close");
     EXPECT_EQ(player.Screen(), "PlayPanel+Dialog1ButtonPopup");
-    EXPECT_TRUE(player.Sees("THAT DID NOT WORK"));
+    EXPECT_TRUE(player.Sees("ERROR"));
     player.Tap("Close").WaitUntil(IsInLobby);
     EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
 }
@@ -130,7 +131,11 @@ TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
     Campaigner player;
     player.Enter().SkipToPiece(3);
     ZClientV2::ZGMManagerClient::GetInstance()->SetEnabled(false);
-    player.ClearPiece().WaitFor("Close", 40);
+    CPoolerManager* effects = CPoolerManager::Instance();
+    effects->UseParticle(Vector3(), "205", 1, nullptr);
+    player.ClearPiece().Wait(5);
+    EXPECT_FALSE(effects->FindParticle("205")) << "no hail falls on a battle that is over";
+    player.WaitFor("Close", 40);
     EXPECT_EQ(player.Reads("Content"), "The server did not answer, so this victory may not count.");
     player.Tap("Close").WaitUntil(IsInLobby);
 
@@ -142,7 +147,7 @@ TEST(Crusade, CountsNoDropsAndHasAWayBackFromAWinThatIsRefused) {
     Campaigner player({.gameMode = VORN::EGameMode::Crusade});
     ExpectError("This battle is over.");
     EXPECT_FALSE(player.EnterOffline(1).Wait(0.1f).Sees("CoinDropUI"));
-    player.SkipToPiece(3).ClearPiece().WaitFor("THAT DID NOT WORK").Tap("Close").WaitUntil(IsInLobby);
+    player.SkipToPiece(3).ClearPiece().WaitFor("ERROR").Tap("Close").WaitUntil(IsInLobby);
 }
 
 TEST(Campaign, APlainerQualityStillsTheGrassAndThinsThePlants) {
