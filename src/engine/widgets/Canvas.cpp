@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 // Of a button that looks grey.
-constexpr float GrayOpacity = 0.7f;
+constexpr float GrayOpacity = 0.92f;
 
 std::vector<Canvas*> allCanvases;
 
