@@ -175,8 +175,7 @@ void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
         const Vector2 at = mPlacings.back()(vertex.position);
         const Color color = Shown(vertex.color);
         corners.push_back({{at.x, static_cast<float>(mHeight) - at.y},
-                           {ColorByte(color.r), ColorByte(color.g), ColorByte(color.b),
-                            ColorByte(color.a * mOpacities.back())},
+                           {ColorByte(color.r), ColorByte(color.g), ColorByte(color.b), ColorByte(color.a)},
                            {0, 0}});
     }
     mStrokes->Add(corners, Clip());
