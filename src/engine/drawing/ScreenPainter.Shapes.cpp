@@ -116,9 +116,10 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint)
     const DrawnFor size{width, pixels.width, pixels.height, !sprite.IsPlain()};
     const Image& image =
         Keep(draw, size, 'P', sprite.Number(), mGradings.back(), size.canWait ? DrawnFor() : size);
-    // What stands in for it may have other proportions.
+    // What stands in for it may have other proportions. Only for them, a pixel is not worth stretching it.
     const float kept = width * static_cast<float>(image.height) / static_cast<float>(image.width);
-    const float squeezed = std::abs(kept - height) < 1.5f ? 1 : height / kept;
+    const bool isStretched = std::abs(width - static_cast<float>(image.width)) >= 1.5f;
+    const float squeezed = !isStretched && std::abs(kept - height) < 1.5f ? 1 : height / kept;
     Copy(image, {place.x, place.Top()}, width, Shown(tint), {1, squeezed});
 }
 

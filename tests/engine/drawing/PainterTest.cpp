@@ -323,20 +323,24 @@ public:
 };
 
 TEST(Painter, StretchesALargePictureWhileItGrows) {
-    const Balloon balloon;
+    const Balloon balloon, face;
     const Bitmap picture = PaintPicture(1024, 576, [&](Painter& painter) {
         auto& screen = static_cast<ScreenPainter&>(painter);
         painter.Picture({100, 100, 100, 100}, balloon);
+        painter.Picture({1200, 100, 100, 100}, face);
         screen.SetPatience(1);
         for (float size = 100; size <= 1000; size += 50) {
             screen.End();
             screen.Begin();
             painter.Picture({100, 100, size, size / 2}, balloon);
+            painter.Picture({1200, 100, size / 2, size / 2 - 2}, face);
         }
     });
     EXPECT_EQ(balloon.timesDrawn, 0);
     EXPECT_EQ(PixelAt(picture, 1090, 590), 0xFF0000u);
     EXPECT_EQ(PixelAt(picture, 1090, 610), 0u);
+    EXPECT_EQ(PixelAt(picture, 1300, 101), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 1300, 99), 0u) << "no row of pixels sticks out below its frame";
 }
 
 int Ink(const LineImage& line, int fromRow, int toRow) {
