@@ -72,6 +72,22 @@ TEST_F(CastleActions, AnEmptyCastleBelongsToWhoeverWinsFirst) {
     });
 }
 
+TEST_F(CastleActions, NobodyBesiegesTheFirstLordForTwoHours) {
+    const auto isSiegeOwed = [&] {
+        bool isOwed = false;
+        Change([&](Player& player) { isOwed = Castle(player.world, "22008").IsSiegeOwed(); });
+        return isOwed;
+    };
+    isSiegeOwed();
+    world.MoveClock(3 * Day);  // which the castle stands empty
+    Change([](Player& player) { ClaimCastle(player, "22008"); });
+    EXPECT_FALSE(isSiegeOwed());
+    world.MoveClock(2 * Hour);
+    EXPECT_FALSE(isSiegeOwed());
+    world.MoveClock(5 * Minute);
+    EXPECT_TRUE(isSiegeOwed());
+}
+
 TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
     WinAtTheFort();
     Start();

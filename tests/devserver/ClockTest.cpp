@@ -55,7 +55,7 @@ TEST_F(Clock, AVisitInTheWrongMonthCostsNothing) {
     Guest& right = VisitAfter(-30 * Day);
     EXPECT_EQ(right.Number("PkTicket"), 5);
     EXPECT_EQ(right.Number("Subs/monthly/dayLeft"), 9);
-    EXPECT_EQ(right.Number("Offer/fund/count"), -1) << "still on sale";
+    EXPECT_TRUE(right.At("Offer/fund").is_object()) << "still on sale";
     EXPECT_EQ(right.Act("GuildAttendence"), 0);
     const int prizes = Letters("_mail_castleTitle");
     TakeCastle();
@@ -83,6 +83,43 @@ TEST_F(Clock, ADayThatHasBegunIsNotLivedTwice) {
         EXPECT_EQ(Letters("_mail_castleTitle"), 1);
     }
     EXPECT_EQ(VisitAfter(Day).Number("PkTicket"), 5);
+}
+
+TEST_F(Clock, AVisitInAnotherWeekWipesNothing) {
+    constexpr int FirstMonday = 4;  // of 1970
+    VisitAfter((6 - (world.Now() / Day - FirstMonday) % 7) * Day);
+    const int64_t sunday = world.Now() / Day;
+    const engine::JsonObject candles{{"packID", engine::Format("candles_{0}", (sunday - FirstMonday) / 7)},
+                                     {"bank_key", engine::Format("lv_0_{0}", sunday)}};
+    Change([](Player& player) { player.Pay("Energy", 30); });
+    int refusal = 0;
+    for (const int64_t step : {Day, 30 * Day, -sunday * Day}) {
+        VisitAfter(step);
+        Guest& back = VisitAfter(-step);
+        EXPECT_EQ(back.Number("ListEvTask/0/Count"), 30) << step / Day;
+        EXPECT_EQ(back.Act("EventBankCollect", candles), refusal) << step / Day;
+        refusal = 4091;  // once a day
+    }
+}
+
+TEST_F(Clock, AFirstVisitIn1970CostsNothing) {
+    const int64_t years = world.Now() / Day * Day;
+    world.MoveClock(-years);
+    TakeCastle();
+    const Guest early(server->Address(), "early");
+    EXPECT_GT(early.Number("LGTicket"), 0);
+    world.MoveClock(years);
+    const Guest later(server->Address(), "early");
+    EXPECT_TRUE(later.At("Offer/fund").is_object()) << "still on sale";
+    const engine::Json tasks = later.At("ListTask");
+    EXPECT_TRUE(std::ranges::none_of(tasks.as_array(), [](const auto& task) {
+        return engine::Get<std::string>(task, "Status") == "timeout";
+    }));
+    constexpr int FameAnHour = 10, MostHours = 30 * 24;
+    Change([](Player& player) {
+        EXPECT_LE(ScoreOf(player.world, "castle:total", player.id), FameAnHour * (MostHours + 2))
+            << "not for each hour of these years";
+    });
 }
 
 }  // namespace

@@ -116,8 +116,13 @@ TEST_F(BattleLooks, ATextRisesAndGoesBackWhateverItsAnimation) {
 }
 
 TEST_F(BattleLooks, ATrifleIsSmallAndNeverCoversWhatMatters) {
-    // His foe's blows do 10 each. They count, however little they are to a giant.
-    Skirmish fight({Hero}, {{.name = "giant", .stats = {{"HP", "1000000"}}, .standsStill = true}});
+    // His foe's blows do 10 each. They count, however little they are to a giant, and to those who only wait
+    // far away to join the battle.
+    const Fighter guest{.name = "guest",
+                        .stats = {{"Damage_Physical", "1000"}},
+                        .position = Vector3{-99999, 99999, -99999},
+                        .standsStill = true};
+    Skirmish fight({Hero, guest}, {{.name = "giant", .stats = {{"HP", "1000000"}}, .standsStill = true}});
     const auto show = [&](const char* value) {
         return Manager().UseUx_Text(&fight["giant"], "Text", value, {}, 40, "Text_Default", "Text_White");
     };

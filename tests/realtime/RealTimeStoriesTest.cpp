@@ -3,10 +3,13 @@
 #include "battle/entities/CInput.h"
 #include "battle/entities/character/CCharacter.h"
 #include "devserver/MatchRooms.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Template.h"
 #include "engine/widgets/Slider.h"
 #include "match/CMatchManager.h"
 #include "match/MatchRecords.h"
 #include "match/ZMultiMatchInfo.h"
+#include "presentation/pools/CPoolerObjectParticle.h"
 #include "presentation/pools/CPoolerObjectUx_Text.h"
 #include "realtime/CClientController.h"
 #include "session/connection/ZServerConnector.h"
@@ -69,7 +72,9 @@ public:
     }
     // By the room's word, and by what this player reads.
     Sparring& FightToTheEnd() {
-        WaitUntil(CMatchManager::IsEnding, 1000).WaitFor("Retry");
+        WaitUntil(CMatchManager::IsEnding, 1000).WaitFor("Retry").Wait(3).Picture("End");
+        EXPECT_TRUE(
+            std::ranges::none_of(Sight::AllShown<CPoolerObjectParticle>(), &CPoolerObjectParticle::isAlive));
         const ETeam ours = CDataManager::Instance()->MultiMatchInfo->OpponentInfo->MyTeam;
         hasWon = Sees("YOU WIN");
         healthOfEnemies = 0;
@@ -82,7 +87,8 @@ public:
         for (const auto& [udid, health] : partner.health)
             EXPECT_EQ(CEntityManager::Instance()->FindEntityByUDID(udid)->GetHealth(), health);
         for (size_t place = 0; place < CEntityManager::Instance()->OwnerHeroes.size(); ++place) {
-            const auto* bar = Find("SkillV2_" + engine::ToText(place + 1) + "/Heath")->Get<engine::Slider>();
+            const auto bar = engine::Need<engine::Slider>(engine::Scene::Find("Canvas/Play"),
+                                                          "SkillV2_" + engine::ToText(place + 1) + "/Heath");
             EXPECT_FLOAT_EQ(bar->Value(), OwnHero(place).GetHealthPercentage());
         }
         Tap("Close").WaitFor("MainMenuPanel");

@@ -3,6 +3,21 @@
 #include "support/TestLog.h"
 
 #include <boost/json.hpp>
+#include <sys/time.h>
+
+namespace {
+
+int64_t clockAhead = 0;  // seconds
+
+}  // namespace
+
+// The transport asks the device for the time with this.
+extern "C" int gettimeofday(timeval* time, void*) noexcept {
+    timespec now{};
+    clock_gettime(CLOCK_REALTIME, &now);
+    *time = {now.tv_sec + clockAhead, now.tv_nsec / 1000};
+    return 0;
+}
 
 namespace {
 
@@ -52,6 +67,21 @@ TEST(RoomStories, TwoPlayersMeetAndStart) {
     table.server.Stop();
     EXPECT_TRUE(AdvanceUntil([] { return !CClientController::Existing(); }));
     EXPECT_EQ(CClientController::DisconnectReason, "bye");
+}
+
+TEST(RoomStories, AClockThatIsPutRightEndsNoMatch) {
+    RoomTable table;
+    RoomGuest one, other;
+    table.Seat(one);
+    table.Seat(other, "test:other");
+    table.BeginBattle();
+    for (const int64_t leap : {12, 3600, -3612}) {
+        one.Chat(ChatChannel::Global, "a word on its way");
+        one.client.Update(table.step);
+        clockAhead += leap;
+        table.Settle();
+        EXPECT_EQ(table.server.GetConnectionCount(), 2) << leap;
+    }
 }
 
 TEST(RoomStories, RefusesAnotherGame) {

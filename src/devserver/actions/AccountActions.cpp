@@ -21,6 +21,18 @@ void Tutorial(Player& player, Data arguments) {
     player.profile["Tutorial"] = std::max(step, player["Tutorial"].Number());
 }
 
+// What can be bought with real money: without play money nothing of it is on sale.
+engine::Json CatalogueOf(World& world) {
+    const Data table = world.Table("IAPInfo");
+    if (!table || world.isPlayMoney) return table ? *table.Raw() : nullptr;
+    engine::Json catalogue = *table.Raw();
+    for (engine::Json& row : catalogue.as_array()) {
+        for (engine::Json& pack : ListAt(row.as_object(), "PackInfo"))
+            pack.as_object()["Available"] = "disable";
+    }
+    return catalogue;
+}
+
 constexpr Action Actions[] = {
     {"GetConfig", GetConfig},
     {"DeviceResume", AnswerOnly},
@@ -35,14 +47,13 @@ std::span<const Action> AccountActions() { return Actions; }
 engine::Json OnlineConfig(Player& player, std::string_view key, std::string_view knownHash) {
     Require(key == "GAME_CONFIG" || key == "EVENT_CONFIG" || key == "IAP_CONFIG",
             "There is no such configuration.");
-    const engine::Json written = key == "EVENT_CONFIG"  ? EventsOfTheWeek(player.world)
-                                 : key == "GAME_CONFIG" ? WithLettersFor(player)
-                                                        : nullptr;
-    const Data document = key == "IAP_CONFIG" ? player.world.Table("IAPInfo") : Data(written);
-    Require(static_cast<bool>(document), "This configuration cannot be read.", 500);
-    const std::string hash = ZCore::ZCrypto::CalculateMD5(engine::WriteJson(*document.Raw()));
+    engine::Json document = key == "EVENT_CONFIG"  ? EventsOfTheWeek(player.world)
+                            : key == "GAME_CONFIG" ? WithLettersFor(player)
+                                                   : CatalogueOf(player.world);
+    Require(!document.is_null(), "This configuration cannot be read.", 500);
+    const std::string hash = ZCore::ZCrypto::CalculateMD5(engine::WriteJson(document));
     engine::JsonObject entry{{"h", hash}};
-    if (hash != knownHash) entry["d"] = *document.Raw();
+    if (hash != knownHash) entry["d"] = std::move(document);
     return entry;
 }
 

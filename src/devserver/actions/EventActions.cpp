@@ -55,9 +55,10 @@ void BuyPack(Player& player, Data arguments) {
     player.happenings["RewardInfo"] = player.Grant(Reward::Read((*pack)["Reward"]));
 }
 
-// A key names a level and a day: "lv_2_20814".
+// A key names a level and the day that the clock shows: "lv_2_20814".
 void OpenChest(Player& player, Data arguments) {
     const std::string id = arguments["packID"].Text(), key = arguments["bank_key"].Text();
+    const int64_t today = player.world.Now() / Day;
     const Json events = EventsOfTheWeek(player.world);
     const std::vector<Data> chests = Data(events)["EventBankChest"].Items();
     const auto chest = std::ranges::find(chests, id, [](Data row) { return row["display"]["id"].Text(); });
@@ -67,7 +68,7 @@ void OpenChest(Player& player, Data arguments) {
     engine::JsonArray& received = ListAt(*own, "RecivedGift");
     const std::vector<Data> levels = (*chest)["logic"]["ChestLevel"].Items();
     for (size_t level = 0; level < levels.size(); ++level) {
-        if (key != engine::Format("lv_{0}_{1}", level, player.world.Today())) continue;
+        if (key != engine::Format("lv_{0}_{1}", level, today)) continue;
         if (engine::Get<int>(*own, "Count") < levels[level]["Turn"].Number()) break;
         if (std::ranges::count(received, Json(key)) > 0) break;
         received.emplace_back(key);

@@ -48,7 +48,7 @@ int VipPrice(const Player& player, Data offer) {
     return *best;
 }
 
-// On the green market things are worth their grade. There is no change.
+// Things of the player's own, for the green market. There is no change.
 void HandIn(Player& player, int price, Data items) {
     constexpr int MostOfOne = 9999;
     int64_t worth = 0;

@@ -6,6 +6,7 @@
 
 #include <enet/enet.h>
 
+#include <chrono>
 #include <utility>
 
 namespace engine {
@@ -26,6 +27,14 @@ constexpr uint32_t MillisecondsBetweenReports = 1000;
 constexpr std::string_view UnconnectedMark = "\xFF\xFFUV";
 // A peer that closes cannot wait to hear whether its last word has arrived.
 constexpr int FarewellsAtTheEnd = 3;
+
+uint32_t SteadyTime() {
+    using namespace std::chrono;
+    return static_cast<uint32_t>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
+}
+
+// ENet reads the device's clock. When that is put right, it would take the leap for a long silence.
+void KeepTime() { enet_time_set(SteadyTime()); }
 
 Bytes BytesOf(std::string_view text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
 
@@ -74,7 +83,7 @@ public:
     ENetPeer* link;
     UdpStatus status = UdpStatus::None;
     bool hasHailed = false;
-    const uint32_t since = enet_time_get();
+    const uint32_t since = SteadyTime();
     uint32_t lastReport = since;
 };
 
@@ -93,7 +102,7 @@ public:
     void Connect(const UdpAddress& server, Bytes hail) override;
     std::vector<std::shared_ptr<UdpConnection>> Connections() const override;
     void Read(std::vector<UdpMessage>& into) override;
-    void Flush() override { enet_host_flush(mHost.get()); }
+    void Flush() override;
     void SendUnconnected(const UdpAddress& to, Bytes message) override;
     UdpAddress LocalAddress() const override;
     std::string Statistics() const override;
@@ -184,6 +193,7 @@ void Peer::Read(std::vector<UdpMessage>& into) {
     sReading = this;
     ENetEvent event;
     for (int i = 0; i < MostEventsAtOnce; ++i) {
+        KeepTime();
         const int found = enet_host_service(mHost.get(), &event, 0);
         // Below 0 ENet has refused a packet, such as one that is too large. More may wait behind it, and
         // behind an empty one, for which ENet says 0 as well.
@@ -193,6 +203,11 @@ void Peer::Read(std::vector<UdpMessage>& into) {
     for (const auto& connection : std::vector(mConnections)) LookAfter(*connection);
     std::ranges::move(mNotices, std::back_inserter(into));
     mNotices.clear();
+}
+
+void Peer::Flush() {
+    KeepTime();
+    enet_host_flush(mHost.get());
 }
 
 bool Peer::HasMore() const {
@@ -318,7 +333,7 @@ void Peer::Forget(Connection& connection) {
 }
 
 void Peer::LookAfter(Connection& connection) {
-    const uint32_t now = enet_time_get();
+    const uint32_t now = SteadyTime();
     if (connection.status == UdpStatus::None && now - connection.since > mSettings.timeout * 1000) {
         return Refuse(connection, "no hail");
     }

@@ -13,11 +13,14 @@ namespace engine {
 namespace {
 
 constexpr float GrowingSeconds = 0.18f;
+// Each turn is an image of its own, and what rocks comes back to it.
+constexpr float TurnStep = 2;
 
 }  // namespace
 
 void Emblem::Enabled() {
     mAge = 0;
+    mCourse = Course(moves);
     mLastPlace = Owner()->Position();
     mHeading = {};
 }
@@ -31,19 +34,25 @@ void Emblem::LateStep(float seconds) {
 }
 
 void Emblem::Paint(Painter& painter, const Camera& camera) const {
-    const std::optional<Spot> spot = SpotOf(camera, ShownPlace());
-    if (!spot || (pointsAhead && mHeading == Vector3())) return;
-    float degrees = spin * mAge;
+    const Course::Key now = mCourse.At(mAge);
+    const std::optional<Spot> spot = SpotOf(camera, ShownPlace() + Owner()->Rotation() * now.Offset());
+    if (!spot || now.shown <= 0 || (pointsAhead && mHeading == Vector3())) return;
+    float degrees = spin * mAge + std::round(now.turn / TurnStep) * TurnStep;
+    bool facesLeft = Owner()->Forward().x < 0;
     if (pointsAhead) {
         const Vector3 way =
             camera.ToScreen(Owner()->Position() + mHeading) - camera.ToScreen(Owner()->Position());
-        degrees = std::atan2(-way.y, way.x) * 180 / std::numbers::pi_v<float>;
+        facesLeft = way.x < 0;
+        degrees = std::atan2(-way.y, mirrored ? std::abs(way.x) : way.x) * 180 / std::numbers::pi_v<float>;
     }
     const float grown = Lerp(growsFrom, 1, std::min(mAge / GrowingSeconds, 1.0f));
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
-    painter.PushOpacity(system ? system->Strength() : 1);
-    PaintDrawing(painter, drawing, InkingOf(system ? system->Inks() : ""), spot->at,
-                 spot->scale * SteppedSize(size * grown * Owner()->WorldScale().x), degrees);
+    Inking inking = InkingOf(system ? system->Inks() : "");
+    inking.flipped = mirrored && facesLeft;
+    painter.PushOpacity((system ? system->Strength() : 1) * now.shown);
+    PaintDrawing(painter, drawing, inking, spot->at,
+                 spot->scale * SteppedSize(size * grown * now.size * Owner()->WorldScale().x),
+                 inking.flipped ? -degrees : degrees);
     painter.PopOpacity();
 }
 
@@ -52,7 +61,9 @@ void Emblem::Describe(ClassTable<Emblem>& table) {
         .Field("Size", &Emblem::size)
         .Field("GrowsFrom", &Emblem::growsFrom)
         .Field("Spin", &Emblem::spin)
-        .Field("PointsAhead", &Emblem::pointsAhead);
+        .Field("PointsAhead", &Emblem::pointsAhead)
+        .Field("Mirrored", &Emblem::mirrored)
+        .Field("Moves", &Emblem::moves);
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Math.h"
+#include "engine/world/Course.h"
 #include "engine/world/WorldShape.h"
 
 #include <string>
@@ -16,6 +17,8 @@ public:
     float growsFrom = 1;       // the share of its size that it begins with
     float spin = 0;            // degrees a second, clockwise
     bool pointsAhead = false;  // what is right in the drawing points where it flies
+    bool mirrored = false;     // it faces left where its object does
+    std::string moves;         // in the words of Course
 
     void Paint(Painter& painter, const Camera& camera) const override;
     static void Describe(ClassTable<Emblem>& table);
@@ -25,6 +28,7 @@ protected:
     void LateStep(float seconds) override;
 
 private:
+    Course mCourse;
     float mAge = 0;
     Vector3 mLastPlace;
     Vector3 mHeading;  // zero until it has moved

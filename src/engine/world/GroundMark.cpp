@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 constexpr float DrawingRadius = 100;
-// Each turn is an image of its own.
-constexpr float TurnStep = 10;
+// Each turn is an image of its own. The farther a mark reaches, the finer they are.
+constexpr float CoarsestTurn = 10, TurnTimesRadius = 2000;
 
 std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
     std::vector<Vector2> outline =
@@ -23,8 +23,13 @@ std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
 
 }  // namespace
 
+void GroundMark::Enabled() {
+    mCourse = Course(moves);
+    mAge = 0;
+}
+
 void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
-    Vector3 ground = ShownPlace();
+    Vector3 ground = ShownPlace() + Owner()->Rotation() * mCourse.At(mAge).Offset();
     ground.y = 0;
     const Vector3 seen = camera.ToScreen(ground);
     if (seen.z <= 0) return;
@@ -41,9 +46,13 @@ void GroundMark::PaintDrawn(Painter& painter, Vector2 center, float scale, float
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
     Inking inking = InkingOf(system ? system->Inks() : "");
     inking.squash = flatness;
-    if (!isRound) inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / TurnStep) * TurnStep - 90;
-    painter.PushOpacity(system ? system->Strength() : 1);
-    PaintDrawing(painter, drawing, inking, center, SteppedSize(scale * radius / DrawingRadius));
+    if (!isRound) {
+        const float step = std::min(TurnTimesRadius / radius, CoarsestTurn);
+        inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / step) * step - 90;
+    }
+    const Course::Key now = mCourse.At(mAge);
+    painter.PushOpacity((system ? system->Strength() : 1) * now.shown);
+    PaintDrawing(painter, drawing, inking, center, SteppedSize(scale * radius * now.size / DrawingRadius));
     painter.PopOpacity();
 }
 
@@ -65,7 +74,8 @@ void GroundMark::Describe(ClassTable<GroundMark>& table) {
     table.Field("Radius", &GroundMark::radius)
         .Field("Hole", &GroundMark::hole)
         .Field("Drawing", &GroundMark::drawing)
-        .Field("IsRound", &GroundMark::isRound);
+        .Field("IsRound", &GroundMark::isRound)
+        .Field("Moves", &GroundMark::moves);
 }
 
 }  // namespace engine

@@ -22,6 +22,7 @@ constexpr float ZigzagsPerSecond = 20;
 constexpr float DrawingWidth = 30;
 constexpr float StreamGap = 0.6f;
 constexpr float LongestStream = 60;
+constexpr float Unevenness = 0.2f;
 
 // A line along the ribbon, between -1 at one edge and 1 at the other.
 struct Thread {
@@ -127,7 +128,12 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
     const Shade shade(painter, material.Get());
     std::vector<Vector3> course = Course();
     if (course.size() < 2) return;
-    if (!drawing.empty()) return PaintStream(painter, camera, course.front(), course.back());
+    if (!drawing.empty()) {
+        for (const std::string_view shapes : Split(drawing, '|')) {
+            PaintStream(painter, camera, shapes, course.front(), course.back());
+        }
+        return;
+    }
     const Stripes stripes(material.Get());
     course = Divided(course, stripes.Pieces());
     std::vector<Rung> rungs;
@@ -152,7 +158,8 @@ void LineRenderer::Paint(Painter& painter, const Camera& camera) const {
 }
 
 // Each is as far from the next as suits its size, from wherever the line is seen.
-void LineRenderer::PaintStream(Painter& painter, const Camera& camera, Vector3 from, Vector3 to) const {
+void LineRenderer::PaintStream(Painter& painter, const Camera& camera, std::string_view shapes, Vector3 from,
+                               Vector3 to) const {
     const float usualWidth = (startWidth + endWidth) / 2;
     const Vector3 begin = ToUprightPicture(camera, from), end = ToUprightPicture(camera, to);
     const float length = Distance({begin.x, begin.y, 0}, {end.x, end.y, 0});
@@ -164,8 +171,10 @@ void LineRenderer::PaintStream(Painter& painter, const Camera& camera, Vector3 f
         const float width = Lerp(startWidth, endWidth, place / count);
         const float share = place / count * (startWidth + width) / 2 / usualWidth;
         const Vector3 at = ToUprightPicture(camera, Lerp(from, to, share));
-        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * width);
-        if (at.z > 0) PaintDrawing(painter, drawing, {}, {at.x, at.y}, size / DrawingWidth, 0);
+        // No two neighbours are alike, and each stays as it is while it flows.
+        const float own = 1 + Unevenness * std::sin((place + flow) * 2.4f);
+        const float size = SteppedSize(camera.PixelsPerUnit(at.z) * width * own);
+        if (at.z > 0) PaintDrawing(painter, shapes, {}, {at.x, at.y}, size / DrawingWidth, 0);
     }
     painter.PopOpacity();
 }

@@ -22,7 +22,9 @@ public:
     bool isRay = false;
     // How far it crackles from side to side.
     float zigzag = 0;
-    // What streams along it in place of a ribbon, and becomes as large as that would be wide.
+    // What streams along it in place of a ribbon, and becomes as large as that would be wide. Of several,
+    // with a bar between them, the first lies below: all outlines below all bodies make one cloud of many
+    // puffs.
     std::string drawing;
 
     void Paint(Painter& painter, const Camera& camera) const override;
@@ -31,7 +33,8 @@ public:
 
 private:
     std::vector<Vector3> Course() const;
-    void PaintStream(Painter& painter, const Camera& camera, Vector3 from, Vector3 to) const;
+    void PaintStream(Painter& painter, const Camera& camera, std::string_view shapes, Vector3 from,
+                     Vector3 to) const;
 };
 
 }  // namespace engine

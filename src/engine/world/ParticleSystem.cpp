@@ -51,6 +51,7 @@ std::string_view ParticleSystem::Inks() const {
 }
 
 float ParticleSystem::Strength() const {
+    if (visible && !emits && ending > 0) return std::max(1 - mSilent / ending, 0.0f);
     if (!mPlaying || !emits || !visible) return 0;
     return loop ? 1 : Fading(mTime, duration);
 }
@@ -101,10 +102,14 @@ void ParticleSystem::Advance(float seconds) {
 
 void ParticleSystem::FrameStep(float seconds) {
     if (mPlaying) Advance(seconds);
+    mSilent = emits ? 0 : mSilent + seconds;
     for (Particle& particle : mParticles) {
         particle.age += seconds;
         particle.velocity.y -= gravity * seconds;
         particle.position += particle.velocity * seconds;
+        if (bounce <= 0 || particle.position.y > 0 || particle.velocity.y > 0) continue;
+        particle.position.y = 0;
+        particle.velocity = Vector3{particle.velocity.x, -particle.velocity.y, particle.velocity.z} * bounce;
     }
     std::erase_if(mParticles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 }
@@ -138,6 +143,7 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("StartSpeed", &ParticleSystem::startSpeed)
         .Field("Lifetime", &ParticleSystem::lifetime)
         .Field("Gravity", &ParticleSystem::gravity)
+        .Field("Bounce", &ParticleSystem::bounce)
         .Field("Spread", &ParticleSystem::spread)
         .Field("Drawing", &ParticleSystem::drawing)
         .Field("Inks", &ParticleSystem::inks)
@@ -145,6 +151,7 @@ void ParticleSystem::Describe(ClassTable<ParticleSystem>& table) {
         .Field("Duration", &ParticleSystem::duration)
         .Field("PerSecond", &ParticleSystem::perSecond)
         .Field("Burst", &ParticleSystem::burst)
+        .Field("Ending", &ParticleSystem::ending)
         .Field("PlaysByItself", &ParticleSystem::playsByItself);
 }
 

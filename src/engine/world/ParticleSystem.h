@@ -19,6 +19,7 @@ public:
     float startSpeed = 40;
     float lifetime = 1;
     float gravity = 0;
+    float bounce = 0;     // the share of its speed with which it leaps off the ground; else it falls through
     float spread = 0;     // the radius of the ground from which they rise
     std::string drawing;  // what is 30 wide in it has the start size; a dot without one
     std::string inks;     // of the drawings at and below it; without any, those of the system above it
@@ -31,6 +32,7 @@ public:
     bool emits = true;  // whether new ones come
     bool visible = true;
     bool keepsPlace = false;  // whatever the crowd does around it
+    float ending = 0;         // the seconds in which its drawings fade once it sends out no more
 
     // With all systems below it.
     void Play();
@@ -69,7 +71,8 @@ private:
     std::vector<Particle> mParticles;
     bool mPlaying = false;
     float mTime = 0;
-    float mOwed = 0;  // the part of the next particle that is due
+    float mOwed = 0;    // the part of the next particle that is due
+    float mSilent = 0;  // the seconds since it has sent out any
 };
 
 }  // namespace engine

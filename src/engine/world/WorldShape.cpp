@@ -46,42 +46,77 @@ bool KeepsPlace(const SceneObject& anchor) {
     return system && system->keepsPlace;
 }
 
-bool Sees(const Camera& camera, const WorldShape& shape) {
+// It shows some over all others, such as who casts an ultimate.
+bool LaysOver(const Camera& camera) {
+    return camera.clear == Camera::Clear::Depth && !camera.interface && camera.offScreenSize == Vector2();
+}
+
+// What one camera lays over the others, those need not paint.
+uint32_t LayersOf(const Camera& camera) {
+    uint32_t layers = camera.layers;
+    for (const Camera* above : Camera::Active()) {
+        if (LaysOver(*above) && !LaysOver(camera)) layers &= ~above->layers;
+    }
+    return layers;
+}
+
+bool Sees(const Camera& camera, uint32_t layers, const WorldShape& shape) {
     if (!shape.IsActiveNow()) return false;
     const int layer = shape.Owner()->Layer();
     if (camera.interface || layer == WorldShape::InterfaceLayer) {
         return camera.interface && layer == WorldShape::InterfaceLayer;
     }
-    return (camera.layers >> layer & 1) && !IsBelowCanvas(shape.Owner());
+    return (layers >> layer & 1) && !IsBelowCanvas(shape.Owner());
 }
 
-void PaintShapes(Painter& painter, const Camera& camera) {
+// The far ones first.
+std::vector<const WorldShape*> ShapesBefore(const Camera& camera) {
     std::vector<std::pair<float, const WorldShape*>> byDistance;
+    const uint32_t layers = LayersOf(camera);
     for (WorldShape* shape : allShapes) {
-        if (!Sees(camera, *shape)) continue;
+        if (!Sees(camera, layers, *shape)) continue;
         if (!camera.interface) shape->FollowCrowd();
         byDistance.emplace_back(camera.ToScreen(shape->ShownPlace()).z, shape);
     }
     std::stable_sort(byDistance.begin(), byDistance.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
-    for (const auto& [distance, shape] : byDistance) shape->PaintShadow(painter, camera);
-    for (const auto& [distance, shape] : byDistance) shape->Paint(painter, camera);
+    std::vector<const WorldShape*> shapes;
+    for (const auto& [distance, shape] : byDistance) shapes.push_back(shape);
+    return shapes;
 }
 
-void PaintCamera(Painter& painter, const Camera& camera) {
+void PaintShadows(Painter& painter, const Camera& camera, std::span<const WorldShape* const> shapes) {
+    for (const WorldShape* shape : shapes) shape->PaintShadow(painter, camera);
+}
+
+void PaintBackground(Painter& painter, const Camera& camera) {
     const Vector2 screen = Input::ScreenSize();
     if (camera.clear == Camera::Clear::Sky && !PaintSkyBox(painter)) Landscape::PaintPresent(painter, camera);
     if (camera.clear == Camera::Clear::Color) {
         painter.Box({0, 0, screen.x, screen.y}, {.top = camera.color, .bottom = camera.color});
     }
-    PaintShapes(painter, camera);
+}
+
+// What lies on the ground hides nobody, whichever camera shows it.
+void PaintCamera(Painter& painter, const Camera& camera, const Grading& grading) {
+    const std::vector<const WorldShape*> shapes = ShapesBefore(camera);
+    if (!LaysOver(camera)) {
+        painter.PushGrading(grading);
+        PaintBackground(painter, camera);
+        PaintShadows(painter, camera, shapes);
+        painter.PopGrading();
+        for (const Camera* above : Camera::Active()) {
+            if (LaysOver(*above)) PaintShadows(painter, *above, ShapesBefore(*above));
+        }
+    }
+    painter.PushGrading(grading);
+    for (const WorldShape* shape : shapes) shape->Paint(painter, camera);
+    painter.PopGrading();
 }
 
 void PaintGraded(Painter& painter, const Camera& camera, const Sprite* lookUpTexture) {
     const Grading* table = lookUpTexture ? lookUpTexture->ColorTable() : nullptr;
-    painter.PushGrading(table ? *table : Grading());
-    PaintCamera(painter, camera);
-    painter.PopGrading();
+    PaintCamera(painter, camera, table ? *table : Grading());
 }
 
 }  // namespace
@@ -131,7 +166,7 @@ void PaintWorld(Painter& painter) {
         if (camera->interface || camera->offScreenSize != Vector2()) continue;
         const auto* grading = camera->Owner()->Get<ColorGrading>();
         if (!grading || !grading->IsEnabled()) {
-            PaintCamera(painter, *camera);
+            PaintCamera(painter, *camera, {});
             continue;
         }
         const float share = 1 - grading->blendAmount;
@@ -147,7 +182,10 @@ void PaintWorld(Painter& painter) {
 void PaintOverInterface(Painter& painter) {
     const std::vector<Camera*> cameras = Camera::Active();
     const auto first = std::ranges::find_if(cameras, &Camera::interface);
-    if (first != cameras.end()) PaintShapes(painter, **first);
+    if (first == cameras.end()) return;
+    const std::vector<const WorldShape*> shapes = ShapesBefore(**first);
+    PaintShadows(painter, **first, shapes);
+    for (const WorldShape* shape : shapes) shape->Paint(painter, **first);
 }
 
 }  // namespace engine

@@ -14,6 +14,8 @@ public:
     std::shared_ptr<ZCharacter> Character() const { return mCharacter.lock(); }
     // Whether he has a result that the player has neither taken nor left.
     bool IsUndecided() const { return Character() && Character() == Undecided.lock(); }
+    // Whether another hero has: there is room for one result, so the next training would cost him his.
+    bool IsAnotherUndecided() const { return !Undecided.expired() && !IsUndecided(); }
 
     // The keys "Training", "TrainValue" and "AutoTrainLog" of a profile.
     std::optional<engine::ParseError> LoadTraining(const engine::Json& data);

@@ -108,9 +108,7 @@ std::optional<ParticleInfo> FindParticle(Member ParticleInfo::*member, const Key
 
 std::optional<std::vector<ParticleInfo>> ReadConfigEditor() {
     if (ReadText(Particles).empty()) return std::nullopt;
-    std::vector<ParticleInfo> particles = ReadRows<ParticleInfo>(Particles);
-    for (ParticleInfo& particle : particles) particle.ListNextParticle.clear();
-    return particles;
+    return ReadRows<ParticleInfo>(Particles);
 }
 
 std::optional<ParticleInfo> GetParticleByPrefab(std::string_view prefab) {

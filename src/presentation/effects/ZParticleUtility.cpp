@@ -61,27 +61,27 @@ NextParticleInfo ReadLink(std::string_view text) {
     return {*id, *profile, *delay == 1};
 }
 
-template <bool NeedsChains>
+template <bool ForTools>
 void ReadProfiles(const Json& list, ParticleInfo& particle) {
     if (!engine::IsList(list)) throw ParseError{"not a list"};
     for (const Json& row : engine::Items(list)) {
-        if (NeedsChains && !engine::Find(row, "nextparticle")) throw ParseError{"nextparticle is missing"};
+        if (ForTools && !engine::Find(row, "nextparticle")) throw ParseError{"nextparticle is missing"};
         ParticleProfile& profile = particle.ListProfile.emplace_back();
         if (const auto error = engine::ReadRecord(row, profile, ProfileFields)) throw *error;
     }
-    // A particle has one chain, that of its last profile.
-    if (particle.ListProfile.empty() || particle.ListProfile.back().NextParticle.empty()) return;
+    // A particle has one chain, that of its last profile. Tools see only its text.
+    if (ForTools || particle.ListProfile.empty() || particle.ListProfile.back().NextParticle.empty()) return;
     for (const std::string_view link : engine::Split(particle.ListProfile.back().NextParticle, ',')) {
         particle.ListNextParticle.push_back(ReadLink(link));
     }
 }
 
-// The game can do without the chains; whoever edits the table may not lose them.
-template <bool NeedsChains>
+// The game can do without the texts of the chains; whoever edits the table may not lose them.
+template <bool ForTools>
 const engine::JsonField<ParticleInfo> ParticleFields[] = {
-    {"id", &ParticleInfo::ID, Required},     {"prefab", &ParticleInfo::Prefab, Required},
-    {"name", &ParticleInfo::Name, Required}, {"duration", &ParticleInfo::Duration, Required},
-    {"profile", ReadProfiles<NeedsChains>, Required},
+    {"id", &ParticleInfo::ID, Required},           {"prefab", &ParticleInfo::Prefab, Required},
+    {"name", &ParticleInfo::Name, Required},       {"duration", &ParticleInfo::Duration, Required},
+    {"profile", ReadProfiles<ForTools>, Required},
 };
 
 const ParticleInfo* FindParticle(int id) {

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "match/CMatchManager.h"
 #include "match/replay/CReplayManager.h"
+#include "presentation/effects/CCustomLineRenderer.h"
 #include "presentation/effects/ZParticleUtility.h"
 #include "presentation/pools/CPooler.h"
 #include "presentation/pools/CPoolerObjectParticle.h"
@@ -148,6 +149,9 @@ void CPoolerManager::StopParticles() {
         for (const Handle& object : pool->PoolerOccupied()) {
             CPoolerObjectParticle* particle = ParticleOf(object);
             if (particle && particle->isAlive) particle->StopParticle();
+            // A jet of steam lasts as long as any fire.
+            auto* line = object ? object->Get<CCustomLineRenderer>() : nullptr;
+            if (line) line->StopRendering(CCustomLineRenderer::PositionRendering::End);
         }
     }
 }

@@ -32,6 +32,8 @@ constexpr float MakingRoomSpeed = 900;
 constexpr float TrifleShare = 0.3f, TrifleShareOfSkill = 0.65f;
 // Of the size of other numbers; and where it rises, beside them.
 constexpr float TrifleSize = 0.7f, TrifleAside = 76;
+// Who is to join the battle later waits further off than this.
+constexpr float FarOffTheField = 9000;
 // From the top of the screen to the middle of a number right below the overlay's buttons.
 constexpr float BelowButtons = 140;
 
@@ -44,6 +46,7 @@ float UsualBlowOn(const CCharacter& victim) {
     for (const CCharacter* character : CEntityManager::Instance()->Characters) {
         const CCharacterData* stats = character->GetCharacterData();
         if (!stats || character->GetTeam() == victim.GetTeam()) continue;
+        if (Distance(character->GetPosition(), victim.GetPosition()) > FarOffTheField) continue;
         sum += static_cast<float>(stats->GetDamage(character->GetElement()));
         ++foes;
     }

@@ -8,6 +8,9 @@
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
 #include "engine/world/Collider.h"
+#include "engine/world/Course.h"
+#include "engine/world/Emblem.h"
+#include "engine/world/GroundMark.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/ParticleSystem.h"
 #include "support/Wav.h"
@@ -121,6 +124,56 @@ TEST_F(EffectsTest, ParticlesTurnTheirDrawings) {
     EXPECT_EQ(picture.Row(72 - 8)[128 + 8] & 255, 0u);
 }
 
+TEST_F(EffectsTest, HailLeapsOffTheGroundAndRainFallsThroughIt) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    const auto isSeenLater = [](float bounce) {
+        SceneObject* cloud = SceneObject::Create("Cloud");
+        cloud->SetPosition({0, 3, 20});
+        auto* stones = cloud->Add<ParticleSystem>();
+        stones->drawing = "E! r -15 -15 30 30 0";
+        stones->startSize = 8;
+        stones->startSpeed = stones->perSecond = 0;
+        stones->burst = 1;
+        stones->gravity = 60;
+        stones->lifetime = 100;
+        stones->loop = false;
+        stones->bounce = bounce;
+        stones->Play();
+        for (int frame = 0; frame < 40; ++frame) Frame::Advance(0.05f);
+        const Bitmap picture = PaintPicture(256, 144, PaintWorld);
+        cloud->DestroyNow();
+        return (picture.Row(72)[128] & 255) > 200;
+    };
+    EXPECT_TRUE(isSeenLater(0.4f));
+    EXPECT_FALSE(isSeenLater(0));
+}
+
+TEST_F(EffectsTest, WhatLiesOnTheGroundHidesNobodyWhicheverCameraShowsIt) {
+    constexpr int SpecialLayer = 9;
+    Input::FeedScreen({2048, 1152}, 0);
+    const auto look = [](float order, Camera::Clear clear, uint32_t layers) {
+        SceneObject* eye = SceneObject::Create("Eye");
+        eye->SetPosition({0, 20, -20});
+        eye->SetRotation(Quaternion::FromEuler({45, 0, 0}));
+        auto* camera = eye->Add<Camera>();
+        camera->order = order;
+        camera->clear = clear;
+        camera->layers = layers;
+    };
+    look(0, Camera::Clear::Color, ~(1u << SpecialLayer));
+    look(1, Camera::Clear::Depth, 1u << SpecialLayer);
+    SceneObject::Create("Somebody")->Add<Emblem>()->drawing = "#FF0000! r -2 -4 4 4 0";
+    SceneObject* pool = SceneObject::Create("Pool");
+    pool->SetLayer(SpecialLayer);
+    auto* mark = pool->Add<GroundMark>();
+    mark->drawing = "#0000FF! o 0 0 100 100";
+    mark->radius = 4;
+    const Bitmap picture = PaintPicture(512, 288, PaintWorld);
+    EXPECT_EQ(picture.Row(144 - 8)[256] & 0xFFFFFF, 0xFF0000u);
+    EXPECT_EQ(picture.Row(144 + 8)[256] & 0xFFFFFF, 0x0000FFu);
+}
+
 TEST_F(EffectsTest, LinesTakeTheColourOfTheirMaterial) {
     Input::FeedScreen({2048, 1152}, 0);
     SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
@@ -167,6 +220,14 @@ TEST_F(EffectsTest, WhatStreamsAlongALineGrowsAndLeavesNoGap) {
         EXPECT_GT(heightAt(165), 2 * heightAt(80)) << flow;
         for (int x = 80; x < 165; ++x) EXPECT_GT(heightAt(x), 0) << x;
     }
+}
+
+TEST_F(EffectsTest, PartsOfAnEffectFollowTheirMovesAgainAndAgain) {
+    const Course course("0 up=100 size=2 again; .2 fast; .4 and shown=0");
+    EXPECT_NEAR(course.At(0.1f).up, 75, 0.1f) << "a fall is slow at first";
+    EXPECT_NEAR(course.At(0.3f).shown, 0.5f, 0.01f);
+    EXPECT_NEAR(course.At(0.9f).up, 75, 0.1f) << "in its third round";
+    EXPECT_EQ(Course("0 size=.5; 1 size=3").At(7).size, 3) << "what does not begin again stays";
 }
 
 }  // namespace

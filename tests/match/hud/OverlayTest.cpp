@@ -96,15 +96,17 @@ TEST_F(Overlay, AHerosButtonFollowsHisHealthFuryAndFall) {
     EXPECT_FALSE(button.interactable);
 }
 
-TEST_F(Overlay, HailEndsWithTheBattle) {
+TEST_F(Overlay, HailAndSteamEndWithTheBattle) {
     Begin();
-    CPoolerManager::Instance()->UseParticle(engine::Vector3(), "205", 1, nullptr);
-    const auto hails = [] { return CPoolerManager::Instance()->FindParticle("205") != nullptr; };
+    CPoolerManager* effects = CPoolerManager::Instance();
+    effects->UseParticle(engine::Vector3(), "205", 1, nullptr);
+    const engine::Ref<engine::SceneObject> steam =
+        effects->UseLineRenderer(player->Fighter("h2").SceneObject(), engine::Vector3(), "LaserSweep", 0);
     player->Wait(5);
-    EXPECT_TRUE(hails());
+    EXPECT_TRUE(effects->FindParticle("205") && steam);
     BattleResult::HideBattleOverlay();
     player->Wait(5);
-    EXPECT_FALSE(hails());
+    EXPECT_FALSE(effects->FindParticle("205") || steam);
 }
 
 TEST_F(Overlay, TheBossBarChangesItsColourWithEachBlock) {

@@ -102,7 +102,7 @@ TEST(Notifications, TasksOfTheTableAreAnnouncedWithinTheirWindows) {
     ZNotification().ParseJSON(*JsonOf(R"({"_QuestDone": ["d3", "gone", "m1001"], "_QuestNew": ["m1002"]})"));
     player.Wait(0.5f);
     EXPECT_TRUE(player.Sees("Quest done: A Friend in the Reeds"));
-    player.WaitFor("New quest: The First Lantern");
+    player.WaitFor("New quest: No Eels Today");
 }
 
 }  // namespace

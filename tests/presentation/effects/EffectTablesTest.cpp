@@ -34,7 +34,9 @@ TEST_F(EffectTables, GiveAParticleOneProfileAndTheChainOfItsLast) {
 
     EXPECT_EQ(GetParticleNameByID(12), "ember");
     EXPECT_EQ(GetProfileNameByID(12, 7), "high");
-    EXPECT_EQ(FindMaxID(ReadAndParseParticleConfig()->front().ListProfile), 7);
+    const ParticleInfo edited = ReadAndParseParticleConfig()->front();
+    EXPECT_EQ(FindMaxID(edited.ListProfile), 7);
+    EXPECT_TRUE(edited.ListNextParticle.empty());
 }
 
 TEST_F(EffectTables, LoseOnlyTheirBadRows) {
@@ -47,7 +49,7 @@ TEST_F(EffectTables, LoseOnlyTheirBadRows) {
     const OwnContent content;
     content.Ship("Configs/Particles/NewParticlesConfig.txt", engine::Format("[{0}{1}]", rows, GoodParticle));
     for (const char* row : {"row 1", "row 2", "row 3", "row 4"}) ExpectError(row);
-    EXPECT_EQ(ReadAndParseParticleConfig()->size(), 1u);
+    EXPECT_EQ(GetParticleByID(12, 7).ListNextParticle.size(), 2u);
 }
 
 TEST_F(EffectTables, ReadATrajectoryOnlyForProjectilesThatHaveOne) {

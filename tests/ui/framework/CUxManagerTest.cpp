@@ -2,8 +2,10 @@
 #include "data/DataClasses.h"
 #include "engine/device/Input.h"
 #include "engine/widgets/EventSystem.h"
+#include "engine/widgets/Label.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "support/TestLog.h"
+#include "ui/framework/CGameUtility.Ux.h"
 #include "ui/framework/UxFixture.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/CDialog1ButtonPopup.h"
@@ -221,6 +223,15 @@ TEST_F(UxManager, LeavesPopupsAndAnswersBehindWithTheScene) {
     EXPECT_THAT(StepsUntilRest(), IsEmpty());
     EXPECT_EQ(player.Screen(), "LoginPanel");
     EXPECT_FALSE(dialog->IsOpen() || player.Sees("Too late") || Ux().GetUxObjectByName("MainMenuPanel"));
+}
+
+TEST_F(UxManager, ShowsADebugTextWhereALabelIsKnownForIt) {
+    CGameUtility::SetDebugText("Nobody reads this.");
+    engine::SceneObject* object = engine::SceneObject::Create("DebugText");
+    const auto* label = object->Add<engine::Label>();
+    Ux().AddUxComponent(object);
+    CGameUtility::SetDebugText("42 steps");
+    EXPECT_EQ(label->Text(), "42 steps");
 }
 
 TEST_F(UxFixture, PanelsLoadInTheBackgroundWhereTheDeviceKeepsThem) {

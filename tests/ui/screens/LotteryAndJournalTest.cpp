@@ -191,7 +191,7 @@ TEST(Growth, AQuestPaysOnceAndTheNextFollows) {
     DoubleTap(player, "Claim");
     EXPECT_EQ(player.Screen(), "AchievementPanel+RewardPopup");
     EXPECT_EQ(Me().GetQuantityItem("sou_p1"), 10);
-    EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "The First Lantern");
+    EXPECT_EQ(player.Tap("Confirm").Reads("AchievementMainQuestPanel/Mission'sname"), "No Eels Today");
     EXPECT_EQ(player.Reads("propress"), "0/1");
     EXPECT_FALSE(player.Sees("Tabs/Main/Noti"));
     EXPECT_EQ(player.Tap("HUDBack").Screen(), "MainMenuPanel");
@@ -235,6 +235,17 @@ TEST(Growth, TheDailyTabServesMealsAndClaimsAllAtOnce) {
     EXPECT_EQ(Me().Energy().Quantity(), 60 + 30);
     EXPECT_TRUE(player.Sees("Eel Pie"));
     EXPECT_FALSE(player.Tap("HUDBack").Settle().Sees("Campaign/Event")) << "the meal is eaten";
+}
+
+TEST(Growth, AnEmptyTabKeepsItsButtonAndNobodyAdvertisesWhatIsNotSold) {
+    Player player{Profile()};
+    OpenJournal(player, "Daily");
+    EXPECT_TRUE(player.Sees("A Lucky Dip"));
+    EXPECT_FALSE(player.Sees("Monthly Card"));
+    Me().ListTask().clear();
+    player.Tap("Tabs/Achievement").Settle().Picture("Nothing");
+    EXPECT_TRUE(player.Sees("NoQuest") && player.Sees("ClaimAll"));
+    EXPECT_FALSE(player.CanTap("ClaimAll"));
 }
 
 TEST(Growth, ABoughtSubscriptionLeadsToTheDailyTab) {
@@ -310,12 +321,12 @@ TEST(MainRoad, EachDayBringsItsGiftOnce) {
 
 TEST(MainRoad, TheBannerTurnsByItselfAndOpensOnlyAtATap) {
     Player player(Profile().Level(8));
-    player.WaitFor("The notice board").WaitFor("The Lamp-Oil Fund").Picture("Offer");
+    player.WaitFor("The Notice Board").WaitFor("The Lamp-Oil Fund").Picture("Offer");
     EXPECT_THAT(player.Reads("InvestmentCountDown"), HasSubstr("167:59:"));
     DoubleTap(player, "ButtonClaim");
     EXPECT_EQ(player.Tap("Confirm").Reads("Diamond"), "160");
     EXPECT_FALSE(player.Sees("LevelUp"));
-    EXPECT_TRUE(player.WaitFor("The notice board").Tap("Events").Sees("Valley Chores"));
+    EXPECT_TRUE(player.WaitFor("The Notice Board").Tap("Events").Sees("Valley Chores"));
 }
 
 TEST(MainRoad, FiveGiftsOfTheWelcomeLieInTwoRows) {
@@ -335,7 +346,7 @@ TEST(MainRoad, AWelcomeThatRunsOutLeavesTheBanner) {
     EXPECT_THAT(player.WaitFor("CountdownTime").Reads("CountdownTime"), HasSubstr("71:59:"));
     player.clock.Pass(72 * 3600);
     EXPECT_FALSE(player.Wait(1).Sees("LevelUp") || player.Sees("EventRetention1"));
-    EXPECT_TRUE(player.Sees("The notice board") || player.Sees("The Lamp-Oil Fund"));
+    EXPECT_TRUE(player.Sees("The Notice Board") || player.Sees("The Lamp-Oil Fund"));
 }
 
 // With VORN_PICTURES this leaves these screens in each language, at 4:3.

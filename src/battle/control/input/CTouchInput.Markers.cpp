@@ -27,7 +27,11 @@ void CTouchInput::UpdateDirectionalCircle(float dt) {
         ProcessShowOutOfScreenDirectionalCircle(dt);
         return;
     }
-    if (!IsDraggingHero()) mDirectionalCircle.Hide();
+    if (!IsDraggingHero()) {
+        mDirectionalCircle.Hide();
+        // The next drag may lead onto the same enemy.
+        mAnimatedEntity = nullptr;
+    }
     if (mIsSliding) {
         ProcessShowAnimatedDirectionalCircle(dt);
         ProcessHideAnimatedDirectionalCircle();

@@ -23,9 +23,10 @@ NodeType ShapeMap::Map(std::string_view name) {
 }
 
 NodeType ShapeMap::Convert(std::string_view name) {
-    const std::optional<NodeType> type = engine::ParseEnum<NodeType>(name);
-    if (!type) throw engine::ParseError{"no kind of node: " + std::string(name)};
-    return *type;
+    if (const auto type = engine::ParseEnum<NodeType>(name)) return *type;
+    // Whoever builds a box complains of a number without a meaning.
+    if (const auto number = engine::ParseNumber<int>(name)) return NodeType{*number};
+    throw engine::ParseError{"no kind of node: " + std::string(name)};
 }
 
 }  // namespace ZBehaviorTree::CommonData::IOData

@@ -33,7 +33,7 @@ namespace ShapeMap {
 
 // The kind of a box by its look in a drawing: "diamond#FFCC00".
 NodeType Map(std::string_view name);
-// The same by the kind's name or number.
+// The same by the kind's name or number, known or not.
 NodeType Convert(std::string_view name);
 
 }  // namespace ShapeMap

@@ -145,6 +145,10 @@ void CCharacter::LogicProcess(float dt) {
     if (IsDead() || !mData) {
         // A shot may land after its archer has died, and buffs must not see it in every step from then on.
         mStatisticalComponent->LateUpdate();
+        // What they still lose or gain would wait for them, and come off a revival.
+        mDamageComponent->Reset();
+        mHealthComponent->TotalHPHeal = 0;
+        mFuryComponent->TotalFurryHeal = 0;
         return;
     }
     UpdateHealth(dt);

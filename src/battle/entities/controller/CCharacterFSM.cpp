@@ -84,7 +84,8 @@ const ZFSM::NameTable<Predicate>& Functions() {
 
 // Apart, or the room for its words would be made at every question.
 [[gnu::noinline]] void ReportUnknown(ZFSM::Name function) {
-    engine::LogError("[CCharacterFSM] Could not found function " + function.Text());
+    engine::LogError("[CCharacterFSM] Could not found function " + function.Text() +
+                     "\nCharacters have no such function.");
 }
 
 }  // namespace

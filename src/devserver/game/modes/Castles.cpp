@@ -147,6 +147,8 @@ void Castle::Crown(Player& lord, const std::vector<Team>& defenders, int64_t tim
     if (Player* former = Lord()) {
         notice["tar"] = engine::Plain((*former)["Name"].Text());
         ObjectAt(former->profile, "Castle").erase(mNode);
+    } else {
+        mState["due"] = time + BetweenSieges;  // nobody besieges an empty castle, so none is owed
     }
     mState.erase("siege");
     SetLord(lord.id, time);
@@ -176,13 +178,15 @@ Player& Castle::AnyRival() const {
 
 // Only when something has happened is the lord himself looked up.
 void Castle::CatchUp() {
+    // A clock that is put right may leap by years.
+    constexpr int64_t MostHours = 30 * Day / Hour;
     if (LordID().empty()) return;
     // The clock may have been put back.
     if (Due() > mWorld.Now() + Day) mState["due"] = mWorld.Now() + BetweenSieges;
     const int64_t since = Data(mState)["since"].Time(), held = (mWorld.Now() - since) / Hour;
     const int64_t counted = Data(mState)["hours"].Time();
     std::map<int64_t, int> fame;
-    for (int64_t hour = counted + 1; hour <= held; ++hour)
+    for (int64_t hour = std::max(counted, held - MostHours) + 1; hour <= held; ++hour)
         fame[(since + hour * Hour) / Day] += mRow["Value"].Number();
     for (const auto& [day, earned] : fame) AddFame(*Lord(), earned, day);
     // Hours that the clock shows again count once, unless it had run ahead by days.

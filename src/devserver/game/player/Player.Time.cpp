@@ -23,6 +23,16 @@ void RenewTasks(Player& player) {
     });
 }
 
+// A device without a battery begins in 1970, until it hears the time. What had opened for some days by then
+// opens anew.
+void FollowFirstClock(Player& player, int64_t before) {
+    constexpr int64_t Earliest = 50 * 365 * Day;  // that a clock may show when it is right
+    if (before == 0 || before >= Earliest || player.world.Now() < Earliest) return;
+    player.Notes().erase("offered");
+    EraseIf(ListAt(player.profile, "ListTask"),
+            [](Data task) { return task["TTL"] && task["Status"].Text() != "reward"; });
+}
+
 }  // namespace
 
 void Player::CatchUp() {
@@ -38,7 +48,8 @@ void Player::CatchUp() {
 
 // When the clock has been put back since his last visit, the player waits no longer for that.
 void Player::FollowClock() {
-    const int64_t now = world.Now(), back = (*this)["_server"]["lastSeen"].Time() - now;
+    const int64_t now = world.Now(), seen = (*this)["_server"]["lastSeen"].Time(), back = seen - now;
+    FollowFirstClock(*this, seen);
     if (back <= 0) return;
     BringForward(profile, {"_CurrencyBlock", "_CurrencyRefill", "Mine", "Assault", "Rob"}, now, back);
     BringForward(Notes(), {"attacks", "boutEnds", "rob", "lastSeen"}, now, back);

@@ -15,7 +15,9 @@ using engine::JsonObject;
 
 constexpr int DaysAWeek = 7, FirstMonday = 4;  // of 1970
 
-int WeekOf(const World& world) { return (world.Today() - FirstMonday) / DaysAWeek; }
+// The events go by the clock itself, as clients do, and not by the day that has begun.
+int DayOf(const World& world) { return static_cast<int>(world.Now() / Day); }
+int WeekOf(const World& world) { return (DayOf(world) - FirstMonday) / DaysAWeek; }
 int MondayOf(int week) { return FirstMonday + week * DaysAWeek; }
 
 // The calendar gives one reward for each level of a chest, which is paid on every day of the week.
@@ -65,6 +67,22 @@ void BeginWeek(Player& player, int week) {
     player.profile["EvTaskLimit"] = JsonObject();
     player.Notes()["eventWeek"] = week;
     player.Notes()["pointsBeforeWeek"] = player["VIP"]["Exp"].Number();
+}
+
+// The clock may be wrong for one visit. So the week that the player leaves waits for him, until he leaves
+// another one.
+void ChangeWeek(Player& player, int week) {
+    constexpr const char* Lists[] = {"ListEvTask", "ListEvPromo", "ListEvBank", "EvTaskLimit"};
+    constexpr const char* Marks[] = {"eventWeek", "pointsBeforeWeek"};
+    JsonObject left;
+    for (const char* list : Lists) left[list] = player.profile[list];
+    for (const char* mark : Marks) left[mark] = player.Notes()[mark];
+    const JsonObject waiting = std::exchange(ObjectAt(player.Notes(), "weekLeft"), std::move(left));
+    // The client asks for the calendar of that week.
+    ObjectAt(ObjectAt(player.happenings, "_notice"), "conf")["EVENT_CONFIG"] = 1;
+    if (Data(waiting)["eventWeek"].Number(-1) != week) return BeginWeek(player, week);
+    for (const char* list : Lists) player.profile[list] = waiting.at(list);
+    for (const char* mark : Marks) player.Notes()[mark] = waiting.at(mark);
 }
 
 std::string BoardOf(Data race) { return "event:" + race["id"].Text(); }
@@ -122,7 +140,7 @@ JsonObject* FindEventTask(Player& player, std::string_view list, std::string_vie
 void UpdateEvents(Player& player) {
     if (player.IsRival()) return;
     const int week = WeekOf(player.world);
-    if (player["_server"]["eventWeek"].Number() != week) BeginWeek(player, week);
+    if (player["_server"]["eventWeek"].Number(-1) != week) ChangeWeek(player, week);
     const int points = player["VIP"]["Exp"].Number() - player["_server"]["pointsBeforeWeek"].Number();
     for (Json& chest : ListAt(player.profile, "ListEvBank")) {
         if (chest.is_object()) chest.get_object()["Count"] = points;
@@ -170,16 +188,17 @@ bool ClaimChore(Player& player, std::string_view id) {
 void RunRaces(Player& asker) {
     World& world = asker.world;
     JsonObject& state = world.Shared("races");
-    const int week = WeekOf(world), lastWeek = engine::Get<int>(state, "week", week);
-    if (engine::Get<int>(state, "day") == world.Today()) return;
-    if (lastWeek != week) {
+    const int day = DayOf(world), week = WeekOf(world), lastWeek = engine::Get<int>(state, "week", week);
+    if (engine::Get<int>(state, "day") == day) return;
+    // When the clock goes back, no race has ended.
+    if (lastWeek < week) {
         const Json events = EventsOf(world, lastWeek);
         for (const Data race : Data(events)["EventLeaderboard"].Items()) PayRanks(world, race);
     }
     state["week"] = week;
-    state["day"] = world.Today();
+    state["day"] = day;
     const Json events = EventsOf(world, week);
-    const int days = 1 + world.Today() - MondayOf(week);
+    const int days = 1 + day - MondayOf(week);
     for (const Data race : Data(events)["EventLeaderboard"].Items()) {
         for (int number = 1; number <= Rivals; ++number)
             SetScore(world, BoardOf(race), -number, ScoreOfRival(number, week, days));

@@ -71,7 +71,8 @@ bool World::TakeFailure(const std::string& session) {
 int64_t World::Now() const { return engine::ToUnixMilliseconds(engine::UtcNow()) + mAhead; }
 
 int World::Today() const {
-    const int day = static_cast<int>(Now() / Day);
+    // A device without a battery begins on the first day of 1970, but 0 stands for no day.
+    const int day = std::max(static_cast<int>(Now() / Day), 1);
     return mLatestDay == day + 1 ? day + 1 : day;
 }
 

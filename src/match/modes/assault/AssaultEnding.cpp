@@ -15,6 +15,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/BattleResult.h"
 #include "ui/screens/common/StormResultPopup.h"
 
 #include <boost/json.hpp>
@@ -45,7 +46,7 @@ bool AssaultEnding::Update(float dt) {
         mEndingStep = Step::AwaitAnswer;
         _OnAssaultV2End();
     } else if (mEndingStep == Step::AwaitAnswer && mPatience.IsDone()) {
-        EndWithDialog("_main_titleError", LoadKey("_battle_noAnswer"));
+        Refuse("_main_titleError", LoadKey("_battle_noAnswer"));
     } else if (mEndingStep == Step::ShowResult && mEndingTimer.IsDone()) {
         ShowResult();
     }
@@ -78,14 +79,15 @@ void AssaultEnding::_OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer) 
     if (answer && answer->Error < 1) {
         mEndingStep = Step::ShowResult;
     } else if (arePotionsRefused) {
-        EndWithDialog("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
+        Refuse("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
     } else {
-        EndWithDialog("_main_titleError", answer ? Dialogs::ReasonOf(*answer) : LoadKey("_battle_noAnswer"));
+        Refuse("_main_titleError", answer ? Dialogs::ReasonOf(*answer) : LoadKey("_battle_noAnswer"));
     }
 }
 
-void AssaultEnding::EndWithDialog(std::string_view titleKey, std::string words) {
+void AssaultEnding::Refuse(std::string_view titleKey, std::string words) {
     mEndingStep = Step::Refused;
+    BattleResult::EndBattle();
     Dialogs::Tell(titleKey, std::move(words), mLeave);
 }
 

@@ -33,7 +33,8 @@ private:
 
     void _OnAssaultV2End();
     void _OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer);
-    void EndWithDialog(std::string_view titleKey, std::string words);
+    // Ends with a dialog in place of the result. It leads back to the menus.
+    void Refuse(std::string_view titleKey, std::string words);
     void ShowResult();
 
     const Outcome mOutcome;

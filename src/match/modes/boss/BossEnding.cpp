@@ -12,6 +12,7 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/boss/CBossResultPopup.h"
+#include "ui/screens/common/BattleResult.h"
 
 #include <boost/json.hpp>
 
@@ -70,6 +71,7 @@ void BossEnding::ShowResult() {
     if (!screens) return;
     screens->HideLoading();
     if (mIsInvalid) {
+        BattleResult::EndBattle();
         return Dialogs::Tell("_b_titleInvalidMatch", CLanguageManager::LoadKey("_b_contentInvalidMatch"),
                              mLeave);
     }

@@ -21,6 +21,7 @@
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
+#include "ui/screens/common/BattleResult.h"
 #include "ui/screens/common/CampaignVictory.h"
 
 #include <boost/json.hpp>
@@ -72,11 +73,11 @@ bool CampaignEnding::Update(float dt) {
     if (mEndingStep == Step::Report) {
         Report();
     } else if (mEndingStep == Step::AwaitAnswer && mPatience.IsDone()) {
-        EndWithDialog("_main_titleError", Explain(nullptr));
+        Refuse("_main_titleError", Explain(nullptr));
     } else if (mEndingStep == Step::ShowResult && mEndingTimer.IsDone()) {
         ShowResult();
     }
-    return mEndingStep == Step::Done;
+    return mEndingStep == Step::Shown;
 }
 
 // The server never hears of a defeat.
@@ -106,7 +107,7 @@ void CampaignEnding::_OnCampaignRequestRewardComplete(const ZResponse* answer) {
     const ZUserProfile* player = ZUserProfile::Instance();
     if (!player || !player->Castle().GetNode(mNodeID)) CUserCache::FirstOwnerOfCastleNodeID = NoCastle;
     if (mEndingStep != Step::AwaitAnswer) return;
-    if (!answer || !answer->IsSuccess()) return EndWithDialog("_main_titleError", Explain(answer));
+    if (!answer || !answer->IsSuccess()) return Refuse("_main_titleError", Explain(answer));
 
     mEndingStep = Step::ShowResult;
     if (!player || !player->IsTutorial()) return;
@@ -125,23 +126,24 @@ void CampaignEnding::_OnCrusadeEndComplete(const ZResponse* answer) {
     if (answer && answer->Error < 1) {
         mEndingStep = Step::ShowResult;
     } else if (answer && answer->Error == BattleEnding::PotionsInvalid) {
-        EndWithDialog("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
+        Refuse("_as_titleConsumedPotionsInvalid", LoadKey("_as_contentConsumedPotionsInvalid"));
     } else {
-        EndWithDialog("_main_titleError", Explain(answer));
+        Refuse("_main_titleError", Explain(answer));
     }
 }
 
-void CampaignEnding::EndWithDialog(std::string_view titleKey, std::string words) {
-    mEndingStep = Step::Done;
+void CampaignEnding::Refuse(std::string_view titleKey, std::string words) {
+    mEndingStep = Step::Refused;
+    BattleResult::EndBattle();
     Dialogs::Tell(titleKey, std::move(words), mLeave);
 }
 
 void CampaignEnding::ShowResult() {
-    mEndingStep = Step::Done;
+    mEndingStep = Step::Shown;
     ZUserProfile* player = ZUserProfile::Instance();
     if (player && mOutcome.isWon) LoadCurrentReward(*player);
     if (!OpenResultPopup())
-        EndWithDialog(mOutcome.isWon ? "_battle_won" : "_battle_lost", LoadKey("_battle_isOver"));
+        Dialogs::Tell(mOutcome.isWon ? "_battle_won" : "_battle_lost", LoadKey("_battle_isOver"), mLeave);
     if (player && !mOutcome.isCrusade) TrackCampaignResult(*player);
     if (player && player->IsTutorial()) CTutorialManager::Instance()->HideAll();
 }

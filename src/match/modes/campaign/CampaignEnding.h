@@ -29,19 +29,19 @@ public:
     // `leave` leads back to the menus when there is no result to show.
     CampaignEnding(Outcome outcome, const MapPieces& map, engine::Callback<> leave);
 
-    // One fixed step; true when the player has been told.
+    // One fixed step; true once the result is shown, and never after a refusal.
     bool Update(float dt);
 
 private:
-    enum class Step { Report, AwaitAnswer, ShowResult, Done };
+    enum class Step { Report, AwaitAnswer, ShowResult, Shown, Refused };
 
     void Report();
     void ReportCampaignWin(const ZUserProfile& player);
     void _OnCampaignRequestRewardComplete(const ZClientV2::ZResponse* answer);
     void _OnCrusadeEnd();
     void _OnCrusadeEndComplete(const ZClientV2::ZResponse* answer);
-    // Ends with a dialog, which leads back to the menus.
-    void EndWithDialog(std::string_view titleKey, std::string words);
+    // Ends with a dialog in place of the result. It leads back to the menus.
+    void Refuse(std::string_view titleKey, std::string words);
 
     void ShowResult();
     // False when the game has no such popup.

@@ -38,13 +38,18 @@ constexpr float SecondsOfFirstView = 1, SecondsOfNextView = 2, CameraSeconds = 1
 
 CDataManager& Data() { return *CDataManager::Instance(); }
 
+std::string ModeName() {
+    const auto& node = Data().CastleMatchInfo->NodeInfo;
+    return "Castle_" + engine::ToText(node ? node->_ID : 0);
+}
+
 }  // namespace
 
 void RegisterCastleMode() {
     RegisterMatchMode(
         {.order = VORN::EModeRow::Castle,
          .isPrepared = [] { return Data().CastleMatchInfo != nullptr; },
-         .name = [] { return std::string("Castle"); },
+         .name = ModeName,
          .make = []() -> std::shared_ptr<IMatchMode> { return std::make_shared<CCastleMode>(); },
          .hud = HudParts{.pooler = true, .time = true, .speed = true, .score = true}});
 }

@@ -67,8 +67,7 @@ bool BattleLoader::LoadPaths(std::string_view sceneID) {
 }
 
 void BattleLoader::PlaceInLand(const ZNodeInfo& node) {
-    // In canvas units. They were chosen by eye: neighbours look different, and hardly a lamp stands before a
-    // tree when a battle begins.
+    // In canvas units. They were chosen by eye: neighbours look different.
     constexpr float FirstNode = 4700, NextNode = 5580;
     // What stands around an arena or a castle was arranged for one place.
     if (node.Type == VORN::ENodeType::Arena || Data().GetCastleNodeInfo(node._ID)) return;

@@ -11,10 +11,12 @@
 #include "match/MatchRecords.h"
 #include "match/hud/CPausePopup.h"
 #include "match/hud/CPlayPanel.h"
+#include "match/modes/common/BattleEnding.h"
 #include "match/replay/BattleRecording.h"
 #include "match/replay/CReplayManager.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "presentation/audio/CAudioManager.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -42,7 +44,7 @@ void BattleMode::FixedUpdate(float dt) {
         case EMatchState::Moving: return _UpdateMoving(dt);
         case EMatchState::Playing: return _UpdatePlaying(dt);
         case EMatchState::Pause: return _UpdatePause();
-        case EMatchState::Ending: return _UpdateEnding(dt);
+        case EMatchState::Ending: CalmField(dt); return _UpdateEnding(dt);
         case EMatchState::Event: return;
     }
 }
@@ -74,6 +76,14 @@ void BattleMode::_UpdateLoading() {
     if (mLoader.HasFailed()) {
         Dialogs::Tell(CLanguageManager::LoadKey("_battle_cannotLoad"), {this, &BattleMode::_ClickButtonQuit});
     }
+}
+
+// It stands still from now on, so nothing there would end by itself, however long the server thinks. What the
+// enemies have left behind may still be collected.
+void BattleMode::CalmField(float dt) {
+    using BattleEnding::ResultDelay;
+    if (mSecondsOver < ResultDelay && (mSecondsOver += dt) >= ResultDelay)
+        CPoolerManager::Instance()->StopParticles();
 }
 
 void BattleMode::_UpdatePause() {

@@ -100,6 +100,7 @@ private:
 
     void _UpdateLoading();
     void _UpdatePause();
+    void CalmField(float dt);
     void _OnUploadReplayComplete(const std::string& key);
 
     std::vector<LoadingStep> mPlan;
@@ -108,4 +109,5 @@ private:
     FateBuffs mFates;
     std::optional<ZCore::ZTimer> mTimerFixReplay;
     UploadStep mUploadStep = UploadStep::Statistics;
+    float mSecondsOver = 0;  // up to the moment when the field is calm
 };

@@ -22,6 +22,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/dialogs/CDialog2ButtonsPopup.h"
+#include "ui/screens/common/BattleResult.h"
 
 using VORN::EMatchState;
 using ZNetworkLayer::MessageChannel;
@@ -197,6 +198,7 @@ void CMultiMode::ShowResult() {
 
 void CMultiMode::ShowEnd(std::string_view title, std::string_view text) {
     using CLanguageManager::LoadKey;
+    BattleResult::EndBattle();
     const auto popup = CUxManager::Existing()->ShowPopup<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!popup) return Leave();
     popup->SetContent(LoadKey(title), LoadKey(text), LoadKey("_mp_btnRetry"), LoadKey("_main_btnClose"));

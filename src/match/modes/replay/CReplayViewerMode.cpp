@@ -18,6 +18,7 @@
 #include "model/constants/ZGeneralInfo.h"
 #include "platform/CClipshareManager.h"
 #include "presentation/audio/CAudioManager.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxAssetManager.h"
 #include "ui/framework/CUxManager.h"
@@ -220,6 +221,8 @@ void CReplayViewerMode::ShowTime(float seconds) const {
 
 void CReplayViewerMode::EndPhase() {
     mStage.Sweep(mClock, /*all=*/true);
+    // What still plays has no command that would end it.
+    CPoolerManager::Instance()->StopParticles();
     if (mPlayPanel) mPlayPanel->SetSpeed(1);
     if (!mStatisticalInfo || --mDelayStatisticalPopup > 0) return;
     CClipshareManager::Instance()->StopRecording();

@@ -26,11 +26,6 @@ std::shared_ptr<Dialog> Open(std::string_view name) {
                                      : manager->ShowPopup<Dialog>(name);
 }
 
-std::string Explain(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
-    const Refusal* refusal = std::ranges::find(known, answer.Error, &Refusal::code);
-    return refusal != known.end() ? LoadKey(refusal->key) : ReasonOf(answer);
-}
-
 void SoundRefusal() { PlayUiSound("sfx_button_unavailable"); }
 
 }  // namespace
@@ -111,7 +106,9 @@ std::string ReasonOf(const ZClientV2::ZResponse& refusal) {
 }
 
 void ShowRefusal(const ZClientV2::ZResponse& answer, std::initializer_list<Refusal> known) {
-    Refuse("_main_titleError", Explain(answer, known));
+    const Refusal* refusal = std::ranges::find(known, answer.Error, &Refusal::code);
+    if (refusal == known.end()) return Refuse("_main_titleError", ReasonOf(answer));
+    Refuse(refusal->titleKey, LoadKey(refusal->key));
 }
 
 void Register() {

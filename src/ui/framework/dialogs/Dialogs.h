@@ -36,10 +36,11 @@ void Ask(std::string_view titleKey, std::string content, engine::Callback<> conf
 // A line at the top of the screen, which takes no taps.
 void Toast(std::string content, float seconds = 1.5f);
 
-// An error code of the server, and the language key that explains it.
+// An error code of the server, the language key that explains it, and the one above the dialog.
 struct Refusal {
     int code;
     std::string_view key;
+    std::string_view titleKey = "_main_titleError";
 };
 // The reason of a refusal, ready for a label. The server gives it in English, which the language tables take
 // as a key.

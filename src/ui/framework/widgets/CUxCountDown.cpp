@@ -1,6 +1,7 @@
 #include "ui/framework/widgets/CUxCountDown.h"
 
 #include "core/CGameUtility.Text.h"
+#include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
@@ -29,11 +30,14 @@ void CUxCountDown::FrameStep(float) {
 
 void CUxCountDown::Show() {
     mShown = SecondsLeft();
-    const std::string time = CGameUtility::ConvertTime(mShown, showsHours);
+    const std::string time = isAutoShort ? ZCore::ZTextHelper::FormatDisplayTime(int64_t{mShown} * 1000)
+                                         : CGameUtility::ConvertTime(mShown, showsHours);
     engine::Need<engine::Label>(Owner(), "")
         ->SetText(key.empty() ? time : CLanguageManager::LoadKey(key, time));
 }
 
 void CUxCountDown::Describe(engine::ClassTable<CUxCountDown>& table) {
-    table.Field("Key", &CUxCountDown::key).Field("ShowsHours", &CUxCountDown::showsHours);
+    table.Field("Key", &CUxCountDown::key)
+        .Field("ShowsHours", &CUxCountDown::showsHours)
+        .Field("IsAutoShort", &CUxCountDown::isAutoShort);
 }

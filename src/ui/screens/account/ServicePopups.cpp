@@ -28,7 +28,10 @@ void CGiftCodePopup::SendGiftCode() {
 }
 
 void CGiftCodePopup::OnCodeRefused(const Answer& answer) {
-    Dialogs::ShowRefusal(answer, {{4090, "_main_txtCodeNotExist"}});
+    constexpr int NoSuchCode = 4090;
+    if (answer.Error == NoSuchCode)
+        return Dialogs::Refuse(CLanguageManager::LoadKey("_main_txtCodeNotExist"));
+    Dialogs::ShowRefusal(answer);
 }
 
 void CGiftCodePopup::OnCodeAccepted(const Answer& answer) {

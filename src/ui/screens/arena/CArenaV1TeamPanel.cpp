@@ -6,6 +6,7 @@
 #include "model/tournament/ZTournament.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/cells/CUxButtonCharacter.h"
 #include "ui/framework/cells/TeamRow.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/screens/arena/CArenaV1Panel.h"
@@ -52,7 +53,17 @@ void CArenaV1TeamPanel::ShowTeamOf(engine::SceneObject& row, size_t team) {
     std::vector<std::shared_ptr<ZCharacter>> members;
     for (const std::string_view id : engine::Split(ids, '|')) members.push_back(Me().GetCharacter(id));
     SetText(row, "Team", engine::Format("{0} {1}", CLanguageManager::LoadKey("_main_txtTeam"), team + 1));
-    ShowTeam(engine::Need(&row, "Characters/Grid"), members);
+    engine::SceneObject* grid = engine::Need(&row, "Characters/Grid");
+    ShowTeam(grid, members);
+    // Whoever the player no longer has leaves an empty portrait.
+    const size_t places = ids.empty() ? 0 : std::min(members.size(), grid->Children().size());
+    for (size_t place = 0; place < places; ++place) {
+        if (members[place]) continue;
+        const auto portrait = engine::Need<CUxButtonCharacter>(grid->Children()[place], "");
+        portrait->SetActive(true);
+        portrait->SetData(nullptr);
+        portrait->SetEnable(false);
+    }
     engine::Need(&row, "Empty").Show(ids.empty());
 
     engine::Need(&row, "Edit").Show(mMode == Mode::Edit);

@@ -260,7 +260,8 @@ void CArenaV1TournamentPanel::SetNotice(std::string notice) {
     if (notice == mNotice) return;
     mNotice = std::move(notice);
     SetText("Notice/Text", mNotice);
-    Need("Notice").Show(!mNotice.empty());
+    // Between two cups the parchment on the door says it.
+    Need("Notice").Show(!mNotice.empty() && mState != EState::HaveNoTournament);
 }
 
 // Only for the player's own cup.
@@ -310,7 +311,9 @@ void CArenaV1TournamentPanel::ShowMatches() {
         }
     }
     // Between two cups nobody's name is awaited, but whether there is one has to be asked first.
-    Need("Waiting").Show(matches.empty() && (Cup().MainTour || mState == EState::None));
+    const bool isBetweenCups = !Cup().MainTour && mState != EState::None;
+    Need("Waiting").Show(matches.empty() && !isBetweenCups);
+    Need("Washed").Show(matches.empty() && isBetweenCups);
     mBoardMatch->Fill<engine::SceneObject>(
         this, std::move(matches),
         [this](engine::SceneObject& row, const std::shared_ptr<ZTournament::Match>& match) {

@@ -75,6 +75,7 @@ void CArtisanPanel::PickItem(const std::shared_ptr<ZItem>& item) { mItemView->Ac
 void CArtisanPanel::ShowTablet() {
     mItemDetailView->Hide();
     mTabletView->Show();
+    mTabletDetailView->Reload(true);
 }
 
 void CArtisanPanel::AwaitSlot(size_t slot) {

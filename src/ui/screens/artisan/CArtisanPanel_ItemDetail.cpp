@@ -21,7 +21,7 @@ namespace {
 
 ZArtisan& Artisan() { return *ZArtisan::Instance(); }
 
-void Warn(std::string_view key) { Dialogs::Refuse("_txtWarning", LoadKey(key)); }
+void Warn(std::string_view key) { Dialogs::RefuseWithButton("_txtWarning", LoadKey(key), "_txtCancel"); }
 
 // Grey while the hero does not meet it.
 std::string ConditionLine(const std::string& key, bool isMet) {

@@ -23,8 +23,9 @@ const MatchRecord* StormTeamSelection::Prepare(const engine::Json& match, const 
 
 void StormTeamSelection::Refuse(const Answer& answer) {
     constexpr int NotEnoughTickets = 4090, NoProfile = 4091;
-    Dialogs::ShowRefusal(answer, {{NotEnoughTickets, "_main_contentNotEnoughTicket"},
-                                  {NoProfile, "_as_contentMissingAssaultProfile"}});
+    Dialogs::ShowRefusal(answer,
+                         {{NotEnoughTickets, "_main_contentNotEnoughTicket", "_main_titleNotEnoughTicket"},
+                          {NoProfile, "_as_contentMissingAssaultProfile", "_as_titleMissingAssaultProfile"}});
 }
 
 void StormTeamSelection::OnClickBack() { ShowPanel(mKind.home); }

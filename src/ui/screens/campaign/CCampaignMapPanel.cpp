@@ -48,6 +48,7 @@ void CCampaignMapPanel::OnEnter() {
     CUserCache::SetGameMode(VORN::EGameMode::Campaign);
     CHUDPanel::Arrange({Back, Menu, Energy, Gold, Diamond});
     CUxManager::Instance()->PushFlow(this);
+    for (const char* gust : {"CloudEffects/FXCloud_Left", "CloudEffects/FXCloud_Right"}) Need(gust).Hide();
 
     mCurrentChapter = OpeningChapter();
     CUserCache::SetCampaignCurrentChapter(mCurrentChapter);

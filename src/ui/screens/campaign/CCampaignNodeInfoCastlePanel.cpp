@@ -15,6 +15,7 @@
 #include "model/modes/ModeTimes.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/OnlineActionTypes.h"
+#include "session/ZAccount.h"
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
@@ -93,11 +94,12 @@ void CCampaignNodeInfoCastlePanel::_OnCastleGetOwner() {
     mIsAsking = true;
     const int nodeID = mNodeInfo->_ID;
     const auto answered = [this, nodeID](const Answer& answer) { _OnCastleGetOwnerComplete(nodeID, answer); };
-    SendQuietly(EOnlineAction::CastleCheckStatus, {{"nodeID", nodeID}}, answered, answered);
+    // It waits for the next request, and travels in it.
+    ZAccount::Instance()->AddOnlineAction(EOnlineAction::CastleCheckStatus, {{"nodeID", nodeID}});
     Send(EOnlineAction::CastleGetOwner, {{"nodeID", nodeID}}, answered, answered);
 }
 
-// Each of the two answers has its part. The player may have gone on to another castle meanwhile.
+// The player may have gone on to another castle meanwhile.
 void CCampaignNodeInfoCastlePanel::_OnCastleGetOwnerComplete(int nodeID, const Answer& answer) {
     ZCastleManager::Instance()->TakeAnswer(nodeID, answer);
     mIsAsking = false;

@@ -167,7 +167,7 @@ void CCampaignVictoryPopup::_LoadItems() {
         mLoot.SummaryReward(*rewards.front());
         for (const char* currency : {"RaidTicket", "Diamond"}) mLoot.AddCurrency(*rewards.front(), currency);
     }
-    mLoot.Show(Need("Items"));
+    mLoot.Show(Need("Items"), CUserCache::GetIDItemFind());
 }
 
 void CCampaignVictoryPopup::OnClickNext() { Leave(&CCampaignVictoryPopup::_LoadNextNodeInfoPanel); }

@@ -23,12 +23,6 @@ using CLanguageManager::LoadKey;
 using engine::Format;
 using engine::ToText;
 
-namespace {
-
-int LowestRaidLevel() { return CDataManager::Instance()->GameplayConfig()->MiniumLevelRaid; }
-
-}  // namespace
-
 void CNodeInfoPanel::OnClickGo() {
     if (!CheckEnoughEnergy(1) || !CheckNodeConstraint()) return;
     const Parties::Members party = Parties::Load(Parties::SelectedIndex());
@@ -86,7 +80,8 @@ bool CNodeInfoPanel::CheckNodeConstraint() const {
 
 bool CNodeInfoPanel::AreRaidsOpen() const {
     const auto record = CampaignNodes::Progress().GetNode(NodeID());
-    return record && record->Star >= ZCampaignNode::MostStars && Me().Level() >= LowestRaidLevel();
+    const int lowestLevel = CDataManager::Instance()->GameplayConfig()->MiniumLevelRaid;
+    return record && record->Star >= ZCampaignNode::MostStars && Me().Level() >= lowestLevel;
 }
 
 int CNodeInfoPanel::LongRaid() const {
@@ -103,8 +98,7 @@ void CNodeInfoPanel::CheckRaidStatus() {
 }
 
 void CNodeInfoPanel::Raid(int battles) {
-    if (!AreRaidsOpen())
-        return Dialogs::Refuse(LoadKey("_nodeinfo_txtRaidDisableContent", LowestRaidLevel()));
+    if (!AreRaidsOpen()) return Dialogs::Refuse(LoadKey("_nodeinfo_txtRaidDisableContent"));
     if (!CheckNodeConstraint() || !CheckEnoughEnergy(battles)) return;
     if (Me().RaidTicket() < battles)
         return Dialogs::RefuseWithButton("_nodeinfo_txtNotEnoughRaidTicketTitle",

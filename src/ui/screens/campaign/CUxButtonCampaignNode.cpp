@@ -38,7 +38,7 @@ void CUxButtonCampaignNode::Init(std::shared_ptr<const ZNodeInfo> node) {
     const auto record = CampaignNodes::Progress().GetNode(mNodeInfo->_ID);
     SetState(!record ? Unavailable : record->Star == 0 ? Available : Completed);
     SetStar(record ? record->Star : 0);
-    ShowMarks(mNodeState == Available, mNodeState == Completed && IsMain());
+    ShowMarks(mNodeState == Available, mNodeState == Completed);
     Picture("")->color = CanBeOpened() ? mNodeInfo->NodeColor : engine::Color();
     // Its arrow must not lie under a neighbour.
     if (mNodeState == Available) Owner()->MoveToLast();
@@ -131,5 +131,7 @@ void CUxButtonCampaignNode::ShowMarks(bool isNext, bool isComplete) {
     engine::SceneObject* foe = Owner()->FindChild("Foe");
     ShowPooled(mArrow, "CampaignArrow", foe ? foe : Owner(), isNext);
     ShowPooled(mActiveEffect, IsMain() ? "FX_Node_Active" : "FX_ExtraNode_Active", effects, isNext);
-    ShowPooled(mCompleteEffect, "FX_Node_Complete", effects, isComplete);
+    ShowPooled(mCompleteEffect, "FX_Node_Complete", effects, isComplete && IsMain());
+    // Who is fought only once stands beside a lantern of his own.
+    engine::May(effects, "Lantern").Show(isComplete && !IsMain());
 }

@@ -45,9 +45,9 @@ void Loot::AddCurrency(const engine::Json& reward, std::string_view name) {
     if (amount > 0) mCurrencies.emplace_back(name, amount);
 }
 
-void Loot::Show(SceneObject* grid) {
+void Loot::Show(SceneObject* grid, std::string_view sought) {
     mGrid = grid;
-    for (const auto& [id, count] : mCounts) AddRewardItem(id, count);
+    for (const auto& [id, count] : mCounts) AddRewardItem(id, count, id == sought);
     for (const auto& [name, amount] : mCurrencies)
         TakeCell(RewardEntry::OfCurrency(name, amount).picture, amount);
     for (const std::string& gemID : std::exchange(Me().ListNewGemID(), {})) AddRewardGem(gemID);
@@ -59,7 +59,7 @@ void Loot::Clear() {
     for (const auto& cell : std::exchange(mCells, {})) CPoolerManager::Instance()->ReturnUx(cell);
 }
 
-void Loot::AddRewardItem(const std::string& id, int count) {
+void Loot::AddRewardItem(const std::string& id, int count, bool isSought) {
     if (const auto hero = CDataManager::Instance()->GetCharacterInfo(id)) {
         const auto portrait = Need<CUxButtonCharacter>(TakeCell("SampleHeroV2"), "");
         portrait->Init();
@@ -71,7 +71,6 @@ void Loot::AddRewardItem(const std::string& id, int count) {
     if (!item) return;
 
     SceneObject* cell = TakeCell(item->Avatar(), count);
-    const bool isSought = id == CUserCache::GetIDItemFind();
     Need<engine::Animator>(cell, "")->Play(isSought ? "FXVornRewardItemOk_01" : "FXVornRewardItemPunch");
     if (isSought) CUserCache::SetIDItemFind("");
 }

@@ -11,7 +11,7 @@
 namespace engine {
 class SceneObject;
 class Sprite;
-}
+}  // namespace engine
 
 // What battles have dropped, counted by its kind, and the cells that show it.
 class Loot {
@@ -23,13 +23,14 @@ public:
     void AddCurrency(const boost::json::value& reward, std::string_view name);
 
     // Fills a grid with cells from the pool: one for each kind in the order of adding, then one for each of
-    // the player's new gems, which are new no longer. The item that the player is looking for stands out.
-    void Show(engine::SceneObject* grid);
+    // the player's new gems, which are new no longer. The item that the player is looking for stands out, if
+    // it is named; then he looks for it no longer.
+    void Show(engine::SceneObject* grid, std::string_view sought = "");
     // Gives the cells back.
     void Clear();
 
 private:
-    void AddRewardItem(const std::string& id, int count);
+    void AddRewardItem(const std::string& id, int count, bool isSought);
     engine::SceneObject* TakeCell(engine::Sprite* picture, int count);
     void AddRewardGem(const std::string& gemID);
     engine::SceneObject* TakeCell(std::string_view name);

@@ -100,7 +100,9 @@ void CCastleAttackTeamSelection2DPanel::_OnClickYes() {
 void CCastleAttackTeamSelection2DPanel::_OnCastleStartComplete(const Answer& answer) {
     const engine::Json* match = answer.ProfilePart("CastleMatchData");
     const std::optional<StartedMatch> started = match ? StartedMatch::Read(*match) : std::nullopt;
-    if (!started || !started->me || !started->target || !engine::Find(*match, "buffID")) return OnClickBack();
+    const engine::Json* buff = match ? engine::Find(*match, "buffID") : nullptr;
+    const std::optional<int> buffID = buff ? engine::As<int>(*buff) : std::nullopt;
+    if (!started || !started->me || !started->target || !buffID) return OnClickBack();
     if (const auto& lord = mCastleOwner->Profile) {
         // What he is told of the battle lacks the fame.
         const int fame = lord->Castle().Fame;
@@ -110,8 +112,7 @@ void CCastleAttackTeamSelection2DPanel::_OnCastleStartComplete(const Answer& ans
     CUserCache::SetGameMode(VORN::EGameMode::Castle);
     for (const ETeam team : Teams) CUserCache::SetCastleTeamAttack(NumberOf(team), ListCharacterTeam(team));
     CDataManager* data = CDataManager::Instance();
-    data->LoadCastleMatchInfo(started->id, NodeID(), started->seed, engine::Get<int>(*match, "buffID"),
-                              started->me, started->target);
+    data->LoadCastleMatchInfo(started->id, NodeID(), started->seed, *buffID, started->me, started->target);
     if (const auto& node = data->CastleMatchInfo->NodeInfo)
         CUxManager::Instance()->SwitchPlayScene(node->SceneID);
     CAnalyticTrackingMethod::SendGameModeCastleAttackAnalyticReport(engine::ToText(NodeID()));

@@ -45,7 +45,7 @@ void BattleHistoryTab::SetActive(bool active) {
     }
     mNewHistoryTime = -1;
     const bool hasNews = Me().Notice().*mSource.notice > 0;
-    mIsKnown && !hasNews ? TakeHistory(nullptr) : Ask();
+    mBattles.empty() || hasNews ? Ask() : TakeHistory(nullptr);
 }
 
 // Without an answer the rows stay as they were, and the next visit asks again.
@@ -61,7 +61,6 @@ void BattleHistoryTab::Ask() {
 
 void BattleHistoryTab::TakeHistory(const boost::json::value* list) {
     mBattles = Load(list);
-    mIsKnown = true;
     mLists.Select(static_cast<int>(mList));
     if (mNewHistoryTime != -1) return;
     mNewHistoryTime = ZTimeManager::GetServerTimeNow();

@@ -36,7 +36,7 @@ public:
     BattleHistoryTab(engine::SceneObject* root, const Source& source, const engine::Callback<>& seen,
                      const BattleHistoryTab* before = nullptr);
 
-    // Asks the server when there is news, and at the first time.
+    // Asks the server when there is news, or no battle that it could show.
     void SetActive(bool active);
 
 protected:
@@ -67,6 +67,5 @@ private:
     engine::Bound<CUxScrollView> mBoard;
     std::vector<Battle> mBattles;
     List mList;                    // the one that is shown
-    bool mIsKnown = false;         // a history has come
     int64_t mNewHistoryTime = -1;  // when the player has seen this visit's; -1 before that
 };

@@ -56,15 +56,20 @@ std::shared_ptr<const ZNodeInfo> FoughtNode() {
     return match ? match->NodeInfo : nullptr;
 }
 
-void HideBattleOverlay() {
+void EndBattle() {
     // A battle may end in the middle of its lesson.
     CTutorialManager::Instance()->HideAll();
     CPlayPanel* overlay = CPlayPanel::Current();
     if (!overlay) return;
-    overlay->HideGraphics();
-    overlay->SetUltimate(false);
+    overlay->HideAllUI();
+    overlay->SetActiveUI({});
     // The battle stands still, so nothing on the field would end by itself any more.
     CPoolerManager::Instance()->StopParticles();
+}
+
+void HideBattleOverlay() {
+    EndBattle();
+    CPlayPanel::HideCharacters();
 }
 
 }  // namespace BattleResult

@@ -22,6 +22,9 @@ void ShowSide(engine::SceneObject* side, const std::shared_ptr<const ZUserProfil
 bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* const> teamB);
 // Of the campaign or the crusade; none without one.
 std::shared_ptr<const ZNodeInfo> FoughtNode();
+// Nothing goes on behind a result, be it only a dialog. The fighters stay where they are.
+void EndBattle();
+// The same without them.
 void HideBattleOverlay();
 
 }  // namespace BattleResult

@@ -1,6 +1,5 @@
 #include "ui/screens/common/CSingleItemShopDisplay.h"
 
-#include "engine/widgets/Image.h"
 #include "model/items/ZItemInfo.h"
 #include "model/rewards/ZRewardInfo.h"
 #include "model/shop/ZShopItemInfo.h"
@@ -16,6 +15,5 @@ void CSingleItemShopDisplay::Show(const ZShopItemInfo& offer) const {
     SetText("Item'sname", item ? item->Name() : reward ? reward->Name() : "");
     SetText("ItemDescription", item ? ItemViews::Describe(*item) : reward ? reward->Description() : "");
     SetText("ImgItem/Amount", engine::ToText(offer.Quantity));
-    Need<engine::Image>("ImgItem")->SetSprite(item ? item->Avatar()
-                                                   : CUxAssetManager::LoadAvatar(offer.AvatarID));
+    ItemViews::ShowWare(Need("ImgItem"), item ? item->Avatar() : CUxAssetManager::LoadAvatar(offer.AvatarID));
 }

@@ -3,6 +3,7 @@
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
@@ -70,6 +71,13 @@ bool IsAbleToCraft(const ZItemInfo& info) {
 void ShowIcon(SceneObject* image, std::string_view itemID) {
     const auto info = CDataManager::Instance()->GetItemInfo(itemID);
     Need<engine::Image>(image, "")->SetSprite(info ? info->Avatar() : CUxAssetManager::LoadItemIcon(itemID));
+}
+
+void ShowWare(SceneObject* image, engine::Sprite* picture) {
+    constexpr float SizeOfTablet = 0.92f;
+    const bool isTablet = picture && ZCore::ZTextHelper::Contains(picture->Name(), "ava_rcp");
+    Need<engine::Image>(image, "")->SetSprite(picture);
+    image->SetLocalScale(engine::Vector3::One() * (isTablet ? SizeOfTablet : 1));
 }
 
 void ShowCell(SceneObject* holder, const std::shared_ptr<ZItem>& item) {

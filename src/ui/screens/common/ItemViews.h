@@ -8,6 +8,7 @@
 
 namespace engine {
 class SceneObject;
+class Sprite;
 }  // namespace engine
 class ZItem;
 class ZItemInfo;
@@ -41,6 +42,8 @@ bool IsAbleToCraft(const ZItemInfo& info);
 
 // On an image.
 void ShowIcon(engine::SceneObject* image, std::string_view itemID);
+// The picture of a ware, on an image. A tablet's reaches to its edges, and is shown a little smaller.
+void ShowWare(engine::SceneObject* image, engine::Sprite* picture);
 // On the one of the holder's "ItemSmall", "GemSmall" and "RecipeSmall" that fits; hides the other two.
 void ShowCell(engine::SceneObject* holder, const std::shared_ptr<ZItem>& item);
 // On the children "txtPrice" and "imgCurrency".

@@ -41,12 +41,16 @@ void CDailyPopup::OnInit() {
 }
 
 void CDailyPopup::OnEnter() {
+    constexpr float SecondsEmpty = 0.5f;
     mAnim->Play("FXPopupDaily_Appear");
     SetText("Board/Title", TitleText());
-    Refresh();
+    SetText("Board/Dayleft", "");
+    mUntilFilled.SetCountDown(SecondsEmpty);
 }
 
-void CDailyPopup::OnUpdateUx(float) {
+void CDailyPopup::OnUpdateUx(float seconds) {
+    mUntilFilled.Update(seconds);
+    if (mUntilFilled.IsJustDone()) Refresh();
     if (mAnim->IsDone(Disappear)) Close();
 }
 

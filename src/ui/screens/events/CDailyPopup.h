@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ZTimer.h"
 #include "ui/framework/CUxBase.h"
 
 namespace engine {
@@ -28,4 +29,5 @@ private:
 
     engine::Bound<CUxScrollView> mScroll;
     engine::Bound<engine::Animator> mAnim;
+    ZCore::ZTimer mUntilFilled;
 };

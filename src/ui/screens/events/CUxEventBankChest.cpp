@@ -4,6 +4,7 @@
 #include "core/Milliseconds.h"
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
+#include "engine/scene/Animator.h"
 #include "engine/widgets/Slider.h"
 #include "features/ZEventManager.Events.h"
 #include "model/tasks/ZTask.h"
@@ -86,6 +87,7 @@ void CUxEventBankChest::SetBankChestInfo() {
     }
     // A tap on the grey button tells why.
     Need<CUxButton>("ClaimReward")->SetGray(mBankKey.empty());
+    Need("ClaimReward/FX button Y").Show(!mBankKey.empty());
 }
 
 void CUxEventBankChest::SetBankChestUI() {
@@ -97,6 +99,7 @@ void CUxEventBankChest::SetBankChestUI() {
     SetText("//Point", isHighest ? LoadKey("_txt_MaxLevel") : Format("{0}/{1}", count, needed));
     Need<engine::Slider>("//Fill")->SetValue(isHighest ? 1 : Fraction(count, needed));
     Need<CUxButton>("//BuyNow")->SetGray(isHighest);
+    Need<engine::Animator>("//AnimButton")->Play(isHighest ? "Still" : "Moving");
 }
 
 void CUxEventBankChest::FillRewardInfo() {
@@ -117,6 +120,7 @@ void CUxEventBankChest::FillRewardInfo() {
 void CUxEventBankChest::Update() {
     if (!mTask) return;
     const int64_t left = std::max<int64_t>(mEvent->TimeRange.GetTimeRemaining(0), 0);
+    SetText("txtDayremainBankChest", LoadKey("_event_candlesDays", TwoDigits(left / Day)));
     SetText("Time",
             LoadKey("_main_txtProfitTimeCountdown", TwoDigits(left / Day), TwoDigits(left % Day / Hour),
                     TwoDigits(left % Hour / Minute), TwoDigits(left % Minute / Second)));

@@ -126,8 +126,8 @@ void EventRace::_OnQuerryUsers(bool isForceUpdate) {
 void EventRace::_RefreshLeaderboard() {
     const auto own = Me().Leaderboard().Event();
     Need("Own").Show();
-    SetText("Own/MyProgress/Value", ToText(own ? own->Score : 0));
-    SetText("Own/MyRank/Value", own ? ToText(own->Rank) : "–");
+    SetText("Own/MyProgress/Value", own ? ToText(own->Score) : "");
+    SetText("Own/MyRank/Value", own ? ToText(own->Rank) : "");
     for (int rank = 1; rank <= BestPlaces; ++rank) ShowPlace(rank);
     for (const CUxScrollView::Item& row : mRewards->GetListItems())
         engine::Need<CUxEventLeaderboardReward>(row.Get(), "")->SetRank(own ? own->Rank : 0);

@@ -116,7 +116,10 @@ CInventoryUseExpPopup::Potions CInventoryUseExpPopup::_FilterAvailableExpPotion(
     Potions potions;
     Me().FilterItemByType(potions, VORN::EItemType::consumable_item);
     std::erase_if(potions, [this](const auto& potion) { return ExpOf(*potion) <= 0; });
-    std::ranges::stable_sort(potions, {}, [this](const auto& potion) { return ExpOf(*potion); });
+    const auto compare =
+        mMode == EMode::PetMode ? ZItem::CompareExpPet::Compare : ZItem::CompareExpHero::Compare;
+    std::ranges::stable_sort(
+        potions, [=](const auto& first, const auto& second) { return compare(*first, *second) < 0; });
     return potions;
 }
 

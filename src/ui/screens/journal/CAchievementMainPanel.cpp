@@ -3,9 +3,11 @@
 #include "data/CLanguageManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/rewards/ZReward.h"
+#include "model/shop/PurchaseRows.h"
 #include "model/tasks/ZTask.h"
 #include "model/tasks/ZTaskInfo.h"
 #include "platform/CAnalyticTrackingMethod.h"
+#include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -24,13 +26,21 @@ namespace {
 
 constexpr std::string_view InvestmentTab = "investment";
 
+// A subscription that the player has, or can buy.
+bool IsToBeHad(const ZTaskInfo& row) {
+    if (row.SubscriptionID.empty() || row.SubscriptionDayLeft != "0") return true;
+    const auto offer = CDataManager::Instance()->GetSubscriptionByID(row.SubscriptionID);
+    const auto packs = CDataManager::Instance()->GetListPackInfoAvailable();
+    return offer && std::ranges::count(packs, offer->StoreInfoID, &ZPackInfo::StoreInfoID) > 0;
+}
+
 // By their IDs.
 ZUserProfile::Tasks QuestsOf(std::string_view tab) {
     ZUserProfile::Tasks quests = Me().ListTask();
     std::erase_if(quests, [tab](const auto& quest) {
         const ZTaskInfo& row = *quest->Info();
         const bool isListed = QuestItem::IsFreeEnergy(*quest) || quest->IsDisplayQuest();
-        return engine::ToLower(row.Type) != tab || !row.IsShowed || !isListed;
+        return engine::ToLower(row.Type) != tab || !row.IsShowed || !isListed || !IsToBeHad(row);
     });
     std::ranges::stable_sort(quests, [](const auto& first, const auto& second) {
         return ZTask::CompareIDAlphabetTask::Compare(*first, *second) < 0;
@@ -122,14 +132,13 @@ void CAchievementMainPanel::ShowMainQuest() {
 
 void CAchievementMainPanel::ShowList() {
     const ZUserProfile::Tasks rows = InOrderOfRows(mListQuest);
-    if (rows.empty()) return mNoQuest.Show();
+    mNoQuest.Show(rows.empty());
+    mClaimAll.Show();
+    mClaimAll->SetUsable(std::ranges::any_of(mListQuest, &ZTask::IsQuestDone));
     mBoardNormalQuest.Show();
     mBoardNormalQuest->Fill<engine::SceneObject>(
         this, rows,
         [this](engine::SceneObject& row, const Task& quest) { QuestItem(*this, &row, quest).Show(); });
-    const bool canClaim = std::ranges::any_of(mListQuest, &ZTask::IsQuestDone);
-    mClaimAll.Show();
-    mClaimAll->SetUsable(canClaim);
 }
 
 void CAchievementMainPanel::OnClaimRewardClick(const Task& task) {

@@ -47,7 +47,9 @@ void CInviteCodePopup::OnCodeAccepted() {
 }
 
 void CInviteCodePopup::OnCodeRefused(const Answer& answer) {
-    Dialogs::ShowRefusal(answer, {{409, "_main_txtCodeNotExist"}});
+    constexpr int NoSuchCode = 409;
+    if (answer.Error == NoSuchCode) return Dialogs::Refuse(LoadKey("_main_txtCodeNotExist"));
+    Dialogs::ShowRefusal(answer);
 }
 
 void CInviteCodePopup::GoAchievement() {

@@ -21,8 +21,8 @@
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
+#include "ui/framework/dialogs/CDialog1ButtonPopup.h"
 #include "ui/framework/dialogs/CRewardPopup.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/framework/widgets/WebPicture.h"
 #include "ui/screens/common/CHUDPanel.h"
@@ -37,8 +37,6 @@ using engine::Format;
 
 namespace {
 
-constexpr int MostGifts = 3;  // on the way through one level
-
 bool IsSubscribed(const ZStoreInfo& offer) {
     return ZQuestManager::Instance()->HasSubActive &&
            CDataManager::Instance()->GetSubscriptionByStoreID(offer.StoreInfoID);
@@ -50,6 +48,15 @@ int TakeBoardTab() {
     CUserCache::SetPreviousPopupInfo("", -1);
     const std::vector<std::string_view> parts = engine::Split(previous, '_');
     return parts.front() == "MainEventPopup" ? engine::ParseNumber<int>(parts.back()).value_or(-1) : -1;
+}
+
+void CelebrateLevel(int level) {
+    const auto dialog = ShowPopup<CDialog1ButtonPopup>("Dialog1ButtonPopup");
+    if (!dialog) return;
+    dialog->SetContent(LoadKey("_vip_txtUpVIPCompleteTitle"),
+                       Format("{0} {1}", LoadKey("_vip_txtUPVIPCompleteContent"), level),
+                       LoadKey("_vip_txtUpVIPCompleteConfirm"));
+    dialog->SetEffect(/*isFirework=*/true, /*isGradeUp=*/false);
 }
 
 }  // namespace
@@ -105,6 +112,7 @@ void CIAPPanel::OnEnter() {
 void CIAPPanel::OnExit() {
     mIsVisiting = false;
     mPacks->RemoveAllItem();
+    ClearGifts();
     CUserCache::MemCache_IAPStoreInfoID.clear();
 }
 
@@ -139,10 +147,7 @@ void CIAPPanel::Buy(const std::shared_ptr<ZStoreInfo>& offer) {
 
 void CIAPPanel::OnProcessVIPPointUpgradeComplete() {
     const int level = Me().VIP()._VIP;
-    if (mPreviousVIPLevel > 0 && mPreviousVIPLevel < level) {
-        Dialogs::Celebrate("_vip_txtUpVIPCompleteTitle",
-                           Format("{0} {1}", LoadKey("_vip_txtUPVIPCompleteContent"), level));
-    }
+    if (mPreviousVIPLevel > 0 && mPreviousVIPLevel < level) CelebrateLevel(level);
     mPreviousVIPLevel = level;
     for (const engine::SharedJson& gift : std::exchange(Me().ListVIPBonusReward(), {})) {
         if (const auto popup = ShowPopup<CRewardPopup>("RewardPopup")) popup->SetReward(*gift);
@@ -165,15 +170,15 @@ void CIAPPanel::ProcessVipInfo() {
 }
 
 void CIAPPanel::ProcessVipReward() {
+    ClearGifts();
     const ZVIP& vip = Me().VIP();
     const auto level = vip.Info();
-    const auto gifts = CDataManager::Instance()->GetVIPBonusRewardList(vip._VIP);
+    if (!level) return;
     const float width = Need<engine::Rectangle>("//Reward/Way")->Size().x;
-    for (int place = 0; place < MostGifts; ++place) {
-        const engine::Bound<> mark = Need(Format("//Reward/Gift_{0}", place));
-        mark.Show(level && place < std::ssize(gifts));
-        if (!level || place >= std::ssize(gifts)) continue;
-        const std::shared_ptr<ZVIPBonusReward> gift = gifts[static_cast<size_t>(place)];
+    for (const auto& gift : CDataManager::Instance()->GetVIPBonusRewardList(vip._VIP)) {
+        const engine::Bound<> mark = CPoolerManager::Instance()->UseUx("RewardIndicator");
+        mGifts.emplace_back(mark.Get());
+        mark->SetParent(Need("//Reward"));
         engine::Need<engine::Rectangle>(mark, "")->SetAnchoredPosition(
             {width * (Fraction(gift->VIPPoint, level->RequiredExp) - 0.5f), 0});
         engine::Need(mark, "Received").Show(vip.Exp >= gift->VIPPoint);
@@ -182,6 +187,10 @@ void CIAPPanel::ProcessVipReward() {
             if (popup) popup->SetRewardInfo(gift);
         });
     }
+}
+
+void CIAPPanel::ClearGifts() {
+    for (const auto& mark : std::exchange(mGifts, {})) CPoolerManager::Instance()->ReturnUx(mark);
 }
 
 void CIAPPanel::OnBack() {

@@ -36,9 +36,12 @@ private:
     // A purchase has been delivered.
     void OnProcessVIPPointUpgradeComplete();
     void ProcessVipInfo();
+    // A mark for each gift on the way through the level.
     void ProcessVipReward();
+    void ClearGifts();
 
     engine::Bound<CUxScrollView> mPacks;
+    std::vector<engine::Ref<engine::SceneObject>> mGifts;
     int mPreviousVIPLevel = 0;  // before the purchase
     int mBoardTab = -1;         // of the notice board, if that has sent the player here
     // He is here already, or comes back from a screen that he has looked at from here.

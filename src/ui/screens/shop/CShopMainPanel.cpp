@@ -21,6 +21,7 @@
 #include "ui/framework/dialogs/Dialogs.h"
 #include "ui/framework/lists/CUxScrollView.h"
 #include "ui/framework/widgets/CUxCountDown.h"
+#include "ui/screens/common/ItemViews.h"
 #include "ui/screens/common/Sales.h"
 #include "ui/screens/shop/CShopItemInfoPopupV2.h"
 #include "ui/screens/shop/CShopRefreshPopup.h"
@@ -38,6 +39,14 @@ constexpr size_t TagsOfWare = 4;
 constexpr size_t WaresBesideKeeper = 6;
 
 std::string TagOf(const std::string& catalog) { return catalog == "lottery" ? "lotteryShop" : catalog; }
+
+// It costs items in place of money.
+bool IsTrade(const ZShopItemInfo& offer) { return !offer.TradeItem.empty() && offer.TradeItem != "null"; }
+
+// Only the night's traders take items.
+bool HasRow(const ZShopItemInfo& offer, const std::string& catalog) {
+    return offer.Tag == TagOf(catalog) && (!IsTrade(offer) || offer.Tag == "blackMarket");
+}
 
 std::string TagPath(size_t place) { return engine::Format("//Price{0}", place + 1); }
 
@@ -59,7 +68,7 @@ void CShopMainPanel::Refresh(std::string catalog, bool defaultSoldOut) {
     std::vector<Ware> wares;
     for (int place = 0; mShopPackItem && place < std::ssize(mShopPackItem->ListItems); ++place) {
         const auto& offer = mShopPackItem->ListItems[static_cast<size_t>(place)];
-        if (offer->Tag == TagOf(mCatalog)) wares.push_back({offer, mShopPackItem->CanBuyItemAtIndex(place)});
+        if (HasRow(*offer, mCatalog)) wares.push_back({offer, mShopPackItem->CanBuyItemAtIndex(place)});
     }
     Need("Nothing").Show(wares.empty());
     Need("Keeper").Show(wares.size() <= WaresBesideKeeper);
@@ -126,7 +135,7 @@ void CShopMainPanel::ShopItem::ShowPrice() {
     ShowSale(false);
     if (mShopInfo->IsGrey) {
         ShowTags({}, false);
-    } else if (mShopInfo->TradeItem != "null" && !mShopInfo->TradeItem.empty()) {
+    } else if (IsTrade(*mShopInfo)) {
         ShowTrade();
     } else if (mShopInfo->Tag == "vip") {
         ShowVIPPrice();
@@ -154,9 +163,8 @@ void CShopMainPanel::ShopItem::ShowWare() const {
         const auto item = CDataManager::Instance()->GetItemInfo(nameOf(mShopInfo->DisplayItem));
         if (item) picture = item->Avatar();
     }
-    const auto image = Need<engine::Image>("Itemimg");
-    image->SetSprite(picture);
-    image->material = CUxAssetManager::GrayIf(mShopInfo->IsGrey);
+    ItemViews::ShowWare(Need("Itemimg"), picture);
+    Need<engine::Image>("Itemimg")->material = CUxAssetManager::GrayIf(mShopInfo->IsGrey);
 }
 
 void CShopMainPanel::ShopItem::ShowOrdinaryPrice() {

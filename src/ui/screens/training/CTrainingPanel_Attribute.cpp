@@ -62,7 +62,11 @@ void CTrainingPanel_Attribute::ReloadPower() {
 
 void CTrainingPanel_Attribute::SetWaitingSave(bool isWaiting) {
     ZTraining& training = *ZTraining::Instance();
-    training.Undecided = isWaiting ? training.Character() : nullptr;
+    if (isWaiting) {
+        training.Undecided = training.Character();
+    } else if (training.IsUndecided()) {
+        training.Undecided.reset();
+    }
     Reload();
 }
 

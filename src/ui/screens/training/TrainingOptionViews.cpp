@@ -1,11 +1,13 @@
 #include "ui/screens/training/TrainingOptionViews.h"
 
+#include "data/CLanguageManager.h"
 #include "engine/widgets/Image.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/training/ZTraining.h"
 #include "session/OnlineActionTypes.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/training/CTrainingPanel.h"
 #include "ui/screens/training/TrainedStats.h"
 #include "ui/screens/training/TrainingOffer.h"
@@ -44,8 +46,18 @@ void TrainingOptions::StepMode(bool forward) const {
 
 void TrainingOptions::OnClickTraining() {
     const TrainingOffer offer(Times());
-    const std::shared_ptr<ZCharacter> hero = ZTraining::Instance()->Character();
-    if (hero && offer.CheckBalances()) Train(ToText(static_cast<int>(offer.mode)), hero->_ID());
+    ZTraining& training = *ZTraining::Instance();
+    const std::shared_ptr<ZCharacter> hero = training.Character();
+    if (!hero || !offer.CheckBalances()) return;
+    const auto train = [this, packID = ToText(static_cast<int>(offer.mode)), heroID = hero->_ID()] {
+        Train(packID, heroID);
+    };
+    if (!training.IsAnotherUndecided()) return train();
+    const auto forget = [train] {
+        ZTraining::Instance()->Undecided.reset();
+        train();
+    };
+    Dialogs::AskYesNo("_txtWarning", CLanguageManager::LoadKey("_txtWarning_training_hero"), Own(forget));
 }
 
 CTrainingPanel_TrainingManual::CTrainingPanel_TrainingManual(engine::SceneObject* root, CTrainingPanel& panel)

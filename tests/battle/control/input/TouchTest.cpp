@@ -135,6 +135,22 @@ TEST_F(Touch, TheCircleSlidesOntoAnEnemyAndComesBackWhenTheFingerLeaves) {
     for (const auto* ring : Shown(Chosen)) EXPECT_GT(Opacity(ring), 0.5f);
 }
 
+TEST_F(Touch, TheCircleSlidesOntoTheSameEnemyAgainAndAgain) {
+    const CTouchInput& touch = *hand.GetTouchInput();
+    const auto slides = [&] {
+        finger.Touch(hero);
+        for (const float gap : {60.0f, 38.0f, 33.0f})
+            finger.DragTo(fight["far"].GetPosition() - Vector3{gap, 0, 0});
+        return touch.DoAnimatedDirectionalCircle();
+    };
+    EXPECT_TRUE(slides());
+    finger.Lift();
+    EXPECT_TRUE(slides()) << "he let go while it slid";
+    fight.Pass(0.5s);
+    finger.Lift();
+    EXPECT_TRUE(slides()) << "he let go when it had arrived";
+}
+
 TEST_F(Touch, AHeroWhoIsSentOntoAFriendStopsBesideHim) {
     const Vector3 ally = fight["friend"].GetPosition();
     finger.Touch(hero).DragTo(ally + Vector3{10, 0, 0}).Lift();

@@ -131,6 +131,7 @@ TEST(BehaviorTree, RefusesBrokenDiagrams) {
         {{Box(1, "Sequence", "", "9")}, "root or a connected node is missing"},
         {{Box(1, "Action", "Sing")}, "Could not found Action name Sing"},
         {{Box(1, "Action", "Say", "2"), Box(2, "Condition", "Ever")}, "Could not found Condition name Ever"},
+        {{Box(1, "Sequence", "", "2"), Box(2, "5", "")}, "Type not support 5"},
         {{Box(1, "Timer", "", "", R"("time": "soon")")}, "No time for Timer"},
         {{Box(1, "Selector", "Top", "2"), Box(2, "Selector", "", "1")}, "lead back to Selector:Top"},
     };

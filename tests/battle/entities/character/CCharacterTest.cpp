@@ -1,3 +1,4 @@
+#include "battle/buffs/BuffTypes.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/character/CCharacterData.h"
 #include "battle/entities/character/CStatisticalCompoment.h"
@@ -189,6 +190,24 @@ TEST_F(CharacterTest, RestsBetweenPiecesUnlessItIsDead) {
     EXPECT_EQ(knight.GetHealth(), 700);
     EXPECT_EQ(knight.GetFury(), 15);
     EXPECT_EQ(ogre.GetHealth(), 0);
+}
+
+TEST_F(CharacterTest, WhatReachesTheDeadIsNotTakenOffTheirRevival) {
+    fight.Buff("knight", BuffType::ModifyDataStatPercent,
+               {{"DataField", "9"}, {"ModifyPercent", "100"}, {"BuffTime", "60"}});
+    fight.Pass(0.5s);
+    ASSERT_EQ(knight.GetHealth(), 2000);
+    knight.SetHealth(0);
+    fight.Pass(0.5s);
+    knight.ApplyHeal(&ogre, 50, false);
+    knight.ApplyFury(50);
+    fight.Step();
+
+    knight.SetHealth(800);
+    knight.SetRevival(true);
+    fight.Step();
+    EXPECT_EQ(knight.GetHealth(), 800) << "his greater health has ended with him";
+    EXPECT_EQ(knight.GetFury(), 0);
 }
 
 TEST_F(CharacterTest, StatusesStackAndImmunityEndsThem) {

@@ -18,6 +18,7 @@
 #include "model/campaign/ZCampaign.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/rewards/ZReward.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/connection/ZGMManagerClient.h"
 #include "support/Campaigner.h"
@@ -130,7 +131,11 @@ TEST(Campaign, AnAnswerThatDoesNotComeLeavesAWayBackAndCountsWhenItComesLate) {
     Campaigner player;
     player.Enter().SkipToPiece(3);
     ZClientV2::ZGMManagerClient::GetInstance()->SetEnabled(false);
-    player.ClearPiece().WaitFor("Close", 40);
+    CPoolerManager* effects = CPoolerManager::Instance();
+    effects->UseParticle(Vector3(), "205", 1, nullptr);
+    player.ClearPiece().Wait(5);
+    EXPECT_FALSE(effects->FindParticle("205")) << "no hail falls on a battle that is over";
+    player.WaitFor("Close", 40);
     EXPECT_EQ(player.Reads("Content"), "The server did not answer, so this victory may not count.");
     player.Tap("Close").WaitUntil(IsInLobby);
 

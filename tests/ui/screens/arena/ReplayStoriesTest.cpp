@@ -9,6 +9,7 @@
 #include "match/IMatchMode.h"
 #include "match/replay/CReplayManager.h"
 #include "match/replay/CReplayViewerInfo.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -62,7 +63,10 @@ TEST_F(ReplayStories, TheSameFightersFallAsInTheBattle) {
     Watch();
     for (const char* speed : {"X2", "X3", "X1"}) EXPECT_EQ(player.Tap("XSpeed").Reads("XSpeed"), speed);
     player.Wait(5).Picture("Replay");
+    CPoolerManager* effects = CPoolerManager::Instance();
+    effects->UseParticle(engine::Vector3(), "205", 1, nullptr);
     player.WaitFor("PopupStatisticalDamage_V2", LongestBout).Wait(3);
+    EXPECT_FALSE(effects->FindParticle("205")) << "the recording tells of no end of this hail";
     EXPECT_FALSE(player.Sees("Share")) << "nothing has filmed it";
     EXPECT_EQ(Fallen(), fallen);
     EXPECT_EQ(Damage(), damage);

@@ -74,6 +74,10 @@ TEST_F(TournamentStories, TheCupIsAnnouncedAndItsTeamsStayAsTheyWereChosen) {
     player.Tap("Selection/6").Tap("Go").Tap("Yes").Settle();
     player.Tap("Team/Swap").Tap("SwapFrom").Picture("Swap").Tap("SwapTo").Settle();
     EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
+    ZTournament::Instance()->General.MyCurrentTeam.front() = "p1|h3|h4";
+    player.Tap("Team/Edit").Picture("Released");
+    EXPECT_TRUE(player.Find("ArenaV1TournamentTeam//Grid")->Children().front()->IsActive())
+        << "A pet that he no longer has keeps its place.";
     ZServerManager::ReturnToStart();
     player.Settle().LogIn().Wait(20);
     EXPECT_THAT(Teams(), ElementsAre("h5|h3|h4", "h2|h7", "h1|h18|h8"));
@@ -164,8 +168,9 @@ TEST_F(TournamentStories, TheNextCupHasItsOwnPlayersAndMatches) {
 TEST_F(TournamentStories, WhoLookedInBetweenTwoCupsFindsTheNext) {
     WashTheDoor();
     Enter();
-    EXPECT_THAT(player.Wait(6).Reads("Notice"), HasSubstr("The door has been washed"));
-    EXPECT_FALSE(player.Picture("Washed").Sees("Tournament/Waiting"));
+    EXPECT_TRUE(player.Wait(6).Picture("Washed").Sees("Tournament/Washed"));
+    EXPECT_FALSE(player.Sees("Tournament/Waiting"));
+    EXPECT_EQ(Notice(), "");
     EXPECT_FALSE(player.Sees("Tournament/Rounds") || player.Sees("Tournament/Matchs"));
     player.Tap("HUDBack").Settle();
     player.clock.Pass(11 * Minute);
@@ -186,7 +191,7 @@ TEST_F(TournamentStories, ACupThatIsForgottenBetweenTwoQuestionsIsNotAwaited) {
         player.WaitUntil([&] { return overview.MainTourInfo != nullptr; });
         WashTheDoor();
         EXPECT_THAT(Notice(), Not(HasSubstr("begins")));
-        player.WaitUntil([this] { return Notice(0).find("washed") != std::string::npos; }, 10);
+        player.WaitFor("Tournament/Washed", 10);
     };
     OnServer(player, [](devserver::Player& account) { devserver::CupOf(account)["state"] = "END"; });
     player.WaitUntil([] { return Me().Notice().Tournament == 0; }).Tap("PK").Settle();
@@ -209,9 +214,8 @@ TEST_F(TournamentStories, WhoComesBackMuchLaterDoesNotFindTheOldRound) {
     player.Tap("HUDBack").Settle();
     WashTheDoor();
     Enter();
-    EXPECT_THAT(Notice(), HasSubstr("The door has been washed"));
+    EXPECT_TRUE(player.Sees("Tournament/Washed"));
     EXPECT_FALSE(player.Sees("Matchs/Detail"));
-    EXPECT_FALSE(player.Sees("Tournament/Waiting"));
 }
 
 }  // namespace

@@ -186,7 +186,7 @@ TEST_F(GemStories, WhomATabletDoesNotFitIsToldWhy) {
     ComeBackTomorrow();
     player.Tap("Scroll/RecipeSmall").Settle().Picture("NotHis").Tap("btnEquip").Settle();
     EXPECT_THAT(player.Reads("Content"), HasSubstr("What is grey is missing"));
-    player.Tap("Close").Tap("Next, please").Settle().Tap("Frame/19").Tap("Confirm").Settle();
+    player.Tap("Cancel").Tap("Next, please").Settle().Tap("Frame/19").Tap("Confirm").Settle();
     player.Picture("His").Tap("btnEquip").Settle().Tap("Yes").Settle();
     EXPECT_FALSE(Me().GetHero("h3")->GemTabletData().RecipeID().empty());
     ComeBackTomorrow();

@@ -294,6 +294,7 @@ TEST(MainRoad, ABattleThatTheServerRefusesLeavesThePlayerAtItsNode) {
 
 TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
     Traveller player(Profile().Level(12).Won(20004));
+    EXPECT_FALSE(player.Sees("Node_4/DummyEffect/Lantern"));
     player.Tap("Node_4");
     EXPECT_FALSE(player.Sees("Elite") || player.Sees("RaidHint"));
     player.Tap("Fight");
@@ -302,6 +303,7 @@ TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Eel Traps");
     EXPECT_EQ(player.Tap("Panel/Prev").Reads("Campaign/Name"), "Snail Ford");
     EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");
+    EXPECT_TRUE(player.Sees("Node_4/DummyEffect/Lantern"));
 }
 
 TEST(MainRoad, TellsThatSomebodyCouldStillJoinTheParty) {
@@ -380,7 +382,7 @@ TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
         "ListCharacterID": "h3", "GraduatedItem": "itm_12@3|itm_13"})"));
     engine::SceneObject* grid = player.Find("Battle/Grid");
     const int raided = grid->ChildCount();
-    loot.Show(grid);
+    loot.Show(grid, CUserCache::GetIDItemFind());
     player.Settle().Picture("Loot");
 
     ASSERT_EQ(grid->ChildCount(), raided + 4);
@@ -410,6 +412,7 @@ TEST(CampaignMap, SlidesThroughAllChaptersButOpensOnlyWhatWasReached) {
     player.Tap("Chap_2/Node_2").Tap("Info/Next").Picture("Enemies");
     EXPECT_EQ(player.Find("GridEnemy")->ChildCount(), 5);
     EXPECT_EQ(player.Tap("HUDBack").Reads("Info/Title"), "2 · Frozen Weirs");
+    EXPECT_FALSE(player.Sees("FXCloud_Left") || player.Sees("FXCloud_Right"));
 }
 
 Profile Crowd() {

@@ -116,6 +116,7 @@ TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     EXPECT_EQ(player.Reads("Lord/LordName"), lord);
     player.Tap("Besiege").Settle().Picture("Teams");
     PickThreeTeams().WaitUntil(CMatchManager::IsPlaying, 60).Wait(3).Picture("Siege");
+    EXPECT_EQ(CMatchManager::GameMode(), "Castle_22016");
     FellEnemies();
     player.Wait(1.5f).Picture("Score");
     WinUntil("PopupCastleResult");
@@ -242,7 +243,7 @@ TEST_F(CastleStories, FromABoutOnTheGreenABannerLeadsToTheNodeAndItsLord) {
     WinUntil("PopupArenaResult");
     player.Tap("PopupArenaResult/Quit").Settle().Tap("HUDBack").Settle();
 
-    player.Tap("The notice board").Settle().Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(1);
+    player.Tap("The Notice Board").Settle().Tap("NodeInfoPanel/Left").Tap("Castle Lord").Settle().Wait(1);
     player.Picture("Board");
     EXPECT_TRUE(player.Sees("CastleLordGroup/Besiege"));
     player.Tap("Normal").Tap("Go").WaitUntil(CMatchManager::IsPlaying, 60).Picture("Road");

@@ -291,6 +291,7 @@ TEST(Account, AGiftCodePaysOnce) {
     EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
     player.Tap("PopupReward/Confirm").Type("Code", "lantern").Tap("Confirm");
     EXPECT_THAT(player.Reads("Content"), HasSubstr("no such code"));
+    EXPECT_EQ(player.Picture("Wrong").Reads("Title"), "Notice");
     EXPECT_EQ(Me().Diamond(), 160);
 }
 

@@ -205,6 +205,15 @@ TEST_F(RobberyStories, NewsThatDidNotArriveIsFetchedAtTheNextVisit) {
     EXPECT_TRUE(player.Sees("PopupRobberyStatistics"));
 }
 
+TEST_F(RobberyStories, AnEmptyHistoryIsAskedForAtEachVisit) {
+    OpenLarder();
+    OpenHistory();
+    player.Tap("BG_Left/Robbery").Settle();
+    LetARobberCome();
+    OpenHistory();
+    EXPECT_TRUE(player.Sees("PopupRobberyStatistics"));
+}
+
 // The referee has fought it as players fight.
 TEST_F(RobberyStories, ANightThatNobodySawCanBeWatched) {
     LetARobberCome();

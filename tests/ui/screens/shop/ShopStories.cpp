@@ -89,6 +89,9 @@ TEST(ShopStories, GoodsAreTradedForGoods) {
 
     OpenStall(player, "GreenMarket");
     player.Picture("GreenMarket").Tap("S1/BtnBuy").Settle();
+    for (const char* board : {"Use", "Stone"})
+        EXPECT_TRUE(player.Tap(board).Settle().Picture(board).CanTap("Scroll/ItemSmall"));
+    player.Tap("Equip").Settle();
     player.Tap("Scroll/ItemSmall").Settle();
     for (int unit = 0; unit < 6; ++unit) player.Tap("SellInfo/In");
     player.Picture("HandIn").Tap("btnBuy").Settle();
@@ -119,6 +122,8 @@ TEST(ShopStories, AnOpenStallIsFilledAnewAtMidnight) {
     Player player{Shopper()};
     OpenStall(player, "Guild");
     EXPECT_EQ(player.Reads("PanelShop/Text").substr(0, 18), "New wares in 01:46");
+    player.clock.Pass(46 * 60);
+    EXPECT_EQ(player.Settle().Reads("PanelShop/Text").substr(0, 19), "New wares in 01:00:");
     player.Tap("S1/BtnBuy").Settle().Tap("Board/Confirm").Settle();
     EXPECT_TRUE(player.Sees("S1/SoldOut"));
     player.clock.Pass(2 * Hour);
@@ -153,7 +158,7 @@ TEST(ShopStories, WhoSpendsRisesThroughTheVIPLevels) {
     player.Tap("Diamond").Settle().Picture("CountingHouse");
     EXPECT_TRUE(player.Sees("TakesNoMoney"));
     EXPECT_FALSE(player.Sees("Buy_0"));
-    player.Tap("Reward/Gift_0").Settle().Picture("GiftAhead").PressBack().Settle();
+    player.Tap("Reward/RewardIndicator").Settle().Picture("GiftAhead").PressBack().Settle();
     player.Tap("HUDBack").Settle();
     OnServer(player, [](devserver::Player& own) { own.Pay("Diamond", 90); });
     OpenStall(player, "VIP");
@@ -219,7 +224,7 @@ TEST(ShopStories, PlayMoneyBuysPacksAndVideosPay) {
     player.Tap("Diamond").Settle().Tap("HUDMenu").Tap("IconVLM").Settle().Picture("Offer");
     player.Tap("BtnBuyNow").Settle().Wait(1).Picture("Packs");
     const int before = Me().Diamond();
-    game.Buy("Scroll/Buy_0");
+    game.Buy("IAPPack_One/Buy_0");
     EXPECT_EQ(Me().Diamond(), before + 100);
     EXPECT_EQ(Me().VIP()._VIP, 2);
     for (int popups = 0; popups < 4 && player.Screen() != "IAPPanel"; ++popups) player.PressBack().Settle();
@@ -270,7 +275,7 @@ TEST(ShopStories, WhoHasPaidGetsItAlsoWhenTheConnectionBreaksAndTheGameEnds) {
     player.Tap("Diamond").Settle().Wait(1);
     const int before = Me().Diamond();
     ZClientV2::ZServerConnector::GetInstance()->SetServer("http", "127.0.0.1:1");
-    player.Tap("Scroll/Buy_0").WaitFor("CONNECTION LOST").Restart();
+    player.Tap("IAPPack_One/Buy_0").WaitFor("CONNECTION LOST").Restart();
     player.WaitUntil([&] { return player.Screen() == "MainMenuPanel+RewardPopup"; }).Settle();
     EXPECT_EQ(Me().Diamond(), before + 100);
     ExpectAgreement(player);
@@ -279,7 +284,8 @@ TEST(ShopStories, WhoHasPaidGetsItAlsoWhenTheConnectionBreaksAndTheGameEnds) {
 TEST(ShopStories, TheMonthlyCardPaysEachDay) {
     PlayMoney game(Profile().Level(20));
     Player& player = game.player;
-    player.Tap("Diamond").Settle().Wait(1);
+    player.Tap("Journal").Settle().Tap("Tabs/Daily").Settle().Picture("Offered");
+    player.Tap("Subscription/Button").Settle().Wait(1).Picture("Marked");
     const int before = Me().Diamond();
     game.Buy("IAPPack_BigOne/Buy_0");
     EXPECT_EQ(Me().Diamond(), before + 150);

@@ -68,12 +68,19 @@ TEST_F(TrainingStories, AnUndecidedDrillWaitsForWhoeverLeftByTheMenu) {
     const std::string result = player.Reads("HP/NewValue");
     enter("Pellowin");
     EXPECT_FALSE(player.CanTap("Keep it")) << "It is not his.";
+    EXPECT_THAT(player.Tap("ManualOptionView/btnTrain").Reads("Content"), HasSubstr("undecided"));
+    player.Tap("No").Tap("Train all day");
+    EXPECT_THAT(player.Tap("AutoTrainingView/btnTrain").Reads("Content"), HasSubstr("undecided"));
+    player.Tap("No").Tap("AutoTrainingView/Exit");
     enter("Dorrowin");
     EXPECT_EQ(player.Picture("Waiting").Reads("HP/NewValue"), result);
     ExpectAgreement(player.Tap("Keep it"));
     EXPECT_EQ(TrainedHealth("h2"), result);
 
     player.Tap("Train").Settle();
+    enter("Pellowin");
+    player.Tap("ManualOptionView/btnTrain").Tap("Yes").Settle();
+    EXPECT_TRUE(player.CanTap("Keep it")) << "Now it is his result that waits.";
     Restart();
     player.Tap("Heroes").Tap("Dorrowin").Tap("Training").Settle();
     EXPECT_FALSE(player.CanTap("Keep it")) << "A new login brings no result.";

@@ -73,7 +73,7 @@ void CHeroInfoFateBoard::ShowTeam(int position, std::string_view name, std::stri
     if (picture.empty()) return;
     const bool isLocked = Lobby::IsLocked(Unlock);
     SetBWImage(engine::Need(cell, "Picture"), CUxAssetManager::LoadAvatar(picture), !isLocked);
-    engine::Need<engine::Label>(cell, "//TitleName")->SetText(LoadKey(name));
+    for (const char* title : {"TitleName", "PopupFate/TitleName"}) SetText(*cell, title, LoadKey(name));
     engine::Need<engine::Label>(cell, "//Ability")->SetText(GetAttributeTeam(name));
     ShowMembers(*engine::Need(cell, "//PopupFate/Grid"), TeamNamed(name).TeamA);
     ShowWhileHeld(cell, engine::Need(cell, "//PopupFate"));
