@@ -9,6 +9,8 @@ namespace engine {
 
 namespace {
 
+bool IsHidden(const LayoutItem* item) { return !item->object->IsActive(); }
+
 // Made alike: tabs, rows of one template, cards with the same things on them.
 bool IsLike(const LayoutItem& one, const LayoutItem& other) {
     const auto isAlike = [](const LayoutItem* a, const LayoutItem* b) {
@@ -25,7 +27,9 @@ bool IsLike(const LayoutItem& one, const LayoutItem& other) {
 void Layout::MatchNeighbours(const SceneObject& object) {
     if (!object.Rect() || !object.Rect()->mStale) return;
     const auto matchIn = [](const LayoutItem& container) {
+        // When a hidden one is shown, all of them are looked at again.
         std::vector<LayoutItem*> rest = container.content;
+        std::erase_if(rest, IsHidden);
         while (rest.size() > 1) {
             const LayoutItem& first = *rest.front();
             const auto others = std::ranges::stable_partition(
@@ -43,9 +47,7 @@ void Layout::MatchNeighbours(const SceneObject& object) {
 // Also what lies at the same place in each of them.
 void Layout::Match(const std::vector<LayoutItem*>& neighbours) {
     float smallest = 1;
-    for (const LayoutItem* one : neighbours) {
-        if (one->object->IsActive()) smallest = std::min(smallest, one->ownScale);
-    }
+    for (const LayoutItem* one : neighbours) smallest = std::min(smallest, one->ownScale);
     for (LayoutItem* one : neighbours) {
         const float before = std::min(one->ownScale, std::exchange(one->sharedScale, smallest));
         if (before != std::min(one->ownScale, smallest)) ArrangeAgain(*one);
@@ -55,8 +57,8 @@ void Layout::Match(const std::vector<LayoutItem*>& neighbours) {
     for (size_t place = 0; place < first.content.size(); ++place) {
         std::vector<LayoutItem*> parts;
         for (const LayoutItem* one : neighbours) {
-            if (place < one->content.size() && IsLike(*first.content[place], *one->content[place]))
-                parts.push_back(one->content[place]);
+            LayoutItem* part = place < one->content.size() ? one->content[place] : nullptr;
+            if (part && !IsHidden(part) && IsLike(*first.content[place], *part)) parts.push_back(part);
         }
         if (parts.size() > 1) Match(parts);
     }

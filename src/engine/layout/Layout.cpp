@@ -197,6 +197,7 @@ void Layout::ArrangeInside(SceneObject& object) {
 }
 
 void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
+    if (container.content.empty()) return;
     const KindMeasures& inset = container.measures;
     const Vector2 room{std::max(size.x - 2 * inset.side, 0.0f),
                        std::max(size.y - inset.top - inset.bottom, 0.0f)};
