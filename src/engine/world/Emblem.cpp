@@ -43,7 +43,7 @@ void Emblem::LateStep(float seconds) {
 void Emblem::Paint(Painter& painter, const Camera& camera) const {
     if (mAge < 0) return;
     const Course::Key now = mCourse.At(mAge);
-    const std::optional<Spot> spot = SpotOf(camera, ShownPlace() + Owner()->Rotation() * now.Offset());
+    const std::optional<Spot> spot = SpotOf(camera, Owner()->ToWorld(now.Offset()) + Shift());
     if (!spot || now.shown <= 0 || (pointsAhead && mHeading == Vector3())) return;
     float degrees = spin * mAge + std::round(now.turn / TurnStep) * TurnStep;
     bool facesLeft = Owner()->Forward().x < 0;
