@@ -65,6 +65,8 @@ class FreshStart : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments) {
     testing::InitGoogleMock(&count, arguments);
+    // Far from UTC, as most players are, or in the zone that was asked for: TZ=America/New_York ./test
+    setenv("TZ", "ICT-7", /*overwrite=*/0);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     for (const int signal : {SIGABRT, SIGSEGV, SIGFPE}) std::signal(signal, TellCrash);
     const int result = RUN_ALL_TESTS();

@@ -46,7 +46,12 @@ double SecondsSinceStart() { return clockInUse->Seconds() - startSeconds; }
 int64_t UtcNow() { return clockInUse->Utc(); }
 int64_t LocalNow() { return ToLocal(UtcNow()); }
 int64_t ToLocal(int64_t utc) { return utc == 0 ? 0 : utc + LocalOffset(utc); }
-int64_t ToUtc(int64_t local) { return local == 0 ? 0 : local - LocalOffset(local - LocalOffset(local)); }
+// Of an hour that the clocks repeat in autumn, the first is meant.
+int64_t ToUtc(int64_t local) {
+    if (local == 0) return 0;
+    const int64_t utc = local - LocalOffset(local - TicksPerDay);
+    return ToLocal(utc) == local ? utc : local - LocalOffset(local + TicksPerDay);
+}
 
 Date ToDate(int64_t ticks) {
     const int64_t days = ticks / TicksPerDay;

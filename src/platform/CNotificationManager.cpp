@@ -1,6 +1,7 @@
 #include "platform/CNotificationManager.h"
 
 #include "core/CGameUtility.Text.h"
+#include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
 #include "engine/Frame.h"
@@ -69,8 +70,8 @@ void LookAtTournament() {
     const auto tour = ZTournament::Instance()->General.MainTourInfo;
     if (!tour) return;
     // The tournament's dates are local.
-    const int64_t now = engine::ToLocal(ZTimeManager::GetServerTimeNowAsDateTime());
-    const int64_t seconds = (tour->NextStateTime - now) / engine::TicksPerSecond;
+    const int64_t next = ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(tour->NextStateTime);
+    const int64_t seconds = (next - GetServerTimeNow()) / 1000;
     // It has begun, and the next overview will tell.
     if (seconds <= 0) return;
     if (tour->State == VORN::ETournamentState::PREPARE) {

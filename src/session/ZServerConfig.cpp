@@ -87,7 +87,7 @@ std::vector<ZServerConfig::CommunityEmail> ReadLetters(const Json& section) {
 ZServerConfig::ResetDailySignIn ReadSignIn(const Json& section) {
     const Json* end = Find(section, "end");
     if (!end) throw engine::ParseError{"end is missing"};
-    return {Reading::Date(*end), Reading::Number(engine::Get<std::string>(section, "gen"))};
+    return {Reading::ServerDate(*end), Reading::Number(engine::Get<std::string>(section, "gen"))};
 }
 
 ZServerConfig::LeagueAssault ReadLeague(const Json& section) {

@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/DateText.h"
+#include "support/TimeZone.h"
 
 namespace engine {
 namespace {
@@ -20,6 +21,20 @@ TEST(DateText, ReadsWhatServersAndTablesWrite) {
         {"", std::nullopt},
     };
     for (const auto& [text, date] : cases) EXPECT_EQ(ParseLocalDate(text), date) << text;
+}
+
+// In autumn the clocks of Central Europe repeat the hour that begins at midnight in UTC.
+TEST(DateText, OfAnHourThatComesTwiceTheFirstIsMeant) {
+    const TimeZone zone("CET-1CEST,M3.5.0,M10.5.0/3");
+    const std::pair<Date, Date> cases[] = {
+        {{2024, 3, 31, 1, 59}, {2024, 3, 31, 0, 59}},    {{2024, 3, 31, 3}, {2024, 3, 31, 1}},
+        {{2024, 10, 27, 1, 59}, {2024, 10, 26, 23, 59}}, {{2024, 10, 27, 2}, {2024, 10, 27}},
+        {{2024, 10, 27, 3}, {2024, 10, 27, 2}},
+    };
+    for (const auto& [local, utc] : cases) {
+        EXPECT_EQ(ToUtc(ToTicks(local)), ToTicks(utc)) << local.month << " " << local.hour;
+        EXPECT_EQ(ToLocal(ToTicks(utc)), ToTicks(local)) << local.month << " " << local.hour;
+    }
 }
 
 }  // namespace

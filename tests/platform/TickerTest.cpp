@@ -7,26 +7,11 @@
 #include "support/Documents.h"
 #include "support/Player.h"
 #include "support/Profile.h"
+#include "support/TimeZone.h"
 
 namespace {
 
 using engine::Format;
-
-// Moves the device seven hours east for as long as it lives.
-class EasternZone {
-public:
-    EasternZone() { Set("EAST-7"); }
-    ~EasternZone() { Set(mUsual ? mUsual->c_str() : nullptr); }
-
-private:
-    static void Set(const char* zone) {
-        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
-        tzset();
-    }
-
-    std::optional<std::string> mUsual =
-        getenv("TZ") ? std::optional<std::string>(getenv("TZ")) : std::nullopt;
-};
 
 TEST(Ticker, ShowsTheLatestImportantTextsFirst) {
     Player player(Profile().Level(9));
@@ -40,7 +25,7 @@ TEST(Ticker, ShowsTheLatestImportantTextsFirst) {
 TEST(Ticker, TellsOfTheTournamentInLocalTimeAndOfCastlesThatAreHeld) {
     constexpr int CheckSeconds = 181;
     constexpr int64_t Hour = 3'600'000;
-    const EasternZone zone;
+    const TimeZone zone("EAST-7");
     Player player(Profile().Level(9));
     const int64_t check = ZTimeManager::GetServerTimeNow() + CheckSeconds * 1000;
 

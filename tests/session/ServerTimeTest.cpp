@@ -119,7 +119,7 @@ TEST_F(ServerTime, AFaultySectionOfTheConfigurationCostsOnlyItself) {
     EXPECT_EQ(config.GuildWarGeneration(), 1);
     EXPECT_TRUE(config.GetCrusadePackage(5) && !config.GetCrusadePackage(6));
     EXPECT_TRUE(config.ListCommunityEmail().empty());
-    EXPECT_EQ(config.ResetDaily().value().ResetDay, Date("2024-04-01"));
+    EXPECT_EQ(engine::ToUtc(config.ResetDaily().value().ResetDay), Date("2024-04-01"));
     EXPECT_TRUE(config.League().value().Situation);
 }
 

@@ -59,6 +59,13 @@ Player& Press(Player& player, std::string_view what) {
     return player.Settle();
 }
 
+Player& PressReturn(Player& player) {
+    engine::Input::FeedKey(engine::Input::Key::Return, true);
+    player.Step();
+    engine::Input::FeedKey(engine::Input::Key::Return, false);
+    return player.Settle();
+}
+
 Player& OpenCollection(Player& player) {
     if (!player.CanTap("Dock/Heroes")) player.Tap("HUDMenu");
     return player.Tap("Dock/Heroes");

@@ -20,6 +20,7 @@ Profile::Change Grown(std::string id, std::string key, int value);
 Player& DoubleTap(Player& player, std::string_view what);
 // Puts a finger on it and leaves it there.
 Player& Press(Player& player, std::string_view what);
+Player& PressReturn(Player& player);
 
 // From the lobby, or from any screen under its bar.
 Player& OpenCollection(Player& player);

@@ -29,7 +29,7 @@ void GroundMark::Enabled() {
 }
 
 void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
-    Vector3 ground = ShownPlace() + Owner()->Rotation() * mCourse.At(mAge).Offset();
+    Vector3 ground = Owner()->ToWorld(mCourse.At(mAge).Offset()) + Shift();
     ground.y = 0;
     const Vector3 seen = camera.ToScreen(ground);
     if (seen.z <= 0) return;

@@ -51,6 +51,7 @@ bool Activity::Load(const Json& data, std::string_view kindKey, std::string_view
     if (!kind || !engine::IsObject(meta)) return false;
     Type = engine::Text(*kind);
     for (const auto& [key, value] : engine::Members(meta)) Meta[std::string(key)] = engine::Text(value);
+    mTold = Meta;
     _CheckNeedUpdateGuildData();
     _CheckAndCacheOldMemberID();
     _CheckKick();
@@ -158,6 +159,9 @@ void ZGuildActivity::LoadJSON(const Json& list) {
 void ZGuildActivity::AddNewActivity(const Json& data) {
     auto activity = std::make_shared<Activity>();
     if (!activity->LoadJSON2(data)) return;
+    // The past was loaded after it had happened, but before the notice came.
+    const auto isKnown = [&activity](const auto& past) { return past->IsSameAs(*activity); };
+    if (std::ranges::any_of(mListHistoryActivity, isKnown)) return;
     mListNewActivity.push_back(std::move(activity));
     if (mListNewActivity.size() > MostNewActivities) ZGuildManager::RemindUpdateGuildActivity();
 }

@@ -23,6 +23,8 @@ public:
         // Of the month, in UTC; -1 without a time.
         int Day() const;
         bool IsNegative() const { return TextOf("neg") == "1"; }
+        // Whether both were read from the same entry.
+        bool IsSameAs(const ActivityInfo& other) const { return Type == other.Type && mTold == other.mTold; }
 
         std::string Type;                         // "JOIN", "CHAT", "GW_END"
         std::map<std::string, std::string> Meta;  // what fills the gaps of its line
@@ -36,6 +38,7 @@ public:
         void _CheckAndCacheOldMemberID() const;
         void _CheckKick() const;
 
+        std::map<std::string, std::string> mTold;  // Meta, as it came
         bool mIsReplaced = false;
         std::string mMemberID;
         std::optional<std::string> mPreRole, mRole;  // as they came

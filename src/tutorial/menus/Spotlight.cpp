@@ -126,6 +126,14 @@ Rect LightOf(const SceneObject& control) {
     return {x, y, std::round(place.Right()) - x, std::round(place.Top()) - y};
 }
 
+// From the middle of the light. What lights more than the place to tap tells with a child where that is.
+Vector2 FingerTipOn(const SceneObject& control, const Rect& light) {
+    if (const SceneObject* tip = control.FindChild("FingerTip"))
+        return tip->Rect()->OnCanvas().Center() - light.Center();
+    const Vector2 part = std::min(light.width, light.height) < Roomy ? FingerTip : FingerTipInside;
+    return {light.width * part.x, light.height * part.y};
+}
+
 // What is left of a shade around a light: below and above it, at its left and its right.
 void CutOut(const Rect& shade, const Rect& light, std::vector<Rect>& left) {
     if (!Touch(shade, light)) return left.push_back(shade);
@@ -170,9 +178,8 @@ void Spotlight::LateStep(float) {
     const Rect light = mTarget->Rect()->OnCanvas();
     Place(*engine::Need(mView, "FXTouch"), Around(light, RingWidth));
     const float rightmost = Owner()->Rect()->Size().x - Hand.x - light.Center().x;
-    const Vector2 part = std::min(light.width, light.height) < Roomy ? FingerTip : FingerTipInside;
-    const Vector2 tip{std::min(light.width * part.x, rightmost),
-                      std::max(light.height * part.y, Hand.y - light.Center().y)};
+    Vector2 tip = FingerTipOn(*mTarget, light);
+    tip = {std::min(tip.x, rightmost), std::max(tip.y, Hand.y - light.Center().y)};
     engine::Need<engine::Rectangle>(mView, "FXTouch/Hand")->SetAnchoredPosition(tip);
     PlaceWords(light);
     // The dark is there at once, and what points at the control comes with it.

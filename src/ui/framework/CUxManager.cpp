@@ -127,8 +127,7 @@ void CUxManager::Step(CUxBase& screen, float seconds) {
     screen.Step(seconds);
     if (before == UxState::OnEnter) isUIReady = true;
     if (before == UxState::OnExit) isUIReady = false;
-    // What fades in is quite clear at first, and shows its pictures in the next frame.
-    if (before == UxState::OnEnter || before == UxState::OnVisible) engine::Window::BeginScreen();
+    if (before == UxState::OnEnter) engine::Window::BeginScreen();
 }
 
 CUxScene* CUxManager::FindScene(std::string_view sceneName) {
@@ -177,8 +176,7 @@ void CUxManager::UpdateScene() {
             Restart();
             break;
         case SceneState::UnLoad:
-            // The picture on the curtain may be new as well.
-            scene.IsFadeInDone() ? TearDown() : engine::Window::BeginScreen();
+            if (scene.IsFadeInDone()) TearDown();
             break;
         case SceneState::PreLoad:
             engine::AssetStore::BuiltIn().ReleaseUnused();

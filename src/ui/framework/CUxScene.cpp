@@ -23,11 +23,7 @@ CUxBase* CUxScene::Find(std::string_view panelName) const {
 
 void CUxScene::FadeIn() { Play("FadeIn", true); }
 
-void CUxScene::FadeOut() {
-    Play("FadeOut", false);
-    // Rows and lessons may have come since the screen was entered.
-    engine::Window::BeginScreen();
-}
+void CUxScene::FadeOut() { Play("FadeOut", false); }
 
 void CUxScene::Cover() { Play("Covered", true); }
 
@@ -46,4 +42,6 @@ void CUxScene::Play(std::string_view state, bool takesTaps) {
     AnimFade.Show();
     AnimFade->Continue(state);
     AnimFade.Owner()->GetOrAdd<engine::CanvasGroup>()->hitTest = takesTaps;
+    // The picture on the curtain may be new, and rows and lessons may have come since the screen was entered.
+    engine::Window::BeginScreen();
 }

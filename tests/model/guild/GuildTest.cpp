@@ -274,6 +274,15 @@ TEST_F(GuildFeed, HandsEachOutOnceAndAsksForAReloadWhenLong) {
     EXPECT_EQ(feed.GetNextNewActivity()->Type, "JOIN");
 }
 
+TEST_F(GuildFeed, ANoticeOfWhatThePastHasAlreadyIsNoNews) {
+    feed.LoadJSON(*JsonOf(R"([{"message": "JOIN", "meta": {"mid": "u2", "time": 5}}])"));
+    feed.ListHistoryActivity().front()->ReplaceTexts();
+    Push("JOIN", {{"mid", "u2"}, {"time", 5}});
+    EXPECT_TRUE(feed.ListNewActivity().empty());
+    Push("JOIN", {{"mid", "u2"}, {"time", 6}});
+    EXPECT_EQ(feed.ListNewActivity().size(), 1u);
+}
+
 TEST_F(GuildFeed, AnEntryShowsNamesInThePresentLanguage) {
     ZGuildManager::RemindUpdateGuildActivity();
     feed.LoadJSON(*JsonOf(R"([7, {"message": "ROLE_UP", "meta": {"from": "a", "mid": "b", "charid": "h2",

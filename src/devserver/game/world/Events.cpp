@@ -78,6 +78,8 @@ void ChangeWeek(Player& player, int week) {
     for (const char* list : Lists) left[list] = player.profile[list];
     for (const char* mark : Marks) left[mark] = player.Notes()[mark];
     const JsonObject waiting = std::exchange(ObjectAt(player.Notes(), "weekLeft"), std::move(left));
+    // The client asks for the calendar of that week.
+    ObjectAt(ObjectAt(player.happenings, "_notice"), "conf")["EVENT_CONFIG"] = 1;
     if (Data(waiting)["eventWeek"].Number(-1) != week) return BeginWeek(player, week);
     for (const char* list : Lists) player.profile[list] = waiting.at(list);
     for (const char* mark : Marks) player.Notes()[mark] = waiting.at(mark);

@@ -189,19 +189,20 @@ void CMultiMode::ShowResult() {
 
     const auto team = engine::ParseNumber<int>(engine::Text(*winner));
     if (team && VORN::ETeam(*team) == Match().OpponentInfo->MyTeam) {
-        ShowEnd("_mp_won", "_mp_wonWords");
+        ShowEnd("_mp_won", "_mp_wonWords", "_mp_btnRetry", "_main_btnClose");
     } else {
-        ShowEnd("_mp_lost", "_mp_lostWords");
+        ShowEnd("_mp_lost", "_mp_lostWords", "_mp_btnRetry", "_main_btnClose");
     }
     CClientController::Instance()->Reset();
 }
 
-void CMultiMode::ShowEnd(std::string_view title, std::string_view text) {
+void CMultiMode::ShowEnd(std::string_view title, std::string_view text, std::string_view first,
+                         std::string_view second) {
     using CLanguageManager::LoadKey;
     BattleResult::EndBattle();
     const auto popup = CUxManager::Existing()->ShowPopup<CDialog2ButtonsPopup>("Dialog2ButtonsPopup");
     if (!popup) return Leave();
-    popup->SetContent(LoadKey(title), LoadKey(text), LoadKey("_mp_btnRetry"), LoadKey("_main_btnClose"));
+    popup->SetContent(LoadKey(title), LoadKey(text), LoadKey(first), LoadKey(second));
     popup->SetAction({this, &CMultiMode::Leave}, {this, &CMultiMode::Leave});
 }
 
@@ -209,7 +210,7 @@ void CMultiMode::Instance_OnStatusChange(CClientController::ClientStatus status)
     if (status == CClientController::ClientStatus::Disconnect) mHasLostRoom = true;
 }
 
-void CMultiMode::_Disconnect() { ShowEnd("_mp_disconnected", "..."); }
+void CMultiMode::_Disconnect() { ShowEnd("_mp_disconnected", "...", "_main_btnClose", "_mp_btnRetry"); }
 
 void CMultiMode::Leave() {
     CAudioManager* audio = CAudioManager::Instance();

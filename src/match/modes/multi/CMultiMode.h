@@ -43,7 +43,8 @@ private:
     void UpdateEnding();
     void ShowResult();
     // The words are language keys. Both buttons lead home.
-    void ShowEnd(std::string_view title, std::string_view text);
+    void ShowEnd(std::string_view title, std::string_view text, std::string_view first,
+                 std::string_view second);
     void _Disconnect();
     void Leave();
 

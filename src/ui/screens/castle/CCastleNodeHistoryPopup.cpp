@@ -1,6 +1,6 @@
 #include "ui/screens/castle/CCastleNodeHistoryPopup.h"
 
-#include "core/CGameUtility.Text.h"
+#include "core/ZSystem.h"
 #include "features/ZCastleManager.h"
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
@@ -54,7 +54,7 @@ void CCastleNodeHistoryPopup::ShowLords() {
         ->Fill<engine::SceneObject>(this, std::move(lords), [](engine::SceneObject& row, const Lord& lord) {
             ShowPortrait(engine::Need(&row, "Avatar"), lord.card, lord.card->_ID);
             SetText(row, "Name", engine::Plain(lord.card->Name));
-            const int64_t since = 1000 * CGameUtility::ConvertDateTimeToUnixTime(lord.since);
+            const int64_t since = ZCore::ZSystem::ConvertDateLocalTimeToUnixTime(lord.since);
             SetText(row, "Time", ZTimeManager::GetStringTimeAgo(since, /*suffix=*/""));
         });
 }

@@ -28,6 +28,7 @@ void CCastlePanel::OnEnter() {
     using enum CHUDPanel::Part;
     CUxManager::Instance()->PushFlow(this);
     CHUDPanel::Arrange({Back, Menu, Gold, Diamond, CastleTicket}, Own(&CCastlePanel::OnBack));
+    mCurTab.reset();
     SetTab(ETab::Main);
     RefreshNoti();
 }
@@ -37,9 +38,9 @@ void CCastlePanel::ShowTab(ETab tab) {
     if (tab == ETab::Leaderboard) {
         if (const auto ranks = ShowPopup<CLeaderboardPopup>("LeaderboardPopup"))
             ranks->SetDefaultTab(CLeaderboardPopup::ETab::CastleDaily);
-        return SetTab(mCurTab);
+        return SetTab(*mCurTab);
     }
-    mCurTab = tab;
+    if (std::exchange(mCurTab, tab) == tab) return;
     mMainPanel->SetActive(tab == ETab::Main);
     mHistoryPanel->SetActive(tab == ETab::History);
     Need("TabReward").Show(tab == ETab::Reward);
@@ -65,5 +66,4 @@ void CCastlePanel::OnUpdateUx(float seconds) {
 void CCastlePanel::OnExit() {
     // When it is hidden, the history stores up to when the player has seen it.
     mHistoryPanel->SetActive(false);
-    mCurTab = ETab::Main;
 }

@@ -28,7 +28,7 @@ private:
     void ShowRewards();
 
     UxTabs mTabs;
-    ETab mCurTab = ETab::Main;
+    std::optional<ETab> mCurTab;  // none until a visit has begun
     std::unique_ptr<CCastleMainPanel> mMainPanel;
     std::unique_ptr<CCastleHistoryPanel> mHistoryPanel;
 };

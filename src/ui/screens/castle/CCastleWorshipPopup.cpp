@@ -91,13 +91,10 @@ void CCastleWorshipPopup::_RefreshReward() {
     const auto node = CDataManager::Instance()->GetNodeInfo(mOwnerData->_ID);
     if (!node) return;
     const std::vector<std::string>& finds = node->ListDescriptionItemID;
-    size_t place = 0;
-    for (engine::SceneObject* cell : Need("//Rewards")->Children()) {
-        cell->SetActive(place < finds.size());
-        if (place < finds.size())
-            engine::Need<CUxSampleItem>(cell, "")->SetData(finds[place], /*isIgnoreAmount=*/true);
-        ++place;
-    }
+    ShowRewards(Need("//Rewards"), std::vector<RewardEntry>(finds.size()));
+    const std::vector<CUxSampleItem*> cells = Need("//Rewards")->GetAllBelow<CUxSampleItem>();
+    for (size_t place = 0; place < finds.size(); ++place)
+        cells[place]->SetData(finds[place], /*isIgnoreAmount=*/true, /*isDeactiveIfNull=*/true);
 }
 
 void CCastleWorshipPopup::_OnCastleWorship(int number) {

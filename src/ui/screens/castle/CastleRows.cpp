@@ -46,8 +46,10 @@ void CUxCastleItem::SetData(std::shared_ptr<const ZCastleOwner> owner) {
     const auto castle = mData->NodeInfo();
     SetText("//CastleName", castle ? castle->Name() : "");
     SetText("//CastleFame/Text", castle ? ToText(castle->Value) : "");
-    for (const char* part : {"Lord", "//DefenseTime"}) Need(part).Show(mData->Profile != nullptr);
-    Need("txtEmpty").Show(!mData->Profile);
+    SetText("//CastleFameDisable/Text", castle ? ToText(castle->Value) : "");
+    for (const char* part : {"Lord", "//DefenseTime", "//CastleFame"})
+        Need(part).Show(mData->Profile != nullptr);
+    for (const char* part : {"txtEmpty", "//CastleFameDisable"}) Need(part).Show(!mData->Profile);
     if (mData->Profile) ShowLord();
     const auto node = Me().Campaign().GetNode(mData->_ID);
     OnTap("//Go", &CUxCastleItem::OnClickGo)->SetGray(!node || node->Star < 1);

@@ -3,6 +3,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/Numbers.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Animator.h"
 #include "engine/widgets/InputField.h"
 #include "features/chat/ZChatManager.h"
@@ -31,9 +32,6 @@ void CChatPopup::OnInit() {
     mAnimator = Need<engine::Animator>("");
     for (const char* button : {"Dim", "BG/Top/Exit"}) OnTap(button, &CChatPopup::Close);
     OnTap("BG/Bot/Send", &CChatPopup::OnClickSend);
-    mChatField->onReturn.Set(this, [this](const std::string&) {
-        if (IsOpen()) OnClickSend();
-    });
 }
 
 void CChatPopup::OnEnter() {
@@ -56,6 +54,7 @@ void CChatPopup::AddChatLine(ZChatInfo* info) {
 }
 
 void CChatPopup::OnUpdateUx(float seconds) {
+    if (engine::Input::WentDown(engine::Input::Key::Return)) OnClickSend();
     mTimerCountdown.Update(seconds);
     if (!mTimerCountdown.IsJustDone()) return;
     _RefreshTime();

@@ -23,12 +23,12 @@ namespace {
 
 constexpr std::string_view Disappear = "FXPopupDaily_Disappear";
 
-// A calendar that is reset belongs to the month before that moment.
+// A calendar that is reset belongs to the month before that moment, by the server's clock.
 std::string TitleText() {
     constexpr int December = 12;
     const ZServerConfig* config = ZServerConfig::Instance();
     if (!config || !config->ResetDaily()) return LoadKey("_txt_dailyReward");
-    const int month = engine::ToDate(config->ResetDaily()->ResetDay).month;
+    const int month = engine::ToDate(engine::ToUtc(config->ResetDaily()->ResetDay)).month;
     return LoadKey("_txt_dailyRewardMonth", month == 1 ? December : month - 1);
 }
 

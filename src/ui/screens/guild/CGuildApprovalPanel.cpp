@@ -82,8 +82,15 @@ void CGuildApprovalPanel::_OnGuildReject(const Card& card) {
 }
 
 void CGuildApprovalPanel::_RemoveCandidate(const Card& card) {
-    std::vector<Card> others = mListVCard;
-    RemoveByID(others, card->_ID);
-    if (IsActive()) ShowCandidates(std::move(others));
+    RemoveByID(mListVCard, card->_ID);
+    Need("Nobody").Show(mListVCard.empty());
+    const auto board = Need<CUxScrollView>("Candidates");
+    const auto& rows = board->GetListItems();
+    const auto row = std::ranges::find_if(rows, [&card](const CUxScrollView::Item& item) {
+        const auto* member = item ? item->Get<CUxGuildMember>() : nullptr;
+        return member && member->VCardData()->_ID == card->_ID;
+    });
+    if (row != rows.end()) board->RemoveItem(row->Get());
+    board->Reposition();
     mHall.RefreshNotitication();
 }

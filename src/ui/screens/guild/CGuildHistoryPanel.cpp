@@ -19,7 +19,7 @@ constexpr int Pages = 4;
 constexpr float Pull[Pages] = {-0.1f, -0.02f, -0.01f, 0};
 constexpr int FramesToAnswer = 120, FramesToRead = 30;
 
-int WeekdayOf(int64_t time) { return engine::ToDate(engine::ToLocal(time)).weekday; }
+int WeekdayOf(int64_t time) { return engine::ToDate(time).weekday; }
 
 }  // namespace
 

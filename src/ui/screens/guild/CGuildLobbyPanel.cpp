@@ -5,6 +5,7 @@
 #include "data/CGameUtility.Localisation.h"
 #include "data/CLanguageManager.h"
 #include "engine/Numbers.h"
+#include "engine/device/Input.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Rectangle.h"
 #include "engine/widgets/Slider.h"
@@ -21,6 +22,7 @@
 #include "session/ZTimeManager.h"
 #include "session/connection/ZResponse.h"
 #include "tables/CDataManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/cells/PlayerPicture.h"
@@ -56,9 +58,6 @@ CGuildLobbyPanel::CGuildLobbyPanel(CGuildPanel& hall, engine::SceneObject* root)
     OnTap("Info/Avatar", &CGuildLobbyPanel::OnClickChangeAvatar);
     OnTap("Info/Refresh", &CGuildLobbyPanel::Reload);
     OnTap("Chat/Send", &CGuildLobbyPanel::OnClickChat);
-    Need<engine::InputField>("Chat/ChatBox")->onReturn.Set(this, [this](const std::string&) {
-        OnClickChat();
-    });
     ZGuildManager::RemindUpdateGuildActivity();
 }
 
@@ -201,6 +200,18 @@ void CGuildLobbyPanel::OnUpdateUx(float seconds) {
     if (!mIsUpdateNewActivity) return;
     mActivityTimer.Update(seconds);
     mActivityTimer.IsJustDone() ? RevealNext() : _RefreshActivities();
+    const bool isInFront = IsActive() && !CUxManager::Instance()->IsPopupOnScene();
+    if (isInFront && engine::Input::WentDown(engine::Input::Key::Return)) OnClickChat();
+}
+
+void CGuildLobbyPanel::FollowGuild() {
+    if (!IsActive()) return;
+    _LoadInfo();
+    if (IsWaiting() || !ZGuildManager::IsNeedUpdateGuild() || Me().Guild()._ID.empty()) return;
+    // The answer says nothing of a guild that has not changed.
+    ZGuildManager::JustUpdatedGuild();
+    const auto refused = [] { ZGuildManager::RemindUpdateGuild(/*isHighPriority=*/false); };
+    GuildHall::Requests().GetGuild(UxWork::Sort(UxWait::Quietly(), nullptr, Own<const Answer&>(refused)));
 }
 
 void CGuildLobbyPanel::RevealNext() {
@@ -226,7 +237,9 @@ void CGuildLobbyPanel::Reveal() {
     _LoadActivity(info);
     if (!IsActive()) return;
     mBoard->Reposition();
-    if (info->Type == "CHAT") mBoard->MoveToEnd(ScrollSeconds);
+    if (info->Type == "CHAT") return mBoard->MoveToEnd(ScrollSeconds);
+    // Whatever was done has earned points.
+    ZGuildManager::RemindUpdateGuild(/*isHighPriority=*/true);
 }
 
 // The newest five, and of the others five by turns.

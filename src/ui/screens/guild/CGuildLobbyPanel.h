@@ -20,6 +20,8 @@ public:
     void Reload();
     // The board alone, where it is out of date.
     void Refresh();
+    // Now and then: others come, work and pin up notices while the player looks on, and a day ends.
+    void FollowGuild();
     void RefreshAvatar() const;
     void RefreshNotice() const;
 

@@ -1,6 +1,5 @@
 #include "ui/screens/guild/CGuildMemberDetailPopup.h"
 
-#include "core/Milliseconds.h"
 #include "core/ZSystem.h"
 #include "data/CLanguageManager.h"
 #include "engine/Clock.h"
@@ -41,15 +40,15 @@ std::string NameOf(std::string_view player) {
     return card ? engine::Plain(card->Name) : "???";
 }
 
-// Days are counted by the calendar.
+// By the player's own calendar.
 std::string LastSeen(int64_t time) {
-    using Milliseconds::Day;
-    const int64_t days = ZTimeManager::GetServerTimeNow() / Day - time / Day;
+    constexpr int64_t Day = 24 * 3600 * engine::TicksPerSecond;
+    const int64_t seen = engine::ToLocal(ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(time));
+    const int64_t days = engine::ToLocal(ZTimeManager::GetServerTimeNowAsDateTime()) / Day - seen / Day;
     if (days == 1) return LoadKey("_g_txtOnlineYesterday");
     if (days > 1) return LoadKey("_g_txtOnlineLastDays", days);
-    const engine::Date local =
-        engine::ToDate(engine::ToLocal(ZCore::ZSystem::FromMillisecondsSinceUnixEpoch(time)));
-    return LoadKey("_g_txtOnlineToday", Format("{0}:{1:D2}", local.hour, local.minute));
+    const engine::Date date = engine::ToDate(seen);
+    return LoadKey("_g_txtOnlineToday", Format("{0}:{1:D2}", date.hour, date.minute));
 }
 
 void TellLeaderMustStay() {

@@ -87,6 +87,7 @@ void CGuildPanel::OnUpdateUx(float seconds) {
     mNotiTimer.Update(seconds);
     if (!mNotiTimer.IsJustDone()) return;
     mNotiTimer.SetCountDown(NextLook);
+    mLobbyPanel->FollowGuild();
     RefreshNotitication();
 }
 

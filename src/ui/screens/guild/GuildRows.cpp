@@ -71,7 +71,7 @@ const char* RoleKey(const ZHistory& history) {
 }  // namespace
 
 void CUxGuildHistory::SetTime(int64_t time) {
-    const engine::Date date = engine::ToDate(engine::ToLocal(time));
+    const engine::Date date = engine::ToDate(time);
     Need("Time").Show();
     Need("Event").Hide();
     SetText("Time/Text", Format("{0:D2}-{1:D2}-{2:D4}", date.day, date.month, date.year));
@@ -112,7 +112,7 @@ bool CUxGuildHistory::SetEvent(const ZHistory& history) {
     } else {
         line = LoadKey(text->key, who, whom);
     }
-    const engine::Date date = engine::ToDate(engine::ToLocal(history.Time));
+    const engine::Date date = engine::ToDate(history.Time);
     SetText("Event/Text", Format("{0:D2}:{1:D2} {2}", date.hour, date.minute, line));
     return true;
 }

@@ -173,7 +173,7 @@ void CUxMailItem::FrameStep(float) {
 
 void CUxMailItem::UpdateExpired() {
     constexpr int64_t TicksPerMillisecond = engine::TicksPerSecond / 1000;
-    const int64_t left = mExpiredTime - engine::LocalNow();
+    const int64_t left = engine::ToUtc(mExpiredTime) - engine::UtcNow();
     Need("txtDelete").Show(left > 0);
     if (left > 0) SetText("txtDelete//CoolDown", ZTimeManager::GetStringTime(left / TicksPerMillisecond));
 }

@@ -101,7 +101,7 @@ void CUxLeaderboardItem::Show(const BoardEntry& entry, std::string_view scoreKey
     if (!scoreKey.empty()) facts.push_back({scoreKey, ToText(entry.score)});
     for (size_t place = 0; place < 3; ++place) {
         const std::string info = "//Info_" + ToText(place + 1);
-        const bool isTold = place < facts.size() && !facts[place].value.empty();
+        const bool isTold = place < facts.size();
         SetText(info + "/Label", isTold ? Label(facts[place].key) : "");
         SetText(info + "/Text", isTold ? facts[place].value : "");
     }

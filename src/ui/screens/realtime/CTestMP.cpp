@@ -62,7 +62,7 @@ std::string Describe(const ZUser& user) {
     if (user->GetUserData(Keys::CLIENT_HERO_CHOICE))
         lines += "\n    Heros: " + user->GetUserText(Keys::CLIENT_HERO_CHOICE);
     if (user->GetUserData(Keys::MATCHDATA)) lines += "\n    M: " + user->GetUserText(Keys::MATCHDATA);
-    return engine::Plain(lines) + "\n";
+    return engine::Plain(lines) + "\n\n";
 }
 
 }  // namespace

@@ -122,7 +122,7 @@ TEST(Campaign, AWinThatTheServerRefusesShowsNoVictoryButAWayBack) {
     Campaigner player;
     player.EnterOffline(1).SkipToPiece(3).ClearPiece().WaitFor("Close");
     EXPECT_EQ(player.Screen(), "PlayPanel+Dialog1ButtonPopup");
-    EXPECT_TRUE(player.Sees("THAT DID NOT WORK"));
+    EXPECT_TRUE(player.Sees("ERROR"));
     player.Tap("Close").WaitUntil(IsInLobby);
     EXPECT_EQ(Me().Campaign().HighestNodeID, 20001);
 }
@@ -147,7 +147,7 @@ TEST(Crusade, CountsNoDropsAndHasAWayBackFromAWinThatIsRefused) {
     Campaigner player({.gameMode = VORN::EGameMode::Crusade});
     ExpectError("This battle is over.");
     EXPECT_FALSE(player.EnterOffline(1).Wait(0.1f).Sees("CoinDropUI"));
-    player.SkipToPiece(3).ClearPiece().WaitFor("THAT DID NOT WORK").Tap("Close").WaitUntil(IsInLobby);
+    player.SkipToPiece(3).ClearPiece().WaitFor("ERROR").Tap("Close").WaitUntil(IsInLobby);
 }
 
 TEST(Campaign, APlainerQualityStillsTheGrassAndThinsThePlants) {

@@ -90,10 +90,10 @@ TEST_F(Popups, ExplainARefusal) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"err": 9999, "reason": {"en": "Closed|Come back at noon"}})", "CLOSED Come back at noon"},
         {R"({"err": 9999, "reason": {"en": "No"}})", "NO No"},
-        {R"({"err": 412, "reason": "known"})", "THAT DID NOT WORK Friend"},
-        {R"({"err": 7, "reason": "<color=#FF0000>Red"})", "THAT DID NOT WORK <color=#FF0000>Red"},
-        {R"({"err": 7})", "THAT DID NOT WORK The server refused that (error 7)."},
-        {"", "THAT DID NOT WORK The server did not answer. Please try again."},
+        {R"({"err": 412, "reason": "known"})", "ERROR Friend"},
+        {R"({"err": 7, "reason": "<color=#FF0000>Red"})", "ERROR <color=#FF0000>Red"},
+        {R"({"err": 7})", "ERROR The server refused that (error 7)."},
+        {"", "ERROR The server did not answer. Please try again."},
     };
     for (const auto& [answer, shown] : cases) {
         const auto response = ZClientV2::ZResponse::Parse(answer);

@@ -382,7 +382,7 @@ TEST(Loot, IsCountedByKindAndMarksWhatThePlayerLooksFor) {
         "ListCharacterID": "h3", "GraduatedItem": "itm_12@3|itm_13"})"));
     engine::SceneObject* grid = player.Find("Battle/Grid");
     const int raided = grid->ChildCount();
-    loot.Show(grid);
+    loot.Show(grid, CUserCache::GetIDItemFind());
     player.Settle().Picture("Loot");
 
     ASSERT_EQ(grid->ChildCount(), raided + 4);

@@ -24,6 +24,7 @@
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
+#include "ui/framework/UxView.h"
 #include "ui/framework/buttons/CUxButton.h"
 
 namespace {
@@ -131,6 +132,17 @@ TEST_F(CastleStories, WeirFortFallsInTwoRounds) {
     CUserCache::SetCampaignXSpeed(2);
     player.Tap("Normal").Settle().Tap("Fight").WaitUntil(CMatchManager::IsPlaying, 60);
     EXPECT_EQ(player.Reads("XSpeed"), "X2") << "this is the campaign again";
+}
+
+TEST_F(CastleStories, TheRanksLeaveTheTabBehindThemAsItWas) {
+    OpenCastles("Reedmarsh").Picture("Empty");
+    EXPECT_EQ(player.Reads("CastleItem/CastleFameDisable"), "10");
+    EXPECT_FALSE(player.Sees("CastleItem/CastleFame") || player.Sees("CastleItem/txtLord"));
+    player.Tap("Frozen Weirs").Settle().Wait(1);
+    EXPECT_EQ(player.Reads("CastleItem/CastleFame"), "20");
+    SetText(*player.Find("CastleItem"), "//LordName", "Seen before");
+    player.Tap("Tabs/BG/Leaderboard").Settle().Tap("PopupLeaderboard/Exit").Settle().Wait(1);
+    EXPECT_TRUE(player.Sees("CastleItem/Seen before"));
 }
 
 TEST_F(CastleStories, LordsOfWhomNothingCouldBeHeardAreThereTheNextTime) {

@@ -1,6 +1,6 @@
 #include "engine/scene/SceneObject.h"
 #include "features/chat/ZChatInfo.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "ui/screens/common/CChatEvent.h"
 
 namespace {
@@ -19,6 +19,13 @@ TEST(ChatPopup, OnlyTheNeighboursSpeakInKeys) {
     player.Step();
     EXPECT_TRUE(player.Sees("PopupChat/_txtWin"));
     EXPECT_THAT(player.Reads("HUDPanel/ChatBox"), testing::HasSubstr("_txtWin"));
+}
+
+TEST(ChatPopup, TheReturnKeySendsAlsoWithoutTheCursor) {
+    Player player{Profile()};
+    player.Tap("ChatBox").Type("PopupChat/ChatBox", "One").Tap("PopupChat/Send");
+    player.Type("PopupChat/ChatBox", "Two").Tap("PopupChat/Send").Tap("Close").clock.Pass(60);
+    PressReturn(player).WaitFor("PopupChat/Chats/Two");
 }
 
 TEST(ChatPopup, ShowsTheLastLinesAndNoMore) {

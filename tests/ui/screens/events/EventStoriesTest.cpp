@@ -200,6 +200,15 @@ TEST_F(EventStories, AtMondaysMidnightTheNextWeekIsThereAtOnce) {
     EXPECT_TRUE(player.Sees("0/60"));
     player.PressBack().Settle();
     Open("Candle Box");
+
+    // And the last one, when the clock is put back.
+    player.PressBack().Settle();
+    player.clock.utc -= 2 * hour * engine::TicksPerSecond;
+    Do([](devserver::Player& own) { own.Pay("Energy", 10); });
+    player.Wait(10).Settle();
+    Open("Valley Chores");
+    player.Picture("Sunday");
+    EXPECT_TRUE(player.Sees("10/60"));
 }
 
 TEST_F(EventStories, TheFirstTenOfTheRaceWearLaurelsForAWeek) {

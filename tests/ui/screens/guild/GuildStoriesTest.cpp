@@ -16,7 +16,9 @@
 #include "session/ZServerManager.h"
 #include "support/Player.h"
 #include "support/Sight.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
+#include "support/TimeZone.h"
 #include "support/servers/PlainClient.h"
 #include "support/servers/RefusingLine.h"
 #include "ui/framework/Screens.h"
@@ -67,6 +69,41 @@ TEST_F(GuildStories, AtMidnightWhoeverLooksOnMayAttendAgain) {
     EXPECT_FALSE(player.Sees("ButtonRight"));
 }
 
+TEST_F(GuildStories, TheDaysPointsGrowBeforeHisEyes) {
+    JoinLamplighters();
+    const auto expectPoints = [this](int points) {
+        EXPECT_EQ(player.Reads("GuildPoint/Point"), engine::Format("{0}/2000", points));
+    };
+    const int before = Me().Guild().GuildPointToday;
+    ChangeGuild([](devserver::Guild& guild) {
+        guild.AddPoints(70);
+        guild.Tell("DONATE", {{"mid", guild.LeaderId()}, {"count", 7}});
+    });
+    player.Wait(8);
+    expectPoints(before + 70);
+    player.clock.Pass(2 * 3600);
+    player.Wait(5).Picture("Midnight");
+    EXPECT_NE(Me().Guild().GuildPointToday, before + 70);
+    expectPoints(Me().Guild().GuildPointToday);
+}
+
+// By UTC it is still the evening before, and the day of both.
+TEST_F(GuildStories, TimesAreThoseOfHisOwnClock) {
+    const TimeZone zone("EAST-7");
+    JoinLamplighters();
+    Open("History");
+    const engine::Date now = engine::ToDate(engine::LocalNow());
+    EXPECT_THAT(player.Reads("TabHistory"),
+                AllOf(HasSubstr("15-11-2023"),
+                      HasSubstr(engine::Format("{0:D2}:{1:D2} Player 1 ", now.hour, now.minute))));
+    ChangeGuild(
+        [](devserver::Guild& guild) { guild.NoteVisit(guild.LeaderId(), guild.now - 6 * 3'600'000); });
+    OpenMember("Player 1");
+    EXPECT_EQ(player.Reads("LastTime/Value"), "Today at 5:10");
+    player.PressBack().Settle().Tap("Elva Wick").Settle();
+    EXPECT_EQ(player.Reads("LastTime/Value"), "Yesterday");
+}
+
 class YoungGuildStories : public GuildStories {
 protected:
     YoungGuildStories() : GuildStories(Neighbour(5)) {}
@@ -113,6 +150,14 @@ TEST_F(GuildStories, HeTalksWishesAndReadsTheChronicle) {
     JoinLamplighters();
     player.Type("ChatBox", "Is <b>this</b> the soup place?").Tap("Send");
     player.WaitFor("Is <b>this</b> the soup place?").Picture("Talk");
+    // Without the cursor, too, but not from below a popup or from another tab.
+    player.clock.Pass(60);
+    PressReturn(player.Type("ChatBox", "I have brought a spoon").Tap("Info/imgGuildPoint")).PressBack();
+    Open("Member");
+    PressReturn(player);
+    Open("Lobby");
+    EXPECT_EQ(player.Reads("ChatBox"), "I have brought a spoon");
+    PressReturn(player).WaitFor("Activities/I have brought a spoon");
     OpenMember("Elva Wick");
     player.Picture("Detail").Tap("Wish").Settle().Picture("Wishes").Tap("Scroll/BG").Settle();
     player.Picture("Wish").Tap("Confirm").Settle();
@@ -336,8 +381,10 @@ TEST_F(GuildStories, AFounderChoosesHisPeople) {
     player.Tap("Info/Refresh").Settle();
     player.clock.Pass(120);
     Open("Approval");
-    EXPECT_EQ(Sight::Find("Candidates/GuildMember").size(), 3u);
-    player.Picture("Applicants").Tap("ButtonRight").Settle().Tap("ButtonLeft").Settle();
+    const auto rows = Sight::Find("Candidates/GuildMember");
+    ASSERT_EQ(rows.size(), 3u);
+    player.Picture("Applicants").Tap("ButtonRight").Settle().Picture("One is in").Tap("ButtonLeft").Settle();
+    EXPECT_THAT(Sight::Find("Candidates/GuildMember"), testing::ElementsAre(rows.back()));
     EXPECT_EQ(Me().Guild().CountMember(), 2);
     EXPECT_EQ(Me().Guild().ListCandidate.size(), 1u);
 
