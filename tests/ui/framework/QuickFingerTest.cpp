@@ -45,6 +45,16 @@ TEST(QuickFinger, DoesNotPayForANameThatItHasOnlyChecked) {
     EXPECT_EQ(Me().Diamond(), 500);
 }
 
+TEST(QuickFinger, GoesBackOneStepAtATime) {
+    Player player(Profile().Won(20001));
+    player.Tap("Campaign").Tap("Node_1");
+    for (const char* screen : {"CampaignMapPanel", "MainMenuPanel"}) {
+        const engine::Vector2 back = PlaceOf(player, "HUDBack");
+        Poke(Poke(player, back).Wait(0.3f), back);
+        EXPECT_EQ(player.Settle().Screen(), screen);
+    }
+}
+
 // They open above a finger that taps for an ultimate.
 TEST(QuickFinger, LetsResultsBeRead) {
     Player player{Profile()};
