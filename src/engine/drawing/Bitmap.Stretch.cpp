@@ -23,10 +23,10 @@ uint32_t Mixed(uint32_t one, uint32_t other, uint32_t share) {
 }
 
 // What is seen at a place; its edge is as sharp as the picture's.
-uint32_t PixelAt(const Bitmap& picture, int x, int y) {
-    if (x < 0 || y < 0 || x >> OneBit >= picture.width || y >> OneBit >= picture.height) return 0;
-    x -= One / 2;
-    y -= One / 2;
+uint32_t PixelAt(const Bitmap& picture, int64_t column, int64_t row) {
+    if (column < 0 || row < 0 || column >> OneBit >= picture.width || row >> OneBit >= picture.height)
+        return 0;
+    const int x = static_cast<int>(column) - One / 2, y = static_cast<int>(row) - One / 2;
     const int left = std::max(x >> OneBit, 0), right = std::min((x >> OneBit) + 1, picture.width - 1);
     const uint32_t* upper = picture.Row(std::max(y >> OneBit, 0));
     const uint32_t* lower = picture.Row(std::min((y >> OneBit) + 1, picture.height - 1));
@@ -146,16 +146,18 @@ Bitmap Warped(const Bitmap& picture, Vector2 stretch, float degrees, const Rect&
     warped.left = NearestPixel(-seen.x);
     warped.top = NearestPixel(-seen.y);
 
-    const auto exact = [](float value) { return Truncate<int>(value * One); };
+    // Far beside a picture that is squeezed to nearly nothing, an int would overflow.
+    const auto exact = [](float value) { return Truncate<int64_t>(value * One); };
     const auto inPicture = [&](Vector2 way) {
         const Vector2 back = Turned(way, -degrees);
         return Vector2{back.x / stretch.x, back.y / stretch.y};
     };
     const Vector2 step = inPicture({1, 0});
-    const int stepX = exact(step.x), stepY = exact(step.y);
+    const int64_t stepX = exact(step.x), stepY = exact(step.y);
     for (int row = 0; row < warped.height; ++row) {
         const Vector2 start = inPicture(least + Vector2{0.5f, static_cast<float>(firstRow + row) + 0.5f});
-        int x = exact(start.x + left) + firstColumn * stepX, y = exact(start.y + top) + firstColumn * stepY;
+        int64_t x = exact(start.x + left) + firstColumn * stepX;
+        int64_t y = exact(start.y + top) + firstColumn * stepY;
         for (uint32_t* pixel = warped.Row(row); pixel != warped.Row(row + 1); ++pixel) {
             *pixel = PixelAt(picture, x, y);
             x += stepX;

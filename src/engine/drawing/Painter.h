@@ -70,7 +70,8 @@ public:
     // Triples of vertices, for sparks and rays; their edges are not smoothed.
     virtual void Triangles(std::span<const PaintVertex> vertices) = 0;
 
-    // Until the matching Pop, drawing is cut at `place`, is this much fainter, or turned about a point.
+    // Until the matching Pop, drawing is cut at `place`, is one picture that is this much fainter, or turned
+    // about a point.
     virtual void PushClip(const Rect& place) = 0;
     virtual void PopClip() = 0;
     virtual void PushOpacity(float opacity) = 0;
@@ -82,8 +83,6 @@ public:
     // Until the matching Pop, all colours are changed by a table.
     virtual void PushGrading(const Grading& grading) = 0;
     virtual void PopGrading() = 0;
-    // Lays a whole new picture over everything so far, as faint as this.
-    virtual void Layer(float opacity, const std::function<void()>& paint) = 0;
     // Moves what has been painted in an ellipse from side to side in waves: by so much in its middle, and not
     // at its edge. At a phase of 1 the waves look as at 0.
     virtual void Tremble(const Rect& place, float strength, float phase) = 0;

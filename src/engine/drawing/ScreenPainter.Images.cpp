@@ -176,7 +176,7 @@ void ScreenPainter::Tremble(const Rect& place, float strength, float phase) {
 }
 
 void ScreenPainter::Lay(const Image& image, Stroke stroke, Color tint) {
-    const Uint8 opacity = ColorByte(tint.a * mOpacities.back());
+    const Uint8 opacity = ColorByte(tint.a);
     if (!image.texture || opacity == 0) return;
     stroke.image = image.number;
     stroke.clip = Clip();
@@ -209,6 +209,9 @@ void ScreenPainter::Copy(const Image& drawn, Vector2 place, float scale, Color t
     const Placing& placing = mPlacings.back();
     const Vector2 at = placing(place);
     Vector2 stretch = squeezed * (scale / image->scale);
+    if (NearestPixel(static_cast<float>(image->width) * stretch.x) == 0 ||
+        NearestPixel(static_cast<float>(image->height) * stretch.y) == 0)
+        return;
     if (placing.scale.x < 0) stretch.x = -stretch.x;
     float degrees = -placing.degrees;
     if (mStrokes->PaintsTiles() && (degrees != 0 || stretch != Vector2{1, 1})) {

@@ -116,9 +116,10 @@ void ScreenPainter::Picture(const Rect& place, const Sprite& sprite, Color tint)
     const DrawnFor size{width, pixels.width, pixels.height, !sprite.IsPlain()};
     const Image& image =
         Keep(draw, size, 'P', sprite.Number(), mGradings.back(), size.canWait ? DrawnFor() : size);
-    // What stands in for it may have other proportions.
+    // What stands in for it may have other proportions. Only for them, a pixel is not worth stretching it.
     const float kept = width * static_cast<float>(image.height) / static_cast<float>(image.width);
-    const float squeezed = std::abs(kept - height) < 1.5f ? 1 : height / kept;
+    const bool isStretched = std::abs(width - static_cast<float>(image.width)) >= 1.5f;
+    const float squeezed = !isStretched && std::abs(kept - height) < 1.5f ? 1 : height / kept;
     Copy(image, {place.x, place.Top()}, width, Shown(tint), {1, squeezed});
 }
 
@@ -175,8 +176,7 @@ void ScreenPainter::Triangles(std::span<const PaintVertex> vertices) {
         const Vector2 at = mPlacings.back()(vertex.position);
         const Color color = Shown(vertex.color);
         corners.push_back({{at.x, static_cast<float>(mHeight) - at.y},
-                           {ColorByte(color.r), ColorByte(color.g), ColorByte(color.b),
-                            ColorByte(color.a * mOpacities.back())},
+                           {ColorByte(color.r), ColorByte(color.g), ColorByte(color.b), ColorByte(color.a)},
                            {0, 0}});
     }
     mStrokes->Add(corners, Clip());

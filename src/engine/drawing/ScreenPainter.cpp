@@ -113,26 +113,6 @@ void ScreenPainter::PushGrading(const Grading& grading) {
     if (known == mKnownGradings.end()) mKnownGradings.push_back(whole);
 }
 
-void ScreenPainter::Layer(float opacity, const std::function<void()>& paint) {
-    mStrokes->Flush();
-    SDL_Texture* below = SDL_GetRenderTarget(mRenderer);
-    SDL_Texture* layer =
-        SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, mWidth, mHeight);
-    if (!layer || SDL_SetRenderTarget(mRenderer, layer) != 0) {
-        SDL_DestroyTexture(layer);
-        return;
-    }
-    paint();
-    mStrokes->Flush();
-    SDL_SetRenderTarget(mRenderer, below);
-    const SDL_Rect clip = Clip();
-    SDL_RenderSetClipRect(mRenderer, &clip);
-    SDL_SetTextureBlendMode(layer, SDL_BLENDMODE_BLEND);
-    SDL_SetTextureAlphaMod(layer, ColorByte(opacity));
-    SDL_RenderCopy(mRenderer, layer, nullptr, nullptr);
-    SDL_DestroyTexture(layer);
-}
-
 void ScreenPainter::PushClip(const Rect& place) {
     const PixelRect outer = mClips.back();
     PixelRect inner = outer;
@@ -150,8 +130,15 @@ void ScreenPainter::PushClip(const Rect& place) {
 
 void ScreenPainter::PopClip() { mClips.pop_back(); }
 
-void ScreenPainter::PushOpacity(float opacity) { mOpacities.push_back(mOpacities.back() * opacity); }
-void ScreenPainter::PopOpacity() { mOpacities.pop_back(); }
+void ScreenPainter::PushOpacity(float opacity) {
+    mOpacities.push_back(mOpacities.back() * opacity);
+    mStrokes->BeginFading(opacity);
+}
+
+void ScreenPainter::PopOpacity() {
+    mOpacities.pop_back();
+    mStrokes->EndFading();
+}
 
 void ScreenPainter::PushTurn(Vector2 center, float degrees, Vector2 scale) {
     const Placing& outer = mPlacings.back();

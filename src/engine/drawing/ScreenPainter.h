@@ -63,7 +63,6 @@ public:
     void PopTurn() override;
     void PushGrading(const Grading& grading) override;
     void PopGrading() override { mGradings.pop_back(); }
-    void Layer(float opacity, const std::function<void()>& paint) override;
     void Tremble(const Rect& place, float strength, float phase) override;
 
 private:

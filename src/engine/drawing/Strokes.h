@@ -27,6 +27,8 @@ struct Stroke {
 class Strokes {
 public:
     explicit Strokes(SDL_Renderer* renderer);
+    Strokes(const Strokes&) = delete;
+    ~Strokes();
 
     bool PaintsTiles() const { return mPaintsTiles; }
     // The next frame is painted whole.
@@ -36,22 +38,39 @@ public:
     void Add(SDL_Texture* texture, const Stroke& stroke);
     // Triples of corners.
     void Add(std::span<const SDL_Vertex> corners, const SDL_Rect& clip);
+    // What is added between these two fades as one picture: nothing shows through its parts.
+    void BeginFading(float opacity);
+    void EndFading();
     // Paints all there is so far, for who needs the pixels. Such a frame is painted whole.
     void Flush();
     void End();
 
 private:
+    enum class Kind { Image, Triangles, FadingBegins, FadingEnds };
     struct Layer {
-        SDL_Texture* texture = nullptr;  // none for triangles
+        Kind kind;
+        SDL_Texture* texture = nullptr;
         Stroke stroke{};
         SDL_Rect seen{};  // the part of the screen that it changes
         size_t firstCorner = 0, corners = 0;
+        float opacity = 1;  // of all since the fading began
+    };
+    struct Fading {
+        size_t begin;  // of mLayers
+        float opacity;
+        bool isBegun = false;  // some of it is painted
     };
 
-    void Note(const Layer& layer, std::string_view bytes);
+    void SetUsualPen();
+    void ForgetAside();
+    void Add(Layer layer, uint64_t number);
+    void Note(const SDL_Rect& place, uint64_t number);
+    void Fade(Layer& layer, float opacity);
     std::vector<SDL_Rect> ChangedPlaces() const;
     void Paint(const SDL_Rect& place);
-    void Lay(const Layer& layer) const;
+    void LayImage(const Layer& layer) const;
+    void BeginPicture(const SDL_Rect& place);
+    void EndPicture(const SDL_Rect& place, float opacity);
 
     SDL_Renderer* mRenderer;
     bool mPaintsTiles = false;
@@ -60,6 +79,9 @@ private:
     bool mIsBegun = false;  // some of it is painted
     std::vector<Layer> mLayers;
     std::vector<SDL_Vertex> mCorners;
+    std::vector<Fading> mFading;  // one within the other
+    // For each that is being painted: what the renderer painted on before, and a screen of its own.
+    std::vector<SDL_Texture*> mBelow, mAside;
     // For each tile a number for all that lies on it.
     int mColumns = 0;
     std::vector<uint64_t> mTiles, mLastTiles;

@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/assets/Asset.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/ScreenPainter.h"
 
@@ -19,7 +20,9 @@ constexpr int LeastWidth = 480, LeastHeight = 270;
 
 // For a new screen, in seconds: at most, and for the pictures of each try.
 constexpr double LongestWait = 1, FirstPatience = 0.01;
-bool isNewScreen = true;
+// What a new screen asks for, such as its figures, comes with its second frame.
+enum class NewScreen { None, Begins, IsThere };
+NewScreen newScreen = NewScreen::IsThere;
 
 struct KeyCode {
     SDL_Keycode code;
@@ -156,7 +159,9 @@ void Window::Measure() {
     Input::FeedScreen(CanvasSize(width, height), dpi);
 }
 
-void Window::BeginScreen() { isNewScreen = true; }
+void Window::BeginScreen() {
+    if (newScreen == NewScreen::None) newScreen = NewScreen::Begins;
+}
 
 double Window::Show(const std::function<void(Painter&)>& paint) {
     double stood = 0;
@@ -167,8 +172,13 @@ double Window::Show(const std::function<void(Painter&)>& paint) {
             mPainter->End();
         };
         draw();
-        if (std::exchange(isNewScreen, false)) stood = DrawWhole(draw);
-        SDL_RenderPresent(mRenderer);
+        if (newScreen == NewScreen::Begins) {
+            AssetStore::FinishLoads(AssetStore::Loads::All);
+            newScreen = NewScreen::IsThere;
+        } else {
+            if (std::exchange(newScreen, NewScreen::None) == NewScreen::IsThere) stood = DrawWhole(draw);
+            SDL_RenderPresent(mRenderer);
+        }
     }
     // Where the display does not hold the game back enough, or the window is hidden. One frame more than
     // wanted, so that a display of that rate misses none.

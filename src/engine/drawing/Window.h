@@ -25,8 +25,8 @@ public:
     // Draws a frame and waits until it is time for the next. Answers for how many seconds the game stood
     // still before a new screen.
     double Show(const std::function<void(Painter&)>& paint);
-    // A new screen is there. What a player sees first of it is a whole picture: until then the last one
-    // stays.
+    // A new screen is there, or much of one. What a player sees first of it is a whole picture of its second
+    // frame: until then the last one stays.
     static void BeginScreen();
 
 private:

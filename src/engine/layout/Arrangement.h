@@ -22,8 +22,9 @@ public:
 
     float WantedWidth() const;
     LayoutItem::Heights HeightsAt(float width) const;
-    // Scaled down as a whole when there is no room.
-    std::vector<Place> PlacesIn(Vector2 room) const;
+    // What is too big is made smaller as a whole.
+    float ScaleIn(Vector2 room) const;
+    std::vector<Place> PlacesIn(Vector2 room, float scale) const;
 
 private:
     using Items = std::vector<LayoutItem*>;
@@ -74,7 +75,6 @@ private:
     LayoutItem::Heights RestHeightsAt(float width) const;
     LayoutItem::Heights StripHeights(const Strip& strip, float width) const;
     bool Fits(Vector2 room) const;
-    float ScaleIn(Vector2 room) const;
 
     void PlaceLine(const Line& line, Rect room, std::vector<Place>& places) const;
     void PlaceStrip(const Strip& strip, Rect room, std::vector<Place>& places) const;

@@ -154,7 +154,7 @@ void Arrangement::PlaceAll(Vector2 size, std::vector<Place>& places) const {
     PlaceRest({sides.before, room.y, std::max(sides.room, 0.0f), room.height}, places);
 }
 
-// What is too big is made smaller as a whole. Marks in both upper corners of a cell become smaller with it.
+// Marks in both upper corners of a cell become smaller with it.
 float Arrangement::ScaleIn(Vector2 room) const {
     constexpr float Smallest = 0.1f;
     constexpr float Step = 0.002f;
@@ -174,8 +174,7 @@ float Arrangement::ScaleIn(Vector2 room) const {
     return scale;
 }
 
-std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room) const {
-    const float scale = ScaleIn(room);
+std::vector<Arrangement::Place> Arrangement::PlacesIn(Vector2 room, float scale) const {
     std::vector<Place> places;
     PlaceAll(room * (1 / scale), places);
     for (Place& place : places) {

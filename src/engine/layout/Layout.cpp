@@ -181,6 +181,7 @@ void Layout::Place(SceneObject& top) {
         rectangle.mSize = size;
     }
     ArrangeInside(top);
+    MatchNeighbours(top);
 }
 
 void Layout::ArrangeInside(SceneObject& object) {
@@ -196,6 +197,7 @@ void Layout::ArrangeInside(SceneObject& object) {
 }
 
 void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner, float scale) {
+    if (container.content.empty()) return;
     const KindMeasures& inset = container.measures;
     const Vector2 room{std::max(size.x - 2 * inset.side, 0.0f),
                        std::max(size.y - inset.top - inset.bottom, 0.0f)};
@@ -204,7 +206,10 @@ void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner,
         const Vector2 at = start + Vector2{place.at.x, place.at.y} * scale;
         Put(*place.item, {at.x, at.y, place.at.width, place.at.height}, place.scale * scale);
     };
-    for (const Arrangement::Place& place : Arrangement(container).PlacesIn(room)) put(place);
+    const Arrangement all(container);
+    container.ownScale = all.ScaleIn(room);
+    const float contentScale = std::min(container.ownScale, container.sharedScale);
+    for (const Arrangement::Place& place : all.PlacesIn(room, contentScale)) put(place);
     for (LayoutItem* item : container.content) {
         if (item->TakesRoom()) continue;
         if (!item->TakesRoom(true)) {
@@ -212,7 +217,8 @@ void Layout::ArrangeContent(LayoutItem& container, Vector2 size, Vector2 corner,
             continue;
         }
         // It is hidden, and lies where it will lie when it is shown.
-        for (const Arrangement::Place& place : Arrangement(container, item).PlacesIn(room)) {
+        const Arrangement withIt(container, item);
+        for (const Arrangement::Place& place : withIt.PlacesIn(room, withIt.ScaleIn(room))) {
             if (place.item == item) put(place);
         }
     }
@@ -226,8 +232,9 @@ void Layout::PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 s
     if (kind == Kind::Ribbon || kind == Kind::Sign) {
         const bool isSign = kind == Kind::Sign;
         place.width = item.WantedWidth();
-        const float fit = isSign ? std::min(1.0f, SignPlace.width / std::max(place.width, 1.0f))
-                                 : RibbonScale(container, size.x, place.width);
+        item.ownScale = isSign ? std::min(1.0f, SignPlace.width / std::max(place.width, 1.0f))
+                               : RibbonScale(container, size.x, place.width);
+        const float fit = std::min(item.ownScale, item.sharedScale);
         const Vector2 at{isSign ? SignPlace.x : (size.x - place.width * fit) / 2,
                          (isSign ? SignPlace.Center().y : -RibbonRise) - place.height * fit / 2};
         return Put(item, {corner.x + at.x * scale, corner.y + at.y * scale, place.width, place.height},

@@ -33,6 +33,8 @@ struct LayoutItem {
     Vector2 arrangedFor{-1, -1};
 
     float fit = 1;  // the scale that it was given because there was no room
+    // How much smaller its content has to be, and how much smaller it is because of its neighbours.
+    float ownScale = 1, sharedScale = 1;
 
     // Hidden ones do only when somebody wants to know how they will lie.
     bool TakesRoom(bool shown = false) const;

@@ -19,9 +19,6 @@ namespace engine {
 
 namespace {
 
-// Of a button that looks grey.
-constexpr float GrayOpacity = 0.7f;
-
 std::vector<Canvas*> allCanvases;
 
 void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot);
@@ -52,8 +49,8 @@ void PaintObject(Painter& painter, const SceneObject& object, Vector2 origin) {
     if (!object.IsActive()) return;
     const Rectangle::Parts& parts = Rectangle::PartsOf(object);
     const bool gray = parts.button && parts.button->gray;
-    float opacity = gray ? GrayOpacity : 1;
-    if (parts.canvasGroup && parts.canvasGroup->IsEnabled()) opacity *= parts.canvasGroup->opacity;
+    const CanvasGroup* group = parts.canvasGroup;
+    const float opacity = group && group->IsEnabled() ? group->opacity : 1;
     if (opacity <= 0) return;
     const bool turned = object.LocalScale() != Vector3::One() || object.LocalRotation() != Quaternion();
     const Vector3 local = object.LocalPosition();

@@ -2,6 +2,7 @@
 
 #include "engine/art/Drawing.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Animator.h"
 #include "engine/scene/ComponentClass.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ParticleSystem.h"
@@ -23,10 +24,16 @@ void Emblem::Enabled() {
     mCourse = Course(moves);
     mLastPlace = Owner()->Position();
     mHeading = {};
+    if (during.empty()) return;
+    mAge = -1;
+    mAnimator = nullptr;
+    for (const SceneObject* object = Owner(); object && !mAnimator; object = object->Parent())
+        mAnimator = object->Get<Animator>();
 }
 
 void Emblem::LateStep(float seconds) {
     mAge += seconds;
+    if (mAnimator) mAge = mAnimator->State() == during ? mAnimator->NormalizedTime() : -1;
     if (!pointsAhead) return;
     const Vector3 place = Owner()->Position();
     const Vector3 moved = place - std::exchange(mLastPlace, place);
@@ -34,6 +41,7 @@ void Emblem::LateStep(float seconds) {
 }
 
 void Emblem::Paint(Painter& painter, const Camera& camera) const {
+    if (mAge < 0) return;
     const Course::Key now = mCourse.At(mAge);
     const std::optional<Spot> spot = SpotOf(camera, Owner()->ToWorld(now.Offset()) + Shift());
     if (!spot || now.shown <= 0 || (pointsAhead && mHeading == Vector3())) return;
@@ -63,7 +71,8 @@ void Emblem::Describe(ClassTable<Emblem>& table) {
         .Field("Spin", &Emblem::spin)
         .Field("PointsAhead", &Emblem::pointsAhead)
         .Field("Mirrored", &Emblem::mirrored)
-        .Field("Moves", &Emblem::moves);
+        .Field("Moves", &Emblem::moves)
+        .Field("During", &Emblem::during);
 }
 
 }  // namespace engine

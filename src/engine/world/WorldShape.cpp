@@ -172,8 +172,10 @@ void PaintWorld(Painter& painter) {
         const float share = 1 - grading->blendAmount;
         const auto paintIn = [&](const Sprite* texture) { PaintGraded(painter, *camera, texture); };
         if (share < 1) paintIn(grading->textureBelow.Get());
-        if (share >= 1) paintIn(grading->lookUpTexture.Get());
-        if (share > 0 && share < 1) painter.Layer(share, [&] { paintIn(grading->lookUpTexture.Get()); });
+        if (share <= 0) continue;
+        painter.PushOpacity(share);
+        paintIn(grading->lookUpTexture.Get());
+        painter.PopOpacity();
     }
 }
 

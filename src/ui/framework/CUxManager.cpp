@@ -7,6 +7,7 @@
 #include "engine/drawing/Window.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/EventSystem.h"
 #include "model/account/AccountRows.h"
 #include "platform/CClipshareManager.h"
 #include "platform/CNativeNotificationManager.h"
@@ -79,6 +80,7 @@ void CUxManager::Start(std::string_view sceneName) {
     if (ZAutoQualitySetting::GetInstance()->cacheGUIPanel) FillPreloadLists();
     CUserCache::SetLoadingTheme(NoTheme);
     InitSoundTrigger();
+    engine::EventSystem::SetGuard(UxWork::TakesTaps);
 
     if (CUxScene* named = FindScene(sceneName)) {
         CurrentUxScene = NextUxScene = named;
@@ -127,8 +129,7 @@ void CUxManager::Step(CUxBase& screen, float seconds) {
     screen.Step(seconds);
     if (before == UxState::OnEnter) isUIReady = true;
     if (before == UxState::OnExit) isUIReady = false;
-    // What fades in is quite clear at first, and shows its pictures in the next frame.
-    if (before == UxState::OnEnter || before == UxState::OnVisible) engine::Window::BeginScreen();
+    if (before == UxState::OnEnter) engine::Window::BeginScreen();
 }
 
 CUxScene* CUxManager::FindScene(std::string_view sceneName) {
@@ -177,8 +178,7 @@ void CUxManager::UpdateScene() {
             Restart();
             break;
         case SceneState::UnLoad:
-            // The picture on the curtain may be new as well.
-            scene.IsFadeInDone() ? TearDown() : engine::Window::BeginScreen();
+            if (scene.IsFadeInDone()) TearDown();
             break;
         case SceneState::PreLoad:
             engine::AssetStore::BuiltIn().ReleaseUnused();

@@ -23,17 +23,18 @@ CUxBase* CUxScene::Find(std::string_view panelName) const {
 
 void CUxScene::FadeIn() { Play("FadeIn", true); }
 
-void CUxScene::FadeOut() {
-    Play("FadeOut", false);
-    // Rows and lessons may have come since the screen was entered.
-    engine::Window::BeginScreen();
-}
+void CUxScene::FadeOut() { Play("FadeOut", false); }
 
 void CUxScene::Cover() { Play("Covered", true); }
 
 bool CUxScene::IsFadeInDone() const { return CGameUtility::CheckAnimationDone(AnimFade, "FadeIn"); }
 
 bool CUxScene::IsFadeOutDone() const { return CGameUtility::CheckAnimationDone(AnimFade, "FadeOut"); }
+
+bool CUxScene::IsCovered() const {
+    const auto curtain = engine::May<engine::CanvasGroup>(AnimFade.Owner(), "");
+    return curtain && curtain->hitTest;
+}
 
 void CUxScene::SetImage(engine::Sprite* picture) {
     if (!ImageFade) ImageFade = engine::May<engine::Image>(FindCurtain(), "//Theme");
@@ -46,4 +47,6 @@ void CUxScene::Play(std::string_view state, bool takesTaps) {
     AnimFade.Show();
     AnimFade->Continue(state);
     AnimFade.Owner()->GetOrAdd<engine::CanvasGroup>()->hitTest = takesTaps;
+    // The picture on the curtain may be new, and rows and lessons may have come since the screen was entered.
+    engine::Window::BeginScreen();
 }

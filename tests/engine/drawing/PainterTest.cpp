@@ -35,6 +35,12 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
     };
     const Rect all{0, 0, 2048, 1152};
     const Rect left{100, 100, 400, 200};
+    const auto square = [](float) {
+        Bitmap bitmap(1000, 1000);
+        bitmap.left = bitmap.top = 500;
+        std::ranges::fill(bitmap.pixels, 0xFFFF0000);
+        return bitmap;
+    };
     const Case cases[] = {
         {"nothing", [](Painter&) {}, {5, 5}, 0x000000},
         {"lower left corner",
@@ -107,6 +113,27 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {500, 500},
          0x800000},
+        {"half as strong, and nothing shows through it",
+         [&](Painter& p) {
+             p.PushOpacity(0.5f);
+             p.Box(all, Flat(Red));
+             p.Box(all, Flat(Blue));
+             p.PopOpacity();
+         },
+         {500, 500},
+         0x000080},
+        {"half as strong, with a part that is half clear itself",
+         [&](Painter& p) {
+             p.PushOpacity(0.5f);
+             p.Box(all, Flat(Red));
+             p.PushOpacity(0.5f);
+             p.Box(all, Flat(Red));
+             p.Box(left, Flat(Blue));
+             p.PopOpacity();
+             p.PopOpacity();
+         },
+         {300, 200},
+         0x400040},
         {"turned: it stands where it lay",
          [&](Painter& p) {
              p.PushTurn({300, 300}, 90, {1, 1});
@@ -123,6 +150,23 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {151, 1149},
          0xFF0000},
+        // Far beside it, places in it are beyond any int.
+        {"squeezed to a fiftieth, and turned",
+         [&](Painter& p) {
+             p.PushTurn({1000, 500}, 45, {0.02f, 1});
+             p.Stamp({1000, 500}, 1, "square", square);
+             p.PopTurn();
+         },
+         {1000, 500},
+         0xFF0000},
+        {"squeezed to nothing",
+         [&](Painter& p) {
+             p.PushTurn({1000, 500}, 45, {0.0002f, 1});
+             p.Stamp({1000, 500}, 1, "square", square);
+             p.PopTurn();
+         },
+         {1000, 500},
+         0},
         {"stretched",
          [&](Painter& p) {
              p.PushTurn({300, 300}, 0, {3, 1});
@@ -143,7 +187,9 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          [&](Painter& p) {
              p.Box(all, Flat({0, 1, 0, 1}));
              p.PushGrading(Grading::Gray());
-             p.Layer(0.5f, [&] { p.Box(all, Flat({0, 1, 0, 1})); });
+             p.PushOpacity(0.5f);
+             p.Box(all, Flat({0, 1, 0, 1}));
+             p.PopOpacity();
              p.PopGrading();
          },
          {500, 500},
@@ -155,6 +201,16 @@ TEST(Painter, PutsColoursWhereTheyBelong) {
          },
          {585, 500},
          0xFF0000},
+        {"trembling in something half as strong",
+         [&](Painter& p) {
+             p.Box(all, Flat(Blue));
+             p.PushOpacity(0.5f);
+             p.Box({600, 0, 500, 1000}, Flat(Red));
+             p.Tremble({400, 400, 400, 200}, 40, 0.25f);
+             p.PopOpacity();
+         },
+         {585, 500},
+         0x800080},
         {"far larger than the screen",
          [](Painter& p) {
              p.Box({-1e6f, -1e6f, 2e6f, 2e6f}, Flat(Red));
@@ -267,20 +323,24 @@ public:
 };
 
 TEST(Painter, StretchesALargePictureWhileItGrows) {
-    const Balloon balloon;
+    const Balloon balloon, face;
     const Bitmap picture = PaintPicture(1024, 576, [&](Painter& painter) {
         auto& screen = static_cast<ScreenPainter&>(painter);
         painter.Picture({100, 100, 100, 100}, balloon);
+        painter.Picture({1200, 100, 100, 100}, face);
         screen.SetPatience(1);
         for (float size = 100; size <= 1000; size += 50) {
             screen.End();
             screen.Begin();
             painter.Picture({100, 100, size, size / 2}, balloon);
+            painter.Picture({1200, 100, size / 2, size / 2 - 2}, face);
         }
     });
     EXPECT_EQ(balloon.timesDrawn, 0);
     EXPECT_EQ(PixelAt(picture, 1090, 590), 0xFF0000u);
     EXPECT_EQ(PixelAt(picture, 1090, 610), 0u);
+    EXPECT_EQ(PixelAt(picture, 1300, 101), 0xFF0000u);
+    EXPECT_EQ(PixelAt(picture, 1300, 99), 0u) << "no row of pixels sticks out below its frame";
 }
 
 int Ink(const LineImage& line, int fromRow, int toRow) {

@@ -29,7 +29,7 @@ public:
     static inline std::atomic<int> drawn = 0;
 };
 
-TEST(Window, ShowsANewScreenWhenItIsWhole) {
+TEST(Window, ShowsTheSecondFrameOfANewScreenWhenItIsWhole) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     const std::unique_ptr<Window> window = Window::Open("Test", 640, 360);
     unsetenv("SDL_VIDEODRIVER");
@@ -37,10 +37,14 @@ TEST(Window, ShowsANewScreenWhenItIsWhole) {
     const auto show = [&](const Sprite& picture) {
         return window->Show([&](Painter& painter) { painter.Picture({0, 0, 2048, 1152}, picture); });
     };
+    const Scenery lastScreen, firstFrame, secondFrame, later;
+    show(lastScreen);
+    const int before = Scenery::drawn;
     Window::BeginScreen();
-    EXPECT_GT(show(Scenery()), 0);
-    EXPECT_EQ(Scenery::drawn, 1);
-    EXPECT_EQ(show(Scenery()), 0) << "what comes later holds nothing up";
+    EXPECT_EQ(show(firstFrame), 0) << "more may come with the next one";
+    EXPECT_GT(show(secondFrame), 0);
+    EXPECT_EQ(Scenery::drawn, before + 1);
+    EXPECT_EQ(show(later), 0) << "what comes later holds nothing up";
 }
 
 }  // namespace

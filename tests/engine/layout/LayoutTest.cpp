@@ -1,4 +1,5 @@
 #include "engine/Frame.h"
+#include "engine/Numbers.h"
 #include "engine/layout/Layout.h"
 #include "engine/templates/Template.h"
 #include "engine/widgets/Label.h"
@@ -159,6 +160,45 @@ TEST_F(LayoutTest, FollowsChangesDeepInsideWhatKeepsItsSize) {
     over->FindChild("B")->SetActive(false);
     over->SetParent(nullptr);
     EXPECT_EQ(over->Rect()->Size(), (Vector2{200, 96}));
+}
+
+TEST_F(LayoutTest, NeighboursOfOneKindShareOneSizeOfLetters) {
+    const char* screens[] = {
+        R"_({ ".": "panel", "(tabs)": { ".": "column left", "A, B, C": { ".": "tab 250x84", "T": "text" } } })_",
+        R"_({ ".": "panel", "R": { ".": "row",
+            "A, B, C": { ".": "card 300x300", "(name)": { ".": "200x60", "T": "text" } } } })_",
+        R"_({ ".": "panel", "R": { ".": "row", "A, B, C": { ".": "card 700x300", "T": "title" } } })_"};
+    for (const char* file : screens) {
+        const SceneObject* screen = Show(file);
+        const auto label = [&](const char* name) {
+            return screen->FindDescendant(name)->FindDescendant("T");
+        };
+        const auto sizes = [&] {
+            std::vector<int> percents;
+            for (const char* name : {"A", "B", "C"})
+                percents.push_back(Round(label(name)->LocalScale().x * 100));
+            return percents;
+        };
+        const auto write = [&](const char* name, const char* text) {
+            label(name)->Get<Label>()->SetText(text);
+            screen->Rect()->Size();  // brings the layout up to date
+        };
+        for (const char* name : {"A", "B", "C"}) write(name, "Bag");
+        EXPECT_EQ(sizes(), std::vector(3, 100)) << file;
+        write("B", "The lamp that never flickers");
+        const int smaller = sizes()[0];
+        EXPECT_LT(smaller, 95) << file;
+        EXPECT_EQ(sizes(), std::vector(3, smaller)) << file;
+        // Who is hidden needs nothing.
+        screen->FindDescendant("B")->SetActive(false);
+        screen->Rect()->Size();
+        EXPECT_EQ(sizes()[0], 100) << file;
+        screen->FindDescendant("B")->SetActive(true);
+        screen->Rect()->Size();
+        EXPECT_EQ(sizes(), std::vector(3, smaller)) << file;
+        write("B", "Bag");
+        EXPECT_EQ(sizes(), std::vector(3, 100)) << file;
+    }
 }
 
 }  // namespace

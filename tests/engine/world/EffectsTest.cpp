@@ -4,6 +4,7 @@
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Animator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/AudioClip.h"
 #include "engine/world/AudioSource.h"
@@ -220,6 +221,32 @@ TEST_F(EffectsTest, WhatStreamsAlongALineGrowsAndLeavesNoGap) {
         EXPECT_GT(heightAt(165), 2 * heightAt(80)) << flow;
         for (int x = 80; x < 165; ++x) EXPECT_GT(heightAt(x), 0) << x;
     }
+}
+
+TEST_F(EffectsTest, AnEmblemOfAStateIsSeenInThatStateAlone) {
+    Input::FeedScreen({2048, 1152}, 0);
+    SceneObject::Create("Eye")->Add<Camera>()->clear = Camera::Clear::Color;
+    SceneObject* smith = SceneObject::Create("Smith");
+    auto* animator = smith->Add<Animator>();
+    animator->SetStates({{.name = "Idle", .seconds = 1}, {.name = "Cast", .seconds = 1}});
+    SceneObject* hammer = SceneObject::Create("Hammer", smith);
+    hammer->SetActive(false);
+    hammer->SetPosition({0, 0, 20});
+    auto* emblem = hammer->Add<Emblem>();
+    emblem->drawing = "#FFFFFF! r -9 -9 18 18 0";
+    emblem->during = "Cast";
+    emblem->moves = "0 shown=0; .1 shown=0; .2";
+    hammer->SetActive(true);
+    const auto isSeen = [](float later) {
+        Frame::Advance(later);
+        return (PaintPicture(256, 144, PaintWorld).Row(72)[128] & 255) > 200;
+    };
+    EXPECT_FALSE(isSeen(0.3f));
+    animator->Play("Cast");
+    EXPECT_FALSE(isSeen(0.05f));
+    EXPECT_TRUE(isSeen(0.25f));
+    animator->Play("Idle");
+    EXPECT_FALSE(isSeen(0.01f));
 }
 
 TEST_F(EffectsTest, PartsOfAnEffectFollowTheirMovesAgainAndAgain) {

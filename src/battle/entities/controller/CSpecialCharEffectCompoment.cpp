@@ -40,7 +40,9 @@ void SetLayerOf(const CCharacter& character, int layer) {
         for (int level = 1; level <= DetailLevels; ++level) {
             const std::string name = engine::Format("LOD_{0}_{1}", variant, level);
             SceneObject* child = CGameUtility::FindObjectChild(model, name, engine::Case::Ignore);
-            if (child) child->SetLayer(layer);
+            if (!child) continue;
+            child->SetLayer(layer);
+            for (SceneObject* part : child->Children()) part->SetLayer(layer);
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "battle/rules/CGameUtility.Attributes.h"
 #include "data/CLanguageManager.h"
+#include "engine/drawing/Window.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/heroes/ProgressionRows.h"
@@ -47,6 +48,7 @@ void CLotteryRewardPopup::ShowHero(const ZCharacterInfo& hero, int star) {
     Need("Character/Game_FxLottery").Show(!mDoOnlyShowHeroDemo);
     mPanelCharacter.Show();
     isHeroAppear = true;
+    engine::Window::BeginScreen();
     LoadModelCharacter(hero, star);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ZTextHelper.h"
 #include "data/CLanguageManager.h"
+#include "engine/drawing/Window.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/constants/ZGeneralInfo.h"
@@ -166,6 +167,7 @@ void CLotteryRewardPopup::Punch() {
 }
 
 void CLotteryRewardPopup::SetActivePanelReward(bool value) {
+    if (value && !Need("BG")->IsActive()) engine::Window::BeginScreen();
     Need("layerImage").Show(value);
     Need("BG").Show(value);
 }
