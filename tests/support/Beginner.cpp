@@ -12,6 +12,7 @@
 #include "support/Pupil.h"
 #include "support/Road.h"
 #include "support/Sight.h"
+#include "support/StorySteps.h"
 #include "tutorial/menus/Spotlight.h"
 #include "ui/framework/CUxBase.h"
 #include "ui/framework/CUxManager.h"
@@ -91,13 +92,11 @@ void Beginner::Follow(const Spotlight& lesson) {
     TapOn(*lesson.Target());
 }
 
-void Beginner::TapOn(const engine::SceneObject& control) {
-    const engine::Vector2 place = Sight::MiddleOf(control);
-    for (const bool isDown : {true, false}) {
-        engine::Input::FeedPointer(place, isDown);
-        Step();
-    }
-    Wait(Glance);
+void Beginner::TapOn(engine::SceneObject& control) {
+    const engine::Ref<engine::SceneObject> shown = &control;
+    WaitUntil([&] { return !shown || UxWork::TakesTaps(*shown); });
+    if (!shown) return;
+    Poke(*this, Sight::MiddleOf(*shown)).Wait(Glance);
 }
 
 // Until somebody wants to tell him something.

@@ -38,7 +38,7 @@ private:
     void LeavePopup();
     // Until his energy is back.
     void Rest();
-    void TapOn(const engine::SceneObject& control);
+    void TapOn(engine::SceneObject& control);
 
     int mLastProgress = 0, mStepsInVain = 0;
     bool mIsOnHisWay = false;  // from the village to a fight

@@ -262,7 +262,7 @@ std::optional<Vector2> Player::Locate(std::string_view what) {
 
 std::optional<Vector2> Player::Reach(std::string_view what) {
     const auto comesInReach = [&] {
-        if (const SceneObject* object = FindReachable(what)) return UxWork::TakesTaps(object);
+        if (const SceneObject* object = FindReachable(what)) return UxWork::TakesTaps(*object);
         if (const SceneObject* object = Find(what)) WheelTowards(*object);
         return false;
     };

@@ -9,20 +9,11 @@
 #include "match/IMatchMode.h"
 #include "model/profile/ZUserProfile.h"
 #include "support/Sight.h"
+#include "ui/framework/UxView.h"
 
 #include <boost/json.hpp>
 
 using Account = devserver::Player;
-
-namespace {
-
-engine::Vector2 PlaceOf(Player& player, std::string_view what) {
-    const bool isInReach = player.WaitFor(what).CanTap(what);
-    EXPECT_TRUE(isInReach) << what;
-    return isInReach ? Sight::MiddleOf(*player.Find(what)) : engine::Vector2();
-}
-
-}  // namespace
 
 void OnServer(Player& player, const Profile::Change& change) {
     player.Server().GameWorld().Change(ZUserProfile::Instance()->ID(), change);
@@ -45,13 +36,26 @@ Profile::Change Grown(std::string id, std::string key, int value) {
     return [=](Account& account) { account.Character(id)[key] = value; };
 }
 
-Player& DoubleTap(Player& player, std::string_view what) {
-    const engine::Vector2 place = PlaceOf(player, what);
-    for (const bool isDown : {true, false, true, false}) {
+engine::Vector2 PlaceOf(Player& player, std::string_view what) {
+    const auto takesTaps = [&] {
+        const engine::SceneObject* object = player.Find(what);
+        return object && player.CanTap(what) && UxWork::TakesTaps(*object);
+    };
+    player.Settle().WaitUntil(takesTaps);
+    return takesTaps() ? Sight::MiddleOf(*player.Find(what)) : engine::Vector2();
+}
+
+Player& Poke(Player& player, engine::Vector2 place) {
+    for (const bool isDown : {true, false}) {
         engine::Input::FeedPointer(place, isDown);
         player.Step();
     }
-    return player.Settle();
+    return player;
+}
+
+Player& DoubleTap(Player& player, std::string_view what) {
+    const engine::Vector2 place = PlaceOf(player, what);
+    return Poke(Poke(player, place), place).Settle();
 }
 
 Player& Press(Player& player, std::string_view what) {

@@ -16,6 +16,10 @@ Player& WaitForReplay(Player& player);
 // Sets one figure of a hero's record: "Star", "Grade".
 Profile::Change Grown(std::string id, std::string key, int value);
 
+// The middle of it, once a tap there counts.
+engine::Vector2 PlaceOf(Player& player, std::string_view what);
+// Taps at once, whether it counts or not.
+Player& Poke(Player& player, engine::Vector2 place);
 // Twice, as quickly as the screen can tell two taps apart.
 Player& DoubleTap(Player& player, std::string_view what);
 // Puts a finger on it and leaves it there.

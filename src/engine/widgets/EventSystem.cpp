@@ -27,6 +27,7 @@ struct PointerState {
     bool clickable = false;
 };
 PointerState pointer;
+std::function<bool(const SceneObject& listener)> guard;
 
 // The object itself, or the nearest one above it.
 SceneObject* FindUpwards(SceneObject* from, bool (*wanted)(const Rectangle::Parts& parts)) {
@@ -83,9 +84,11 @@ void Enter(SceneObject* listener) {
     TellAll(pointer.entered, &PointerListener::PointerEntered);
 }
 
+bool Hears(const Ref<SceneObject>& listener) { return listener && (!guard || guard(*listener)); }
+
 void Press() {
     pointer.pressedAt = pointer.position;
-    pointer.pressed = pointer.entered;
+    pointer.pressed = Hears(pointer.entered) ? pointer.entered : nullptr;
     pointer.dragged = FindUpwards(pointer.under.Get(), Drags);
     pointer.dragging = false;
     pointer.clickable = true;
@@ -112,7 +115,7 @@ void Drag() {
 void Release() {
     const Ref<SceneObject> pressed = std::exchange(pointer.pressed, nullptr);
     const Ref<SceneObject> dragged = std::exchange(pointer.dragged, nullptr);
-    const bool clicks = pointer.clickable && pressed && pointer.entered == pressed;
+    const bool clicks = pointer.clickable && pointer.entered == pressed && Hears(pressed);
     TellAll(pressed, &PointerListener::PointerReleased);
     if (clicks) TellAll(pressed, &PointerListener::PointerClicked);
     if (pointer.dragging) TellAll(dragged, &DragListener::DragEnded);
@@ -156,6 +159,13 @@ SceneObject* EventSystem::WhoHearsTapOn(const SceneObject& object) {
 float EventSystem::DragThreshold() { return pointer.dragThreshold; }
 void EventSystem::SetDragThreshold(float distance) { pointer.dragThreshold = distance; }
 
-void EventSystem::Reset() { pointer = PointerState(); }
+void EventSystem::SetGuard(std::function<bool(const SceneObject& listener)> hears) {
+    guard = std::move(hears);
+}
+
+void EventSystem::Reset() {
+    pointer = PointerState();
+    guard = nullptr;
+}
 
 }  // namespace engine

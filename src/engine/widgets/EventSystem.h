@@ -2,6 +2,8 @@
 
 #include "engine/Math.h"
 
+#include <functional>
+
 namespace engine {
 
 class SceneObject;
@@ -19,6 +21,10 @@ public:
     // Who would hear a tap on the middle of an object: something on it, itself, or what it belongs to. None
     // where something else covers it.
     static SceneObject* WhoHearsTapOn(const SceneObject& object);
+
+    // Asked before each press, and again before its click: whether the object that listens may hear it. Lists
+    // scroll in any case.
+    static void SetGuard(std::function<bool(const SceneObject& listener)> hears);
 
     // How far the pointer moves, in canvas units, before a press becomes a drag.
     static float DragThreshold();

@@ -203,7 +203,7 @@ bool Spotlight::IsOnlyPointing() const {
 }
 
 void Spotlight::CountTaps() const {
-    const bool isTapped = engine::Input::PointerWentDown() &&
+    const bool isTapped = engine::Input::PointerWentDown() && UxWork::TakesTaps(*mTarget) &&
                           mTarget->Rect()->OnCanvas().Contains(engine::Input::PointerPosition());
     if (isTapped) ++CTutorialManager::Instance()->TapsOn(Owner()->Name());
 }

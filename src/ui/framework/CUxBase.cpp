@@ -1,7 +1,8 @@
 #include "ui/framework/CUxBase.h"
 
 #include "data/CDlcUtility.h"
-#include "engine/Clock.h"
+#include "engine/Frame.h"
+#include "engine/device/Input.h"
 #include "engine/scene/Scene.h"
 #include "presentation/audio/CMenuMusicBG.h"
 #include "ui/framework/CUxManager.h"
@@ -11,8 +12,10 @@ using engine::SceneObject;
 
 namespace {
 
-// Two taps that follow each other faster are one double tap.
-constexpr double DoubleTapSeconds = 0.25;
+// On the canvas; a finger does not hit the same spot twice.
+constexpr float SamePlace = 100;
+// Of a longer frame, most was work before its picture was shown.
+constexpr float LongestLook = 0.1f;
 
 // Stands on the root of a screen. That of a popup serves the next one of its kind only when the last one is
 // gone, so that a late answer never writes into a successor's widgets.
@@ -41,8 +44,17 @@ CUxBase* CUxBase::Holding(const SceneObject* part) {
 }
 
 bool CUxBase::TakesTaps() const {
-    return IsOpen() && engine::SecondsSinceStart() - mEnteredAt >= DoubleTapSeconds;
+    const engine::Vector2 way = engine::Input::PointerPosition() - mTouched;
+    const bool hasMovedOn = std::hypot(way.x, way.y) > SamePlace;
+    return IsOpen() && mRest <= (hasMovedOn ? SecondsToSee / 2 : 0);
 }
+
+void CUxBase::Rest(float seconds) {
+    mRest = std::max(mRest, seconds);
+    mTouched = engine::Input::PointerPosition();
+}
+
+void CUxBase::Hold(SceneObject& root) { root.GetOrAdd<ScreenMark>()->holder = this; }
 
 void CUxBase::Close() {
     if (!IsClosing()) State = UxState::OnExit;
@@ -86,17 +98,17 @@ void CUxBase::InitPopup() {
     FindLayers();
     ParentPanel = FindFreeRoot(*PopupPanel, PrefabName);
     if (!ParentPanel) ParentPanel = OnCreate(PrefabName);
-    ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
+    Hold(*ParentPanel);
     OnInit();
 }
 
 void CUxBase::Step(float seconds) {
+    PassRest();
     switch (State) {
         case UxState::OnEnter:
             ParentPanel.Show();
             // Several panels may share it.
-            ParentPanel->GetOrAdd<ScreenMark>()->holder = this;
-            mEnteredAt = engine::SecondsSinceStart();
+            Hold(*ParentPanel);
             if (const auto music = May<CMenuMusicBG>("")) music->OnPlay();
             OnEnter();
             State = UxState::OnVisible;
@@ -116,6 +128,15 @@ void CUxBase::Step(float seconds) {
             break;
         case UxState::OnIdle: break;
     }
+}
+
+// It passes in the frames in which the player sees it.
+void CUxBase::PassRest() {
+    const int frame = engine::Frame::Count();
+    const bool wasCovered = std::exchange(mLastFrame, frame) != frame - 1;
+    if (wasCovered || State == UxState::OnEnter) return Rest();
+    if (!CUxManager::Instance()->GetCurrentUxScene()->IsCovered())
+        mRest -= std::min(engine::Frame::RealSeconds(), LongestLook);
 }
 
 void CUxBase::PutAway() {

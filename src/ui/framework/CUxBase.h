@@ -33,8 +33,17 @@ public:
     // Entered, and not closing.
     bool IsOpen() const { return State == UxState::OnVisible || State == UxState::OnUpdateUx; }
     bool IsClosing() const { return !IsOpen() && State != UxState::OnEnter; }
-    // While it is open, but not the second tap of the double tap that opened it.
-    bool TakesTaps() const override;
+    // While it is open and does not rest. A second tap at the same place comes quickly, and is not meant for
+    // what has just come to lie there; a finger that has moved on is, and waits half as long.
+    bool TakesTaps() const;
+    // From now on the player has to see it for so long before he can tap it. Each screen rests when it is
+    // entered, and a popup again when what lay over it has gone.
+    void Rest(float seconds = SecondsToSee);
+    static constexpr float SecondsToSee = 0.5f;
+    // For news that come unasked, maybe under a finger that taps for something else.
+    static constexpr float SecondsToRead = 1.2f + SecondsToSee / 2;
+    // What lies there belongs to this screen.
+    void Hold(engine::SceneObject& root);
     // Nothing happens when it is closing already.
     void Close();
     void SetNextScene(std::string nextScene, std::string nextPanel);
@@ -82,8 +91,11 @@ private:
     void InitPanel(engine::SceneObject* root);
     void InitPopup();
     void Step(float seconds);
+    void PassRest();
     void PutAway();
     void Unload();
 
-    double mEnteredAt = 0;  // by engine::SecondsSinceStart
+    float mRest = 0;           // seconds that are left
+    engine::Vector2 mTouched;  // where the finger was when it began
+    int mLastFrame = 0;        // in which it was stepped
 };

@@ -7,6 +7,7 @@
 #include "engine/drawing/Window.h"
 #include "engine/scene/ComponentSingleton.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/EventSystem.h"
 #include "model/account/AccountRows.h"
 #include "platform/CClipshareManager.h"
 #include "platform/CNativeNotificationManager.h"
@@ -79,6 +80,7 @@ void CUxManager::Start(std::string_view sceneName) {
     if (ZAutoQualitySetting::GetInstance()->cacheGUIPanel) FillPreloadLists();
     CUserCache::SetLoadingTheme(NoTheme);
     InitSoundTrigger();
+    engine::EventSystem::SetGuard(UxWork::TakesTaps);
 
     if (CUxScene* named = FindScene(sceneName)) {
         CurrentUxScene = NextUxScene = named;

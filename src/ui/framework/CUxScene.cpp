@@ -31,6 +31,11 @@ bool CUxScene::IsFadeInDone() const { return CGameUtility::CheckAnimationDone(An
 
 bool CUxScene::IsFadeOutDone() const { return CGameUtility::CheckAnimationDone(AnimFade, "FadeOut"); }
 
+bool CUxScene::IsCovered() const {
+    const auto curtain = engine::May<engine::CanvasGroup>(AnimFade.Owner(), "");
+    return curtain && curtain->hitTest;
+}
+
 void CUxScene::SetImage(engine::Sprite* picture) {
     if (!ImageFade) ImageFade = engine::May<engine::Image>(FindCurtain(), "//Theme");
     ImageFade->SetSprite(picture);

@@ -29,6 +29,8 @@ public:
     void Cover();
     bool IsFadeInDone() const;
     bool IsFadeOutDone() const;
+    // Until it begins to lift.
+    bool IsCovered() const;
     void SetImage(engine::Sprite* picture);
 
     Kind kind = Kind::Startup;

@@ -45,15 +45,13 @@ CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path) {
 
 engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped) {
     if (!button) return nullptr;
-    button->onClick.Set(button, [tapped = tapped.Weak()](const engine::PointerEvent*) {
-        if (!UxWait::IsAny()) tapped();
-    });
+    button->onClick.Set(button, [tapped = tapped.Weak()](const engine::PointerEvent*) { tapped(); });
     return button;
 }
 
-bool TakesTaps(const engine::SceneObject* part) {
-    const CUxBase* screen = CUxBase::Holding(part);
-    return !screen || screen->TakesTaps();
+bool TakesTaps(const engine::SceneObject& part) {
+    const CUxBase* screen = CUxBase::Holding(&part);
+    return !UxWait::IsAny() && (!screen || screen->TakesTaps());
 }
 
 engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,

@@ -41,8 +41,8 @@ using Answer = ZClientV2::ZResponse;
 // What lies there becomes a button, unless it is one.
 CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path);
 engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped);
-// Whether the screen on which it lies does.
-bool TakesTaps(const engine::SceneObject* part);
+// Whether the screen on which it lies does, and the player waits for nothing. No press passes without it.
+bool TakesTaps(const engine::SceneObject& part);
 
 ServerAnswered Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
                     engine::Callback<const Answer&> refused);
@@ -78,16 +78,15 @@ protected:
         ::SetText(root, path, std::move(text));
     }
 
-    // What a tap on a button, or on whatever lies at a path, does while the screen is open and waits for
-    // nothing: an operation without arguments or a lambda. It takes the place of the button's other click
-    // handlers and needs no removing.
+    // What a tap on a button, or on whatever lies at a path, does: an operation without arguments or a
+    // lambda. It takes the place of the button's other click handlers and needs no removing.
     template <class Action>
     engine::Bound<CUxButton> OnTap(CUxButton* button, Action action) {
-        return BindTap(button, Own(std::move(action)));
+        return UxWork::SetTap(button, Own(std::move(action)));
     }
     template <class Action>
     engine::Bound<CUxButton> OnTap(std::string_view path, Action action) {
-        return BindTap(UxWork::ButtonAt(this->Owner(), path), Own(std::move(action)));
+        return OnTap(UxWork::ButtonAt(this->Owner(), path), std::move(action));
     }
 
     // Sends an action behind the spinner, also while other requests run. `accepted` and `refused` may take
@@ -150,17 +149,7 @@ protected:
         return nullptr;
     }
 
-    // Whether the screen that it belongs to does.
-    virtual bool TakesTaps() const { return UxWork::TakesTaps(this->Owner()); }
-
 private:
-    engine::Bound<CUxButton> BindTap(CUxButton* button, const engine::Callback<>& action) {
-        const auto tapped = [this, action = action.Weak()] {
-            if (TakesTaps()) action();
-        };
-        return UxWork::SetTap(button, {this, tapped});
-    }
-
     template <class... Args, class Answered>
     engine::Callback<Args...> Hear(const UxWait& wait, Answered answered) {
         return {UxWait::Keeper(), [wait, call = Own<Args...>(std::move(answered))](Args... args) {

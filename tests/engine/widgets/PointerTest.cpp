@@ -86,6 +86,20 @@ TEST_F(PointerTest, AButtonIsPressedHeldReleasedAndClicked) {
     EXPECT_EQ(Heard(), "Fight+ ") << "grey is only a look";
 }
 
+TEST_F(PointerTest, TheGuardIsAskedBeforeThePressAndBeforeTheClick) {
+    PlaceButton("Fight", mCanvas, {100, 100, 200, 100});
+    bool isHeard = false;
+    EventSystem::SetGuard([&](const SceneObject&) { return isHeard; });
+    const auto tap = [&] {
+        Point(150, 150, true);
+        isHeard = !isHeard;
+        Point(150, 150, false);
+        return Heard();
+    };
+    EXPECT_EQ(tap(), "");
+    EXPECT_EQ(tap(), "Fight+ Fight- ");
+}
+
 TEST_F(PointerTest, WhatLiesOnTopIsMetFirst) {
     PlaceButton("Below", mCanvas, {100, 100, 200, 100});
     const auto tap = [&] {

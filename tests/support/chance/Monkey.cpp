@@ -54,7 +54,7 @@ constexpr float LongestBattle = 300;
 // Longer than a few battles.
 constexpr float LongestStay = 900;
 constexpr int MostDeedsOnScreen = 400;
-constexpr float Patience = 3, Fade = 0.3f;
+constexpr float Patience = 3, Fade = 0.6f;
 constexpr int NewPlayer = 0;
 
 // Into the modes. One of them is where a monkey starts.
@@ -129,7 +129,7 @@ constexpr Errand Errands[] = {
 };
 constexpr int HighestDigit = 7, LongestWayHome = 20;
 // Where "back" does nothing.
-constexpr std::string_view WaysOut[] = {"Quit", "Button_1", "Button_2"};
+constexpr std::string_view WaysOut[] = {"Quit", "Exit", "ConfirmBtn", "Button_1", "Button_2"};
 
 // Nothing that a finger reaches opens these.
 constexpr std::string_view Unopened[] = {"ArenaV1MatchPopup", "Dialog0ButtonToastPopup"};

@@ -4,6 +4,7 @@
 #include "engine/widgets/EventSystem.h"
 #include "engine/widgets/Label.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/CGameUtility.Ux.h"
 #include "ui/framework/UxFixture.h"
@@ -191,18 +192,17 @@ TEST_F(UxManager, FindsTheWayBack) {
 
 TEST_F(UxManager, AsksOnceBehindTheSpinner) {
     Witness& menu = Panel("MainMenuPanel");
-    const auto& click = engine::Need<CUxButton>(menu.ParentPanel, "Ask")->onClick;
-    click.Raise(nullptr);
-    click.Raise(nullptr);
+    const engine::Vector2 button = PlaceOf(player, "Ask");
+    Poke(Poke(player, button), button);
     player.Wait(1).Picture("Spinner");
     EXPECT_EQ(menu.asked, 1);
     EXPECT_FALSE(player.CanTap("Ask"));
     menu.request(true);
     EXPECT_THAT(StepsUntilRest(), ElementsAre("MainMenuPanel answered"));
 
-    click.Raise(nullptr);
+    Poke(player, button);
     Ux().HideLoading();  // the connection is lost, and no answer comes
-    click.Raise(nullptr);
+    Poke(player, PlaceOf(player, "Ask"));
     EXPECT_EQ(menu.asked, 3);
     menu.request = nullptr;  // it would keep the panel that holds it
 }

@@ -204,6 +204,7 @@ void CMultiMode::ShowEnd(std::string_view title, std::string_view text, std::str
     if (!popup) return Leave();
     popup->SetContent(LoadKey(title), LoadKey(text), LoadKey(first), LoadKey(second));
     popup->SetAction({this, &CMultiMode::Leave}, {this, &CMultiMode::Leave});
+    popup->Rest(CUxBase::SecondsToRead);
 }
 
 void CMultiMode::Instance_OnStatusChange(CClientController::ClientStatus status) {

@@ -98,6 +98,7 @@ void CChangeNamePopup::_OnAccountNameCheckComplete(const Answer& answer) {
     }
     Lobby::SaveTutorialCheckPoint("changeNameFirstTime", /*isFlushRightNow=*/true);
     SetStep(Step::Save);
+    Rest();
 }
 
 void CChangeNamePopup::OnClickSave() {

@@ -26,7 +26,7 @@ void CArenaResultPopup::SetAction(engine::Callback<> close, engine::Callback<> m
 }
 
 void CArenaResultPopup::OnEnter() {
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
     OnTap("//Quit", &CArenaResultPopup::OnClickClose);
     OnTap("//Message", &CArenaResultPopup::OnClickMessage);
     OnTap("//Statistics", &CArenaResultPopup::OnClickStatistics);

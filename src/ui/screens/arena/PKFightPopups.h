@@ -16,7 +16,6 @@ public:
 private:
     void OnInit() override;
     void OnEnter() override;
-    void OnBack() override { Close(); }
     void OnEndEditName() const;
     void OnClickCheck();
     void ShowEnemy(const std::shared_ptr<ZUserProfile>& enemy);

@@ -28,5 +28,4 @@ private:
 class CTournamentRulePopup final : public CUxBase {
 private:
     void OnInit() override { CloseWith({"Dim", "//Exit"}); }
-    void OnBack() override { Close(); }
 };

@@ -10,5 +10,4 @@ public:
 
 private:
     void OnInit() override { CloseWith({"Dim", "//Quit"}); }
-    void OnBack() override { Close(); }
 };

@@ -9,5 +9,4 @@ public:
 
 private:
     void OnInit() override { CloseWith({"Dim", "//Quit"}); }
-    void OnBack() override { Close(); }
 };

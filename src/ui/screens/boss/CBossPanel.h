@@ -40,5 +40,4 @@ private:
 // How the fight with him goes, and what it earns.
 class CBossRulePopup final : public CUxBase {
     void OnInit() override { CloseWith({"Dim", "//Exit"}); }
-    void OnBack() override { Close(); }
 };

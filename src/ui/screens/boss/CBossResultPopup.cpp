@@ -35,7 +35,7 @@ void CBossResultPopup::SetStatistics(std::span<CCharacter* const> teamA, std::sp
 }
 
 void CBossResultPopup::OnEnter() {
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
     for (const auto& [item, count] : Me().CurReward().GetItemStatistical()) mLoot.Add(item, count);
     mLoot.Show(Need("//Rewards"));
 }

@@ -19,7 +19,6 @@ private:
     void OnInit() override;
     void OnEnter() override;
     void OnExit() override { mLoot.Clear(); }
-    void OnBack() override { OnClickQuit(); }
     void OnClickQuit();
     void OnClickStatistics();
 

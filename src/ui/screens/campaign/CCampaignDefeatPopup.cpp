@@ -33,7 +33,7 @@ void _ReloadNodeInfoPanel() {
 void CCampaignDefeatPopup::OnInit() {
     OnTap("Retry", &CCampaignDefeatPopup::OnClickRetry);
     OnTap("Quit", &CCampaignDefeatPopup::OnClickQuit);
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
 }
 
 void CCampaignDefeatPopup::OnEnter() {

@@ -60,7 +60,7 @@ void CCampaignNodeInfoMainPanel::BindButtons() {
     for (const Binding& binding : Bindings) {
         CUxButton& button = *Need<CUxButton>(binding.path);
         (button.*binding.moment).Set(this, [this, &binding](const engine::PointerEvent*) {
-            if (TakesTaps() && mNodeInfo) (this->*binding.action)();
+            if (mNodeInfo) (this->*binding.action)();
         });
     }
 }

@@ -20,6 +20,7 @@ using engine::ToText;
 void CUpAccPopup::OnInit() {
     OnTap("Dim", &CUpAccPopup::HidePopup);
     OnTap("//Exit", &CUpAccPopup::HidePopup);
+    Rest(SecondsToRead);
 }
 
 void CUpAccPopup::OnEnter() {

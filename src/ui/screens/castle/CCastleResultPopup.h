@@ -12,7 +12,6 @@ public:
 private:
     std::string_view Home() const override { return "CampaignMapPanel"; }
     void ShowGains(const ZUserProfile& attacker, const ZUserProfile& defender, bool isWon) override;
-    void OnBack() override { OnClickQuit(); }
     void OnClickQuit() override;
 
     int mAttackerScore = 0, mDefenderScore = 0;

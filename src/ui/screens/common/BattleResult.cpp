@@ -72,4 +72,9 @@ void HideBattleOverlay() {
     CPlayPanel::HideCharacters();
 }
 
+void TakeOver(CUxBase& result) {
+    HideBattleOverlay();
+    result.Rest(CUxBase::SecondsToRead);
+}
+
 }  // namespace BattleResult

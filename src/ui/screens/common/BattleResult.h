@@ -8,6 +8,7 @@ class SceneObject;
 class Sprite;
 }  // namespace engine
 class CCharacter;
+class CUxBase;
 class ZNodeInfo;
 class ZUserProfile;
 
@@ -26,5 +27,7 @@ std::shared_ptr<const ZNodeInfo> FoughtNode();
 void EndBattle();
 // The same without them.
 void HideBattleOverlay();
+// The same for a result that opens at once, maybe under a finger that taps for an ultimate: it is read first.
+void TakeOver(CUxBase& result);
 
 }  // namespace BattleResult

@@ -176,6 +176,8 @@ void CShopChangeCurrencyPopup::RefuseForToday() {
 void CShopChangeCurrencyPopup::OnBought() {
     CAnalyticTrackingMethod::CountExchange(mCatalog, *mShopItem);
     Refresh();
+    // The next one is dearer.
+    Rest();
     Need<engine::Animator>("")->Play("PopupChangeCurrency_Buy");
     if (mBuySuccessfulCallback) {
         const engine::Callback<> bought = mBuySuccessfulCallback;

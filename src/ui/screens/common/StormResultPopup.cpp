@@ -12,7 +12,7 @@ void StormResultPopup::OnInit() {
     OnTap("BG//Quit", &StormResultPopup::OnClickQuit);
     Need<Image>("BG/TitleWin/DecorTitle")->SetSprite(BattleResult::Title(/*isWon=*/true));
     Need<Image>("BG/TitleLose/DecorTitle")->SetSprite(BattleResult::Title(/*isWon=*/false));
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
 }
 
 void StormResultPopup::OnExit() { Me().ListNewGemID().clear(); }

@@ -13,7 +13,7 @@
 using engine::ToText;
 
 void CCrusadeVictoryPopup::OnInit() {
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
     OnTap("Quit", &CCrusadeVictoryPopup::OnClickQuit);
 }
 
@@ -57,7 +57,7 @@ void CCrusadeVictoryPopup::OnClickQuit() {
 }
 
 void CCrusadeDefeatPopup::OnInit() {
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
     OnTap("Quit", &CCrusadeDefeatPopup::OnClickQuit);
 }
 

@@ -10,7 +10,6 @@ private:
     void OnEnter() override;
     bool OnVisible() override;
     bool OnInvisible() override;
-    void OnBack() override { OnClickQuit(); }
 
     void _LoadInfo();
     void _LoadItems();
@@ -24,6 +23,5 @@ class CCrusadeDefeatPopup final : public CUxBase {
 private:
     void OnInit() override;
     void OnEnter() override;
-    void OnBack() override { OnClickQuit(); }
     void OnClickQuit();
 };

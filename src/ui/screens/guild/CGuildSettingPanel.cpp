@@ -125,6 +125,7 @@ void CGuildNamePopup::OnClickCheck() {
         const engine::Json* isFree = answer.ProfilePart("result");
         if (!isFree || !engine::As<bool>(*isFree).value_or(false)) return taken();
         Offer("_main_btnSave", true, &CGuildNamePopup::OnClickSave);
+        Rest();
     };
     GuildHall::Requests().CheckNameGuild(name, AwaitAnswer(checked, taken));
 }

@@ -52,6 +52,7 @@ void CItemEquipPopupV2::OnInit() {
 void CItemEquipPopupV2::OnEnter() {
     SetItemInfo();
     SetInFront(true);
+    Rest();
     Play("ItemPopupPanelSlideIn");
     const bool canBeFound = mItemInfo && ItemViews::IsItemFindingInfoAvailable(*mItemInfo);
     ItemFindBtn->SetGray(!canBeFound);
@@ -116,6 +117,7 @@ void CItemEquipPopupV2::StepAside() {
 
 void CItemEquipPopupV2::ComeBack() {
     SetInFront(true);
+    Rest();
     Play("ItemPopupPanel_slide_left_to_center");
 }
 

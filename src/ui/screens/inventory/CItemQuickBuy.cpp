@@ -66,5 +66,7 @@ void CItemQuickBuy::OnClickBuy() {
 void CItemQuickBuy::OnQuickBuyItemComplete() {
     PlayUiSound("sfx_coins");
     if (IsShown()) SetQuickBuyInfo();
+    // The next one is dearer.
+    mScreen.Rest();
     OnBought.Raise();
 }

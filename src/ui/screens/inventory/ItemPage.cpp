@@ -25,6 +25,8 @@ constexpr size_t IconCount = 4;
 void ItemPage::ShowPage(std::string_view templateName, std::string_view iconName) {
     engine::SceneObject* page = mScreen.PopupPanel->FindChild(templateName);
     MoveTo(page ? page : mScreen.OnCreate(templateName));
+    mScreen.Hold(*Owner());
+    mScreen.Rest();
     Owner()->MoveToLast();
     Show();
     mIconName = iconName;

@@ -42,7 +42,6 @@ protected:
     Trail mTrail;
 
 private:
-    bool TakesTaps() const override { return mScreen.TakesTaps(); }
     void AddNamed(const engine::Bound<>& button);
     std::string IconPath(size_t step) const;
 

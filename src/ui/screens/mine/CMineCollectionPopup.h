@@ -17,7 +17,6 @@ public:
 private:
     void OnInit() override;
     void OnEnter() override;
-    void OnBack() override { Close(); }
 
     void FillGoldEarned() const;
     void FillExpItemEarned() const;

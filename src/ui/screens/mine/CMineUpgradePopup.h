@@ -16,7 +16,6 @@ public:
 private:
     void OnInit() override;
     void OnEnter() override;
-    void OnBack() override { Close(); }
 
     void ProcessUpgradeGoldMineInfo() const;
     void ProcessUpgradeExpMineInfo() const;

@@ -24,7 +24,7 @@ CRobberyHistoryItemPopup::CRobberyHistoryItemPopup() = default;
 CRobberyHistoryItemPopup::~CRobberyHistoryItemPopup() = default;
 
 void CRobberyHistoryItemPopup::OnInit() {
-    CloseWith({"Dim", "//Exit"});
+    CloseWith({"//Exit"});
     OnTap("//RobBack", &CRobberyHistoryItemPopup::OnClickRobBack);
 }
 

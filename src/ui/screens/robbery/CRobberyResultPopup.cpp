@@ -8,7 +8,7 @@
 #include "ui/screens/robbery/Victims.h"
 
 void CRobberyResultPopup::OnInit() {
-    BattleResult::HideBattleOverlay();
+    BattleResult::TakeOver(*this);
     OnTap("//Quit", &CRobberyResultPopup::OnClickClose);
     OnTap("//Statistics", &CRobberyResultPopup::OnClickStatistics);
 }

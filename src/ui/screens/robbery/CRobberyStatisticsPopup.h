@@ -9,6 +9,6 @@ public:
     void SetData(int64_t since);
 
 private:
-    void OnInit() override { CloseWith({"Dim", "Panel/Confirm"}); }
+    void OnInit() override { CloseWith({"Panel/Confirm"}); }
     void OnBack() override { Close(); }
 };

@@ -1,6 +1,8 @@
 #include "data/CLanguageManager.h"
 #include "session/ZAccount.h"
 #include "session/connection/ZResponse.h"
+#include "support/Sight.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/UxFixture.h"
 #include "ui/framework/buttons/CUxButton.h"
@@ -43,9 +45,8 @@ TEST_F(Popups, RunTheirActionOnce) {
                  "Sell the sword of your grandfather for 1,200 gold? It will be gone.", Noting('Y'),
                  Noting('N'));
     EXPECT_EQ(player.PressBack().Reads("Title"), "NOTICE") << "the back key answers no question";
-    for (const char* button : {"Button_1", "Button_1", "Button_2"}) {
-        player.Find(button)->Get<CUxButton>()->onClick.Raise(nullptr);
-    }
+    const engine::Vector2 yes = PlaceOf(player, "Button_1"), no = PlaceOf(player, "Button_2");
+    for (const engine::Vector2 place : {yes, yes, no}) Poke(player, place);
     EXPECT_EQ(done, "Y");
 }
 
@@ -72,10 +73,25 @@ TEST_F(Popups, ThatAreLeavingAreNotSeenBelowAnother) {
     EXPECT_TRUE(player.Sees("Second") && !player.Sees("First"));
 }
 
-TEST_F(Popups, AreNotClosedByTheDoubleTapThatOpensThem) {
+TEST_F(Popups, TakeNoSecondTapForHalfASecond) {
     Dialogs::Tell("First");
-    player.Wait(0.1f).Find("Button_1")->Get<CUxButton>()->onClick.Raise(nullptr);
-    EXPECT_TRUE(player.Settle().Sees("First"));
+    Dialogs::Tell("Second");
+    const engine::Vector2 button = PlaceOf(player, "Button_1");
+    const auto tapTwice = [&] {
+        Poke(player, button);
+        Poke(player.Wait(0.3f), button);
+        return player.Settle().Reads("Content");
+    };
+    EXPECT_EQ(tapTwice(), "Second");
+    Dialogs::Tell("On top");
+    PlaceOf(player, "Button_1");
+    EXPECT_EQ(tapTwice(), "Second") << "also where another one has just gone";
+    player.Tap("Button_1");
+
+    Poke(player, {});
+    Dialogs::Tell("Elsewhere");
+    Poke(player.Wait(0.3f), button);
+    EXPECT_FALSE(player.Settle().Sees("Content")) << "whoever has moved there means it";
 }
 
 TEST_F(Popups, ThatAreUnknownOrNotInTheGameAreNone) {

@@ -255,7 +255,7 @@ TEST(Growth, WhatWasDoneAtAHeroIsKeptWhenTheGameIsClosedThere) {
 
 TEST(Growth, ASkillTellsItsNextLevelAndWhatItLacks) {
     Player player(Profile().Level(10).Hero("h2", 10).Has("SkillPoint", 0).Has("Gold", 60));
-    OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Buy");
+    OpenHero(player).Tap("Skills").Tap("Skill_0/Enable").Tap("Buy").Wait(1);
     EXPECT_THAT(player.Reads("Remain"), Not(StartsWith("0/")));
     EXPECT_THAT(player.Tap("Skill_0/Enable").Tap("Skill_0/Enable").Reads("Content"), HasSubstr("gold"));
 

@@ -1,0 +1,54 @@
+// Who taps twice, or still taps for something else, must lose nothing by it.
+#include "engine/scene/SceneObject.h"
+#include "support/Sight.h"
+#include "support/StorySteps.h"
+#include "ui/framework/CUxManager.h"
+
+namespace {
+
+// Goes on at that place, whatever lies there by then.
+Player& Drum(Player& player, engine::Vector2 place, float seconds) {
+    constexpr float Beat = 0.15f, Pause = 0.1f;
+    for (float passed = 0; passed < seconds; passed += Beat) Poke(player, place).Wait(Pause);
+    return player;
+}
+
+Player& DrumOn(Player& player, std::string_view what) {
+    return Drum(player, PlaceOf(player, what), 1.5f).Settle();
+}
+
+TEST(QuickFinger, SpendsNothingInTheLottery) {
+    Player player(Profile().Level(10).Has("Diamond", 5000).Has("Gold", 50'000).Item("sou_h3"));
+    const std::string purse = player.Reads("Consumables");
+    EXPECT_EQ(DrumOn(player, "Lottery").Screen(), "LotteryPanel");
+    player.Tap("HUDBack").Tap("Inventory").Tap("Stone").Tap("btnFind");
+    EXPECT_EQ(DrumOn(player, "Go").Screen(), "LotteryPanel");
+    EXPECT_TRUE(player.Sees("TicketLottery (0)/OpenFree") && player.Sees("TicketLottery (1)/OpenFree"));
+    EXPECT_EQ(player.Tap("HUDBack").PressBack().PressBack().Reads("Consumables"), purse);
+}
+
+TEST(QuickFinger, DoesNotLogOutWhoeverChoosesAPicture) {
+    Player player{Profile()};
+    player.Tap("HUDUser").Tap("ChangeAvatar").Find("Scroll/Grid")->Child(1)->SetName("Wanted");
+    DrumOn(player.Tap("Wanted"), "Save");
+    EXPECT_EQ(player.Screen(), "MainMenuPanel+AccountPopup");
+}
+
+// They open above a finger that taps for an ultimate.
+TEST(QuickFinger, LetsResultsBeRead) {
+    Player player{Profile()};
+    constexpr std::pair<const char*, const char*> Results[] = {
+        {"CampaignDefeatPopup", "Quit"}, {"CrusadeVictoryPopup", "Quit"}, {"CrusadeDefeatPopup", "Quit"},
+        {"BossResultPopup", "Quit"},     {"ArenaResultPopup", "Quit"},    {"AssaultV2ResultPopup", "Quit"},
+        {"RobberyResultPopup", "Quit"},  {"GuildWarResultPopup", "Quit"}, {"CastleResultPopup", "Quit"},
+        {"UpAccPopup", "Exit"}};
+    for (const auto& [name, button] : Results) {
+        CUxManager::Instance()->ShowPopup(name);
+        Drum(player, Sight::MiddleOf(*player.Wait(0.1f).Find(button)), 1);
+        EXPECT_EQ(player.Screen(), std::string("MainMenuPanel+") + name);
+        CUxManager::Instance()->HideAllPopup();
+        player.Settle();
+    }
+}
+
+}  // namespace
