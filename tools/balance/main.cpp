@@ -187,9 +187,12 @@ void ShowClimb(Table& table) {
     }
 }
 
-// The elites fill the days between, and some more. Node 5 has none.
+// The elites fill the days between, and some more. Node 5 has none. A lesson leads to the first of them, for
+// whoever has just come to the level at which they open.
 void ShowElites(Table& table) {
-    constexpr int DayOf[] = {1, 1, 1, 1, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 4, 4, 5, 6, 8, 8, 9, 10, 11, 12};
+    constexpr int Level = 11;
+    table.Show({fmt::format("level {}", Level), FirstEliteID + 1, Teams::KeptUp(Level), Range{90, 100}});
+    constexpr int DayOf[] = {0, 1, 1, 1, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 4, 4, 5, 6, 8, 8, 9, 10, 11, 12};
     for (int node = 1; const int day : DayOf) {
         const int nodeID = FirstEliteID + node++;
         if (day > 0) table.Show({fmt::format("day {}", day), nodeID, Teams::OnDay(day), Range{50, 90}});

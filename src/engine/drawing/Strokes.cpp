@@ -139,9 +139,10 @@ void Strokes::EndFading() {
         }
         seen = {};
         for (const Layer& part : parts) SDL_UnionRect(&seen, &part.seen, &seen);
-        begin->seen = seen;
+        begin->seen = begin->stroke.clip = seen;
     }
-    mLayers.push_back({.kind = Kind::FadingEnds, .seen = seen, .opacity = fading.opacity});
+    mLayers.push_back(
+        {.kind = Kind::FadingEnds, .stroke = {.clip = seen}, .seen = seen, .opacity = fading.opacity});
     Note(seen, NumberOf(&fading.opacity));
 }
 
@@ -182,7 +183,9 @@ std::vector<SDL_Rect> Strokes::ChangedPlaces() const {
 
 void Strokes::Flush() {
     for (Fading& fading : mFading) {
-        if (!std::exchange(fading.isBegun, true)) mLayers[fading.begin].seen = mScreen;
+        if (std::exchange(fading.isBegun, true)) continue;
+        Layer& begin = mLayers[fading.begin];
+        begin.seen = begin.stroke.clip = mScreen;
     }
     Paint(mScreen);
     mIsBegun = true;
@@ -201,10 +204,11 @@ void Strokes::End() {
 }
 
 void Strokes::Paint(const SDL_Rect& place) {
-    // Nothing shows through an image that covers all of it, unless that fades.
-    size_t first = 0, fading = mBelow.size();
+    // Nothing shows through an image that covers all of it, unless that fades. But what has begun to fade has
+    // to end, whatever covers it.
+    size_t first = 0, fading = 0;
     bool isCovered = !mPaintsTiles || mIsBegun;
-    for (size_t i = 0; i < mLayers.size(); ++i) {
+    for (size_t i = 0; mBelow.empty() && i < mLayers.size(); ++i) {
         const Layer& layer = mLayers[i];
         if (layer.kind == Kind::FadingBegins) ++fading;
         if (layer.kind == Kind::FadingEnds) --fading;
@@ -217,17 +221,17 @@ void Strokes::Paint(const SDL_Rect& place) {
         SDL_RenderFillRect(mRenderer, &place);
     }
     for (const Layer& layer : std::span(mLayers).subspan(first)) {
-        const SDL_Rect seen = Common(layer.seen, place);
-        if (seen.w <= 0 || seen.h <= 0) continue;
-        SDL_RenderSetClipRect(mRenderer, &seen);
+        if (!SDL_HasIntersection(&layer.seen, &place)) continue;
+        const SDL_Rect clip = Common(layer.stroke.clip, place);
+        SDL_RenderSetClipRect(mRenderer, &clip);
         switch (layer.kind) {
             case Kind::Image: LayImage(layer); break;
             case Kind::Triangles:
                 SDL_RenderGeometry(mRenderer, nullptr, &mCorners[layer.firstCorner],
                                    static_cast<int>(layer.corners), nullptr, 0);
                 break;
-            case Kind::FadingBegins: BeginPicture(seen); break;
-            case Kind::FadingEnds: EndPicture(seen, layer.opacity); break;
+            case Kind::FadingBegins: BeginPicture(clip); break;
+            case Kind::FadingEnds: EndPicture(clip, layer.opacity); break;
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/Json.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Tween.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/account/AccountRows.h"
@@ -15,6 +16,7 @@
 #include "ui/framework/CUxAssetManager.h"
 
 using engine::Bound;
+using engine::CanvasGroup;
 using engine::Image;
 using engine::Json;
 
@@ -22,12 +24,16 @@ namespace {
 
 constexpr float FaceSeconds = 1;
 
+float& OpacityOf(Image& image) { return image.color.a; }
+float& OpacityOf(CanvasGroup& group) { return group.opacity; }
+
 // From the opacity that it has.
-void FadeTo(const Bound<Image>& image, float opacity, float seconds) {
-    const auto apply = [image](float now) { image->color.a = now; };
-    engine::Tween::StopAll(*image);
+template <class Part>
+void FadeTo(const Bound<Part>& part, float opacity, float seconds) {
+    const auto apply = [part](float now) { OpacityOf(*part) = now; };
+    engine::Tween::StopAll(*part);
     if (seconds <= 0) return apply(opacity);
-    engine::Tween::Start(*image, "opacity", image->color.a, opacity, apply,
+    engine::Tween::Start(*part, "opacity", OpacityOf(*part), opacity, apply,
                          {.seconds = seconds, .realTime = true});
 }
 
@@ -92,14 +98,10 @@ void CPlayPanel::ShowCharacterFace(std::string_view heroID) {
     const auto hero = CDataManager::Instance()->GetCharacterData(heroID, false);
     mUltimatePower->SetSprite(CUxAssetManager::LoadHeroIcon(heroID));
     mUltimateFrame->SetSprite(hero ? CUxAssetManager::LoadElementFrame(hero->GetElemental()) : nullptr);
-    FadeTo(mUltimatePower, 1, FaceSeconds);
-    FadeTo(mUltimateFrame, 1, FaceSeconds);
+    FadeTo(mUltimateFace, 1, FaceSeconds);
 }
 
-void CPlayPanel::HideCharacterFace() {
-    FadeTo(mUltimatePower, 0, FaceSeconds);
-    FadeTo(mUltimateFrame, 0, FaceSeconds);
-}
+void CPlayPanel::HideCharacterFace() { FadeTo(mUltimateFace, 0, FaceSeconds); }
 
 void CPlayPanel::SetStartingMatch(std::string_view key, int round) {
     mStartMatchDescription->SetText(CLanguageManager::LoadKey(key, round));

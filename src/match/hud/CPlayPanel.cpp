@@ -5,6 +5,7 @@
 #include "core/CGameUtility.Battle.h"
 #include "core/CGameUtility.Text.h"
 #include "engine/scene/Animator.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "match/CMatchManager.h"
@@ -95,6 +96,7 @@ void CPlayPanel::BindWidgets() {
 
     mUltimatePower = Need<Image>("UltimatePower");
     mUltimateFrame = Need<Image>("UltimatePower/Frame");
+    mUltimateFace = Need<engine::CanvasGroup>("UltimatePower");
     mFadeScreen = Need<Image>("//FadeScreen");
     mAnimatorLoading = Need<Animator>("LoadingTheme");
     mLoadingBackground = Need<Image>("LoadingTheme//LoadingBackground");

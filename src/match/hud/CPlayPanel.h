@@ -9,6 +9,7 @@
 
 namespace engine {
 class Animator;
+class CanvasGroup;
 class Image;
 class Label;
 }  // namespace engine
@@ -115,6 +116,7 @@ private:
     engine::Bound<engine::Label> mStartMatchDescription, mStartMatchScoreA, mStartMatchScoreB;
     engine::Bound<engine::Image> mUltimatePower, mUltimateFrame, mCommandFill, mFadeScreen,
         mLoadingBackground;
+    engine::Bound<engine::CanvasGroup> mUltimateFace;  // with its frame
     engine::Bound<engine::Animator> mAnimatorLoading, mAnimatorStartMatch;
     engine::Bound<CUxButtonBasic> mPause, mSkip, mAuto, mSpeed;
     engine::Bound<CUxButton> mSkillCombination;

@@ -223,6 +223,14 @@ const Promise Enemies[] = {
     {30300, UltimateOnOne<Is::Stun>},
     {30400, [](Stage& stage) { stage.Ultimate().Has("me", AttackSpeed, 1.2f); }},
     {30500, [](Stage& stage) { stage.Ultimate().Hits("far", {{1, stage.Power("hit")}}); }},
+    {30510, [](Stage& stage) {
+        constexpr uint16_t Sign = 236;
+        const auto isMarked = [&] { return stage.Who("far").IsParticleExists(Sign, 0); };
+        stage.Cast(30510).Pass(1);
+        EXPECT_FALSE(isMarked()) << "no shot is near";
+        stage.Who("me").SetFury(500);
+        stage.Cast(30510).Until(isMarked, "a sign").Until(std::not_fn(isMarked), "its end");
+    }},
     {30700, [](Stage& stage) { EXPECT_TRUE(stage.Ultimate().Hits("second", {{1, stage.Power("buff2.Percent")}}).Who("me").IsDead()); }},
     {30800, [](Stage& stage) { stage.Ultimate().Hits("second", {{1, stage["buff.PoisonDamage"]}}).Holds("me", Is::Ignore, 3); }},
     {30900, [](Stage& stage) { EXPECT_THAT(stage.Ultimate().Strike("me", 99).Pass(3).Strike("me", 99).NormalHits("me"), testing::ElementsAre(1, 99)); }},

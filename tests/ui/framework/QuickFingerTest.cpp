@@ -1,8 +1,10 @@
 // Who taps twice, or still taps for something else, must lose nothing by it.
 #include "engine/scene/SceneObject.h"
+#include "model/profile/ZUserProfile.h"
 #include "support/Sight.h"
 #include "support/StorySteps.h"
 #include "ui/framework/CUxManager.h"
+#include "ui/framework/Screens.h"
 
 namespace {
 
@@ -32,6 +34,25 @@ TEST(QuickFinger, DoesNotLogOutWhoeverChoosesAPicture) {
     player.Tap("HUDUser").Tap("ChangeAvatar").Find("Scroll/Grid")->Child(1)->SetName("Wanted");
     DrumOn(player.Tap("Wanted"), "Save");
     EXPECT_EQ(player.Screen(), "MainMenuPanel+AccountPopup");
+}
+
+// "Check" becomes "Save", which costs diamonds.
+TEST(QuickFinger, DoesNotPayForANameThatItHasOnlyChecked) {
+    Player player(Profile().Has("Diamond", 500));
+    player.Tap("HUDUser").Tap("ChangeName").Type("BG/Input", "Wick");
+    Drum(player, PlaceOf(player, "Check"), 0.7f).Settle();
+    EXPECT_EQ(player.Reads("BG/Confirm"), "Save");
+    EXPECT_EQ(Me().Diamond(), 500);
+}
+
+TEST(QuickFinger, GoesBackOneStepAtATime) {
+    Player player(Profile().Won(20001));
+    player.Tap("Campaign").Tap("Node_1");
+    for (const char* screen : {"CampaignMapPanel", "MainMenuPanel"}) {
+        const engine::Vector2 back = PlaceOf(player, "HUDBack");
+        Poke(Poke(player, back).Wait(0.3f), back);
+        EXPECT_EQ(player.Settle().Screen(), screen);
+    }
 }
 
 // They open above a finger that taps for an ultimate.

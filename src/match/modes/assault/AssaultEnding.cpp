@@ -87,8 +87,7 @@ void AssaultEnding::_OnAssaultV2EndComplete(const ZClientV2::ZResponse* answer) 
 
 void AssaultEnding::Refuse(std::string_view titleKey, std::string words) {
     mEndingStep = Step::Refused;
-    BattleResult::EndBattle();
-    Dialogs::Tell(titleKey, std::move(words), mLeave);
+    BattleResult::EndBattle(titleKey, std::move(words), mLeave);
 }
 
 void AssaultEnding::ShowResult() {

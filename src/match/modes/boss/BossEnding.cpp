@@ -10,7 +10,6 @@
 #include "session/ZServerManager.h"
 #include "session/connection/ZResponse.h"
 #include "ui/framework/CUxManager.h"
-#include "ui/framework/dialogs/Dialogs.h"
 #include "ui/screens/boss/CBossResultPopup.h"
 #include "ui/screens/common/BattleResult.h"
 
@@ -71,9 +70,8 @@ void BossEnding::ShowResult() {
     if (!screens) return;
     screens->HideLoading();
     if (mIsInvalid) {
-        BattleResult::EndBattle();
-        return Dialogs::Tell("_b_titleInvalidMatch", CLanguageManager::LoadKey("_b_contentInvalidMatch"),
-                             mLeave);
+        return BattleResult::EndBattle("_b_titleInvalidMatch",
+                                       CLanguageManager::LoadKey("_b_contentInvalidMatch"), mLeave);
     }
     const auto popup = screens->ShowPopup<CBossResultPopup>("BossResultPopup");
     if (!popup) return mLeave();

@@ -134,8 +134,7 @@ void CampaignEnding::_OnCrusadeEndComplete(const ZResponse* answer) {
 
 void CampaignEnding::Refuse(std::string_view titleKey, std::string words) {
     mEndingStep = Step::Refused;
-    BattleResult::EndBattle();
-    Dialogs::Tell(titleKey, std::move(words), mLeave);
+    BattleResult::EndBattle(titleKey, std::move(words), mLeave);
 }
 
 void CampaignEnding::ShowResult() {

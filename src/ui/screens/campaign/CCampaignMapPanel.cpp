@@ -2,10 +2,13 @@
 
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.Account.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Tween.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Rectangle.h"
 #include "model/campaign/ZCampaign.h"
 #include "model/constants/ZGeneralInfo.h"
 #include "tables/CDataManager.h"
@@ -110,6 +113,11 @@ void CCampaignMapPanel::SlideTo(int entered) {
     const int left = std::exchange(mCurrentChapter, entered);
     mChapters[left]->RemoveNodeEvent();
     _LoadChapter();
+    // It comes from the edge of the screen. Were it farther away, its picture would come behind its nodes.
+    engine::SceneObject& island = *mChapters[entered].Owner();
+    const float edge = (engine::Input::ScreenSize().x + island.Rect()->Size().x) / 2;
+    island.SetLocalPosition({std::clamp(island.LocalPosition().x, -edge, edge), 0, 0});
+    engine::Window::BeginScreen();
     for (const auto& [number, chapter] : mChapters) {
         engine::Tween::Move(*chapter.Owner(), PlaceOf(number), {.seconds = SlideSeconds});
         chapter.Show(number == left || number == entered);

@@ -10,8 +10,10 @@
 #include "tables/CDataManager.h"
 #include "tutorial/CTutorialManager.h"
 #include "ui/framework/CUxAssetManager.h"
+#include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/cells/CUxButtonUser.h"
+#include "ui/framework/dialogs/Dialogs.h"
 
 namespace BattleResult {
 
@@ -65,6 +67,13 @@ void EndBattle() {
     overlay->SetActiveUI({});
     // The battle stands still, so nothing on the field would end by itself any more.
     CPoolerManager::Instance()->StopParticles();
+}
+
+void EndBattle(std::string_view titleKey, std::string why, engine::Callback<> leave) {
+    EndBattle();
+    Dialogs::Tell(titleKey, std::move(why), std::move(leave));
+    if (const auto dialog = CUxManager::Instance()->GetPopup("Dialog1ButtonPopup"))
+        dialog->Rest(CUxBase::SecondsToRead);
 }
 
 void HideBattleOverlay() {

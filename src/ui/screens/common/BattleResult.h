@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/Callback.h"
+
 #include <memory>
 #include <span>
+#include <string>
+#include <string_view>
 
 namespace engine {
 class SceneObject;
@@ -25,7 +29,9 @@ bool ShowStatistics(std::span<CCharacter* const> teamA, std::span<CCharacter* co
 std::shared_ptr<const ZNodeInfo> FoughtNode();
 // Nothing goes on behind a result, be it only a dialog. The fighters stay where they are.
 void EndBattle();
-// The same without them.
+// With a dialog that says why there is no result. `leave` runs when the player has read it.
+void EndBattle(std::string_view titleKey, std::string why, engine::Callback<> leave);
+// The same without the fighters.
 void HideBattleOverlay();
 // The same for a result that opens at once, maybe under a finger that taps for an ultimate: it is read first.
 void TakeOver(CUxBase& result);

@@ -75,6 +75,8 @@ void CHUDPanel::Arrange(Parts parts, const engine::Callback<>& back) {
     bar->SetActiveBotBar(false);
     bar->PlayAnim("TempDefault");
     bar->mBackAction = back.Weak();
+    // Its buttons lead elsewhere from now on, the way back above all.
+    bar->Rest();
 }
 
 void CHUDPanel::OnInit() {

@@ -7,6 +7,7 @@
 #include "engine/Frame.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/CanvasGroup.h"
 #include "engine/widgets/Image.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ColorGrading.h"
@@ -90,11 +91,10 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     hero.Order(VORN::EAction::CHARACTER_INPUT_PLAY_SKILL, VORN::ESkillSlotType::None);
     player.WaitUntil([&] { return cinematic.State() == State::FADING_IN; }).Picture("ultimate");
     EXPECT_FALSE(isDimmed("h2"));
-    const engine::Image& face = *player.Find("UltimatePower")->Get<engine::Image>();
+    const engine::CanvasGroup& face = *player.Find("UltimatePower")->Get<engine::CanvasGroup>();
     const engine::Image& frame = *player.Find("UltimatePower/Frame")->Get<engine::Image>();
     EXPECT_EQ(frame.GetSprite()->Name(), "ElementFrame_Fire");
-    EXPECT_GT(face.color.a, 0);
-    EXPECT_EQ(frame.color.a, face.color.a);
+    EXPECT_GT(face.opacity, 0);
     EXPECT_TRUE(isDimmed("h18"));
 
     player.Tap("Pause").Wait(5);
@@ -105,8 +105,7 @@ TEST(Cinematic, DimsTheOtherBarsAndWaitsWhileTheBattleIsPaused) {
     EXPECT_EQ(Frame::TimeScale(), 1);
     EXPECT_FALSE(isDimmed("h18"));
     player.Wait(1.2f);
-    EXPECT_EQ(face.color.a, 0);
-    EXPECT_EQ(frame.color.a, 0);
+    EXPECT_EQ(face.opacity, 0);
 }
 
 }  // namespace

@@ -18,6 +18,8 @@
 #include "model/campaign/ZCampaign.h"
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/rewards/ZReward.h"
+#include "platform/analytics/CAnalyticReportData.h"
+#include "platform/analytics/CAnalyticReportManager.h"
 #include "presentation/pools/CPoolerManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "session/connection/ZGMManagerClient.h"
@@ -147,7 +149,13 @@ TEST(Crusade, CountsNoDropsAndHasAWayBackFromAWinThatIsRefused) {
     Campaigner player({.gameMode = VORN::EGameMode::Crusade});
     ExpectError("This battle is over.");
     EXPECT_FALSE(player.EnterOffline(1).Wait(0.1f).Sees("CoinDropUI"));
-    player.SkipToPiece(3).ClearPiece().WaitFor("ERROR").Tap("Close").WaitUntil(IsInLobby);
+    player.SkipToPiece(3).ClearPiece().WaitFor("ERROR").Wait(0.5f);
+    const auto isOfBattle = [](const CAnalyticReportManager::QueuedHit& hit) {
+        const auto* event = dynamic_cast<const CEventHitReportData*>(hit.data.get());
+        return event && event->Action == "PlayActionPhase";
+    };
+    EXPECT_TRUE(std::ranges::none_of(CAnalyticReportManager::Instance()->Hits(), isOfBattle));
+    player.Tap("Close").WaitUntil(IsInLobby);
 }
 
 TEST(Campaign, APlainerQualityStillsTheGrassAndThinsThePlants) {
