@@ -203,6 +203,17 @@ TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 24);  // with a new level
 }
 
+TEST(MainRoad, WhoeverGoesOnTappingAgainRaidsNowhere) {
+    Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 100));
+    player.Tap("Node_0").Tap("Fight");
+    // Its left half; raids once lay there.
+    const engine::Vector2 again = PlaceOf(player.Win(), "Again") - engine::Vector2(60, 0);
+    PlaceOf(player.Tap("Again"), "Raid_N");
+    const int tickets = Me().RaidTicket();
+    Poke(player, again).Settle();
+    EXPECT_EQ(Me().RaidTicket(), tickets);
+}
+
 TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
     Traveller player(Profile().Level(30).Won(20002).Has("RaidTicket", 9).Has("Energy", 200));
     player.Tap("Node_0").Tap("Elite");
