@@ -1,4 +1,5 @@
 #include "devserver/ServerFixture.h"
+#include "devserver/game/modes/Arena.h"
 #include "devserver/game/modes/Bouts.h"
 #include "devserver/game/modes/Robbery.h"
 #include "devserver/game/world/Dates.h"
@@ -105,6 +106,21 @@ TEST_F(RobberyActions, OneThatIsMadeUpForHappensNow) {
     EXPECT_TRUE(IsRobbedAfter(Second));
     EXPECT_EQ(guest.Act("RobHistory"), 0);
     EXPECT_GE(engine::Text(guest.At("RobHistory/0/time")), lastLook);
+}
+
+// Also when time goes on between them, as it does while they are fought.
+TEST_F(RobberyActions, AnAbsenceBringsTwoAttacksAtMost) {
+    static constexpr Attack Challenger[] = {{NextChallenge, SettleChallenge}};
+    int bouts = 0;
+    world.referee = [&](const Bout&) { return BoutResult{true, engine::ToText(++bouts)}; };
+    for (const int64_t absence : {int64_t{0}, Day}) {
+        world.MoveClock(absence);
+        for (int request = 0; request < 5; ++request) {
+            world.MoveClock(Second);
+            Change([](Player& player) { FightRivals(player, Challenger); });
+        }
+    }
+    EXPECT_EQ(bouts, 2);
 }
 
 TEST_F(RobberyActions, ALossIsPaidBackOnceWithAllThatWasTaken) {

@@ -204,10 +204,11 @@ void Strokes::End() {
 }
 
 void Strokes::Paint(const SDL_Rect& place) {
-    // Nothing shows through an image that covers all of it, unless that fades.
-    size_t first = 0, fading = mBelow.size();
+    // Nothing shows through an image that covers all of it, unless that fades. But what has begun to fade has
+    // to end, whatever covers it.
+    size_t first = 0, fading = 0;
     bool isCovered = !mPaintsTiles || mIsBegun;
-    for (size_t i = 0; i < mLayers.size(); ++i) {
+    for (size_t i = 0; mBelow.empty() && i < mLayers.size(); ++i) {
         const Layer& layer = mLayers[i];
         if (layer.kind == Kind::FadingBegins) ++fading;
         if (layer.kind == Kind::FadingEnds) --fading;

@@ -3,7 +3,6 @@
 
 #include "engine/layout/LayoutItem.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/widgets/Rectangle.h"
 
 namespace engine {
 
@@ -23,45 +22,33 @@ bool IsLike(const LayoutItem& one, const LayoutItem& other) {
 
 }  // namespace
 
-// Only where something has changed.
-void Layout::MatchNeighbours(const SceneObject& object) {
-    if (!object.Rect() || !object.Rect()->mStale) return;
-    const auto matchIn = [](const LayoutItem& container) {
-        // When a hidden one is shown, all of them are looked at again.
-        std::vector<LayoutItem*> rest = container.content;
-        std::erase_if(rest, IsHidden);
-        while (rest.size() > 1) {
-            const LayoutItem& first = *rest.front();
-            const auto others = std::ranges::stable_partition(
-                rest, [&](const LayoutItem* one) { return IsLike(first, *one); });
-            const std::vector<LayoutItem*> neighbours(rest.begin(), others.begin());
-            if (neighbours.size() > 1) Match(neighbours);
-            rest.erase(rest.begin(), others.begin());
-        }
-    };
-    matchIn(ItemOf(object));
-    for (const SceneObject* box : object.Boxes()) matchIn(ItemOf(*box));
-    for (const SceneObject* child : object.Children()) MatchNeighbours(*child);
+// When a hidden one is shown, all of them are looked at again.
+void Layout::MatchNeighbours(std::vector<LayoutItem*> items) {
+    std::erase_if(items, IsHidden);
+    while (!items.empty()) {
+        const LayoutItem& first = *items.front();
+        const auto others =
+            std::ranges::stable_partition(items, [&](const LayoutItem* one) { return IsLike(first, *one); });
+        Match({items.begin(), others.begin()});
+        items.erase(items.begin(), others.begin());
+    }
 }
 
-// Also what lies at the same place in each of them.
-void Layout::Match(const std::vector<LayoutItem*>& neighbours) {
+// Also what lies in them; but each list by itself.
+void Layout::Match(std::span<LayoutItem* const> neighbours) {
     float smallest = 1;
     for (const LayoutItem* one : neighbours) smallest = std::min(smallest, one->ownScale);
+    std::vector<LayoutItem*> parts;
     for (LayoutItem* one : neighbours) {
         const float before = std::min(one->ownScale, std::exchange(one->sharedScale, smallest));
-        if (before != std::min(one->ownScale, smallest)) ArrangeAgain(*one);
-    }
-    const LayoutItem& first = *neighbours.front();
-    if (first.words.kind == Kind::List) return;
-    for (size_t place = 0; place < first.content.size(); ++place) {
-        std::vector<LayoutItem*> parts;
-        for (const LayoutItem* one : neighbours) {
-            LayoutItem* part = place < one->content.size() ? one->content[place] : nullptr;
-            if (part && !IsHidden(part) && IsLike(*first.content[place], *part)) parts.push_back(part);
+        if (before != smallest) ArrangeAgain(*one);
+        if (one->words.kind == Kind::List) {
+            MatchNeighbours(one->content);
+        } else {
+            parts.insert(parts.end(), one->content.begin(), one->content.end());
         }
-        if (parts.size() > 1) Match(parts);
     }
+    if (!parts.empty()) MatchNeighbours(std::move(parts));
 }
 
 void Layout::ArrangeAgain(const LayoutItem& item) {

@@ -181,7 +181,7 @@ void Layout::Place(SceneObject& top) {
         rectangle.mSize = size;
     }
     ArrangeInside(top);
-    MatchNeighbours(top);
+    MatchNeighbours(item.content);
 }
 
 void Layout::ArrangeInside(SceneObject& object) {

@@ -46,8 +46,8 @@ private:
     static void PlaceOnTop(LayoutItem& item, const LayoutItem& container, Vector2 size, Vector2 corner,
                            float scale);
     static void Put(LayoutItem& item, Rect place, float scale);
-    static void MatchNeighbours(const SceneObject& object);
-    static void Match(const std::vector<LayoutItem*>& neighbours);
+    static void MatchNeighbours(std::vector<LayoutItem*> items);
+    static void Match(std::span<LayoutItem* const> neighbours);
     static void ArrangeAgain(const LayoutItem& item);
 };
 

@@ -54,6 +54,11 @@ bool TakesTaps(const engine::SceneObject& part) {
     return !UxWait::IsAny() && (!screen || screen->TakesTaps());
 }
 
+bool IsOnOpenScreen(const engine::SceneObject* part) {
+    const CUxBase* screen = CUxBase::Holding(part);
+    return !screen || screen->IsOpen();
+}
+
 engine::Callback<const Answer*> Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
                                      engine::Callback<const Answer&> refused) {
     return {UxWait::Keeper(), [wait, accepted, refused](const Answer* answer) {

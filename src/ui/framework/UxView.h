@@ -43,6 +43,7 @@ CUxButton* ButtonAt(engine::SceneObject* root, std::string_view path);
 engine::Bound<CUxButton> SetTap(CUxButton* button, const engine::Callback<>& tapped);
 // Whether the screen on which it lies does, and the player waits for nothing. No press passes without it.
 bool TakesTaps(const engine::SceneObject& part);
+bool IsOnOpenScreen(const engine::SceneObject* part);
 
 ServerAnswered Sort(const UxWait& wait, engine::Callback<const Answer&> accepted,
                     engine::Callback<const Answer&> refused);
@@ -78,11 +79,14 @@ protected:
         ::SetText(root, path, std::move(text));
     }
 
-    // What a tap on a button, or on whatever lies at a path, does: an operation without arguments or a
-    // lambda. It takes the place of the button's other click handlers and needs no removing.
+    // What a tap on a button, or on whatever lies at a path, does while the screen is open: an operation
+    // without arguments or a lambda. It takes the place of the button's other click handlers and needs no
+    // removing, also where the button goes back to the pool and serves another screen.
     template <class Action>
     engine::Bound<CUxButton> OnTap(CUxButton* button, Action action) {
-        return UxWork::SetTap(button, Own(std::move(action)));
+        return UxWork::SetTap(button, Own([this, action = Own(std::move(action)).Weak()] {
+                                  if (UxWork::IsOnOpenScreen(this->Owner())) action();
+                              }));
     }
     template <class Action>
     engine::Bound<CUxButton> OnTap(std::string_view path, Action action) {

@@ -301,6 +301,27 @@ TEST(Painter, KeepsLittleOfWhatTurns) {
     });
 }
 
+// Hot air trembles in what fades, and the next screen is already before it.
+TEST(Painter, KeepsNothingOfWhatFadesBehindAPicture) {
+    Bitmap plain(4, 4);
+    std::ranges::fill(plain.pixels, 0xFFFF0000);
+    const std::unique_ptr<Sprite> cover = DecodeSprite("cover", EncodePng(plain));
+    PaintPicture(1024, 576, [&](Painter& painter) {
+        const auto paint = [&] {
+            painter.PushOpacity(0.5f);
+            painter.Tremble({400, 400, 400, 200}, 40, 0.25f);
+            painter.PopOpacity();
+            painter.Picture({0, 0, 2048, 1152}, *cover);
+            static_cast<ScreenPainter&>(painter).End();
+            static_cast<ScreenPainter&>(painter).Begin();
+        };
+        paint();
+        const size_t before = BytesInUse();
+        for (int frame = 0; frame < 10; ++frame) paint();
+        EXPECT_LT(BytesInUse(), before + 100'000);
+    });
+}
+
 // A picture that other threads draw, and count.
 class Balloon : public Sprite {
 public:

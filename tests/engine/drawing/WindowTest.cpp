@@ -1,3 +1,4 @@
+#include "engine/device/Input.h"
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Sprite.h"
@@ -29,10 +30,22 @@ public:
     static inline std::atomic<int> drawn = 0;
 };
 
-TEST(Window, ShowsTheSecondFrameOfANewScreenWhenItIsWhole) {
+// On a display of 1024 x 768.
+std::unique_ptr<Window> OpenWindow(int width, int height) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
-    const std::unique_ptr<Window> window = Window::Open("Test", 640, 360);
+    std::unique_ptr<Window> window = Window::Open("Test", width, height);
     unsetenv("SDL_VIDEODRIVER");
+    return window;
+}
+
+TEST(Window, FitsOnASmallDisplay) {
+    const std::unique_ptr<Window> window = OpenWindow(4096, 768);
+    ASSERT_TRUE(window);
+    EXPECT_EQ(Input::ScreenSize(), Vector2(2048, 1536));
+}
+
+TEST(Window, ShowsTheSecondFrameOfANewScreenWhenItIsWhole) {
+    const std::unique_ptr<Window> window = OpenWindow(640, 360);
     ASSERT_TRUE(window);
     const auto show = [&](const Sprite& picture) {
         return window->Show([&](Painter& painter) { painter.Picture({0, 0, 2048, 1152}, picture); });

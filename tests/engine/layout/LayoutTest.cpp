@@ -198,6 +198,11 @@ TEST_F(LayoutTest, NeighboursOfOneKindShareOneSizeOfLetters) {
         EXPECT_EQ(sizes(), std::vector(3, smaller)) << file;
         write("B", "Bag");
         EXPECT_EQ(sizes(), std::vector(3, 100)) << file;
+        // Also the last one is as large again as it can be.
+        write("B", "The lamp that never flickers");
+        for (const char* name : {"B", "C"}) screen->FindDescendant(name)->SetActive(false);
+        screen->Rect()->Size();
+        EXPECT_EQ(sizes()[0], 100) << file;
     }
 }
 

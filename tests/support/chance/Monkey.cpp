@@ -137,7 +137,8 @@ constexpr std::string_view Unopened[] = {"ArenaV1MatchPopup", "Dialog0ButtonToas
 // What the game logs of every real-time match.
 constexpr std::string_view MatchNotes[] = {"Send Loading Complete", "canRetry"};
 // What the game logs of a bad line is no error of its own.
-constexpr std::string_view Complaints[] = {"[ZServerConnector] No answer from", "OnMatchStart Failed"};
+constexpr std::string_view Complaints[] = {"[ZServerConnector] No answer from", "OnMatchStart Failed",
+                                           "This order has been delivered already."};
 
 bool IsAtRest() { return !CUxManager::Existing() || CUxManager::Existing()->IsAtRest(); }
 

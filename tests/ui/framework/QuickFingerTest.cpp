@@ -45,6 +45,14 @@ TEST(QuickFinger, DoesNotPayForANameThatItHasOnlyChecked) {
     EXPECT_EQ(Me().Diamond(), 500);
 }
 
+// The next one costs twice as many stones.
+TEST(QuickFinger, AddsOneStarAtATime) {
+    Player player(Profile().Item("sou_h2", 30));
+    const engine::Vector2 place = PlaceOf(player.Tap("Heroes").Tap("Dorrowin"), "Add a star");
+    Poke(Poke(player, place).Wait(0.35f), place).Settle();
+    EXPECT_EQ(Me().GetQuantityItem("sou_h2"), 20);
+}
+
 TEST(QuickFinger, GoesBackOneStepAtATime) {
     Player player(Profile().Won(20001));
     player.Tap("Campaign").Tap("Node_1");

@@ -49,7 +49,7 @@ Player* DueAttacker(Player& target, const Rhythm& rhythm, int64_t truceEnd) {
     if (!attacks.contains("due")) attacks["due"] = world.Now() + UntilFirst;
     // After a long absence only a few attacks are made up for.
     const int64_t due =
-        std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed * rhythm.pause - 1), truceEnd});
+        std::max({Data(attacks)["due"].Time(), world.Now() - (MostOwed - 1) * rhythm.pause, truceEnd});
     // "due" stays as it is: the player may still break the truce.
     if (due > world.Now()) return nullptr;
     attacks["due"] = due;

@@ -12,8 +12,8 @@ class CUxCountDown : public engine::Component {
 public:
     std::string key;         // of a text with "{0}" for the time; "" for the time alone
     bool showsHours = true;  // also when there are none
-    bool isAutoShort =
-        false;  // without them for less than an hour; the others show "60:59" before "01:01:00"
+    // Hours only from an hour up; without it "60:59" comes before "01:01:00".
+    bool isAutoShort = false;
 
     // `done` runs once, in the first frame in which the label is shown and the time is over.
     void Start(double seconds, const engine::Callback<>& done = nullptr);

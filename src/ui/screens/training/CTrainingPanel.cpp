@@ -60,6 +60,8 @@ void CTrainingPanel::OnTrainingLevelUp() {
     mTrainingLevelView->Reload();
     mTrainingLevelUpView->Reload();
     mTrainingManualView->Reload();
+    // The next one is dearer.
+    Rest();
 }
 
 void CTrainingPanel::ShowManualView() {

@@ -23,6 +23,7 @@
 #include "support/Player.h"
 #include "support/Road.h"
 #include "support/Sight.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "ui/framework/CUxManager.h"
 #include "ui/framework/Screens.h"
@@ -202,6 +203,17 @@ TEST(MainRoad, ARaidSpendsTicketsAndEnergyAndSumsUpItsFinds) {
     EXPECT_EQ(Me().Energy().Quantity(), 70 - 66 + 24);  // with a new level
 }
 
+TEST(MainRoad, WhoeverGoesOnTappingAgainRaidsNowhere) {
+    Traveller player(Profile().Level(20).Won(20001).Has("RaidTicket", 11).Has("Energy", 100));
+    player.Tap("Node_0").Tap("Fight");
+    // Its left half; raids once lay there.
+    const engine::Vector2 again = PlaceOf(player.Win(), "Again") - engine::Vector2(60, 0);
+    PlaceOf(player.Tap("Again"), "Raid_N");
+    const int tickets = Me().RaidTicket();
+    Poke(player, again).Settle();
+    EXPECT_EQ(Me().RaidTicket(), tickets);
+}
+
 TEST(MainRoad, AnEliteIsWonRaidedAndResetOnceADay) {
     Traveller player(Profile().Level(30).Won(20002).Has("RaidTicket", 9).Has("Energy", 200));
     player.Tap("Node_0").Tap("Elite");
@@ -304,6 +316,17 @@ TEST(MainRoad, ASideNodeIsFoughtOnceAndThenPassedOver) {
     EXPECT_EQ(player.Tap("Panel/Prev").Reads("Campaign/Name"), "Snail Ford");
     EXPECT_EQ(player.Tap("HUDBack").Tap("Node_4").Screen(), "CampaignMapPanel");
     EXPECT_TRUE(player.Sees("Node_4/DummyEffect/Lantern"));
+}
+
+// The portraits of both come from one pool.
+TEST(MainRoad, ThePartyAtANodeIsNotTheTeamThatWasChosenElsewhere) {
+    Player player(Profile().Level(10).Hero("h3").Hero("p1").Won(20001));
+    CUserCache::SetCampaignTeamParty({"h2", "h3", "p1"}, 0);
+    player.Tap("PK").Tap("Single").Tap("Setup").Tap("Characters/SampleHeroV2");
+    player.Tap("HUDBack").Tap("HUDBack").Tap("Campaign").Tap("Node_0");
+    for (const engine::SceneObject* portrait : Sight::Find("Party/SampleHeroV2"))
+        Poke(player, Sight::MiddleOf(*portrait)).Settle();
+    EXPECT_EQ(player.Screen(), "CampaignNodeInfoPanel");
 }
 
 TEST(MainRoad, TellsThatSomebodyCouldStillJoinTheParty) {

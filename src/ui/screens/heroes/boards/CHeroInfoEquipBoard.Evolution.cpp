@@ -166,6 +166,8 @@ engine::Bound<engine::Animator> CHeroInfoEquipBoard::EffectOf(const Celebration&
 }
 
 void CHeroInfoEquipBoard::Celebrate(const Celebration& celebration, const StatBonus& gains) {
+    // The next step asks for more.
+    Screen().Rest();
     EffectOf(celebration)->Play(celebration.playing);
     PlayUiSound(celebration.sound);
     // Its own gains must have risen before the popup comes.
