@@ -186,8 +186,9 @@ void Castle::CatchUp() {
     // A clock that is put right may leap by years.
     constexpr int64_t MostHours = 30 * Day / Hour;
     if (LordID().empty()) return;
-    // The clock may have been put back.
-    if (Due() > mWorld.Now() + Day) mState["due"] = mWorld.Now() + BetweenSieges;
+    // The clock may have been put back. Each castle keeps its hours.
+    if (const int64_t wait = Due() - mWorld.Now(); wait > Day)
+        mState["due"] = mWorld.Now() + BetweenSieges + wait % BetweenSieges;
     const int64_t since = Data(mState)["since"].Time(), held = (mWorld.Now() - since) / Hour;
     const int64_t counted = Data(mState)["hours"].Time();
     std::map<int64_t, int> fame;
@@ -213,6 +214,8 @@ int64_t Castle::CountSiege() {
     const int64_t time = Due() + SiegeTime;
     mState["due"] = Due() + BetweenSieges;
     mState["sieges"] = Data(mState)["sieges"].Number() + 1;
+    // By a clock that ran ahead, he has become lord on a day to come.
+    mState["since"] = std::min(Data(mState)["since"].Time(), time);
     return time;
 }
 
