@@ -71,12 +71,14 @@ TEST_F(Verbs, WhoeverIsSoonLoggedOutPaysForNoBattle) {
         EXPECT_EQ(guest.Act(offer, revenge), 403) << offer;
     EXPECT_EQ(guest.Act("ArenaStart", duel), 0);
     world.MoveClock(Hour);
+    other.Load();
+    const int tickets = other.Number("PkTicket");
     EXPECT_EQ(guest.ActAll({{{"name", "ActionArenaSetDefend"}, {"args", {{"heroes", "h2"}}}},
                             {{"name", "ActionArenaStart"}, {"args", duel}}}),
               403);
     other.Load();
     EXPECT_EQ(other.At("Arena/ListDefenseCharacterID"), "h2");
-    EXPECT_EQ(other.Number("PkTicket"), 4);
+    EXPECT_EQ(other.Number("PkTicket"), tickets);
     EXPECT_EQ(other.Number("Gold"), 10'000);
     EXPECT_EQ(other.Number("Diamond"), 100);
     EXPECT_EQ(other.Act("RobRevenge", revenge), 0);
