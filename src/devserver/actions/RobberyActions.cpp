@@ -19,8 +19,8 @@ void SetDefence(Player& player, Data arguments) {
     ObjectAt(player.profile, "Rob")["ListDefenseCharacterID"] = engine::Join(team, "_");
 }
 
-// Somebody of about the player's level, but not the same twice running. As long as he has
-// never won, it is one of the weakest.
+// Somebody of about the player's level, but not the same twice running. Until the player has won once, he
+// finds only the weakest.
 void Search(Player& player, Data) {
     constexpr int LevelsBelow = 4, LevelsAbove = 1;
     PayForSearch(player, "Rob", "Rob", CannotPay);
