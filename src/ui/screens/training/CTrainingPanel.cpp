@@ -54,6 +54,7 @@ void CTrainingPanel::OnAutoTraining() {
     mTrainingLevelView->Reload();
     mAutoLogView->Show();
     mAutoLogView->Reload();
+    // "Again" costs as much once more.
     Rest();
 }
 
