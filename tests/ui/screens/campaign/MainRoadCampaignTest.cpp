@@ -145,6 +145,13 @@ TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
     player.Win().WaitFor("Tut_08");
 }
 
+TEST(MainRoad, TheLastWinOfAChapterTellsThatItIsLit) {
+    Traveller player(Profile().Level(25).Won(20007));
+    player.Tap("Node_7").Tap("Fight");
+    EXPECT_THAT(player.Win().Reads("TheEnd"), HasSubstr("lanterns of Reedmarsh"));
+    EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Towpath");
+}
+
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
     const int lastButOne = Road::LastNodeID() - 1;
     Traveller player(Profile().Level(25).Won(lastButOne - 1));
@@ -173,6 +180,18 @@ TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
     EXPECT_EQ(Me().Gold(), 10'600);
     player.Tap("HUDBack").Tap("HUDBack").WaitFor("Daily/Notification");
     EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12600");
+}
+
+// By the same hour a log-in is a day old, and over before the battle is.
+TEST(MainRoad, WhoeverLeavesTheGameOpenWinsTheNextEveningToo) {
+    Traveller player{Profile()};
+    player.clock.Pass(24 * 3600 - 20);
+    const int energy = Me().Energy().Quantity();
+    player.Tap("Node_0").Tap("Fight").WaitFor("Your session has ended. Please log in again.");
+    player.Tap("Close").LogIn().Tap("Campaign").Tap("Node_0").Tap("Fight");
+    player.Win().Tap("Leave");
+    EXPECT_TRUE(player.Sees("Node_0/star_1"));
+    EXPECT_EQ(Me().Energy().Quantity(), energy - 6);
 }
 
 TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
