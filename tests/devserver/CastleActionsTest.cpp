@@ -9,6 +9,7 @@ namespace {
 
 constexpr char Fort[] = "22016";
 constexpr char Teams[] = R"([["h3"],["h18"],["h5"]])";
+constexpr Attack Siege[] = {{NextSiege, SettleSiege}};
 
 class CastleActions : public ServerFixture {
 protected:
@@ -72,20 +73,43 @@ TEST_F(CastleActions, AnEmptyCastleBelongsToWhoeverWinsFirst) {
     });
 }
 
-TEST_F(CastleActions, NobodyBesiegesTheFirstLordForTwoHours) {
-    const auto isSiegeOwed = [&] {
-        bool isOwed = false;
-        Change([&](Player& player) { isOwed = Castle(player.world, "22008").IsSiegeOwed(); });
-        return isOwed;
+TEST_F(CastleActions, NobodyBesiegesANewLordForTwoHours) {
+    for (const char* node : {"22008", Fort}) {
+        const auto isSiegeOwed = [&] {
+            bool isOwed = false;
+            Change([&](Player& player) { isOwed = Castle(player.world, node).IsSiegeOwed(); });
+            return isOwed;
+        };
+        isSiegeOwed();
+        world.MoveClock(3 * Day);  // in which it stands empty, or nobody hears of its lord
+        Change([&](Player& player) { Castle(player.world, node).Crown(player, {}, player.world.Now()); });
+        EXPECT_FALSE(isSiegeOwed()) << node;
+        world.MoveClock(2 * Hour);
+        EXPECT_FALSE(isSiegeOwed()) << node;
+        world.MoveClock(5 * Minute);
+        EXPECT_TRUE(isSiegeOwed()) << node;
+    }
+}
+
+TEST_F(CastleActions, AfterADayAwayALordOwesOneSiegeAndTheWeakerRivalComesFirst) {
+    std::vector<int> besiegers;  // their levels
+    world.referee = [&](const Bout& siege) {
+        besiegers.push_back(Data(siege.attacker)["Level"].Number());
+        return BoutResult{false, "siege1"};
     };
-    isSiegeOwed();
-    world.MoveClock(3 * Day);  // which the castle stands empty
-    Change([](Player& player) { ClaimCastle(player, "22008"); });
-    EXPECT_FALSE(isSiegeOwed());
-    world.MoveClock(2 * Hour);
-    EXPECT_FALSE(isSiegeOwed());
-    world.MoveClock(5 * Minute);
-    EXPECT_TRUE(isSiegeOwed());
+    Change([](Player& player) {
+        for (const char* id : {"h3", "h18", "h5"}) player.Character(id)["Level"] = 12;
+        Castle fort(player.world, Fort);
+        fort.CountSiege();  // the turns of his predecessor are not his
+        fort.Crown(player, {}, player.world.Now());
+    });
+    for (const int64_t away : {Day, 2 * Hour}) {
+        world.MoveClock(away + 10 * Minute);
+        for (int request = 1; request <= 3; ++request)
+            Change([](Player& player) { FightRivals(player, Siege); });
+    }
+    ASSERT_EQ(besiegers.size(), 2);
+    EXPECT_LT(besiegers[0], besiegers[1]);
 }
 
 TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
@@ -93,7 +117,6 @@ TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
     Start();
     End("win");
     world.referee = [](const Bout&) { return BoutResult{true, "siege1"}; };
-    constexpr Attack Siege[] = {{NextSiege, SettleSiege}};
     const auto isHeldAfter = [&](int64_t time) {
         bool isHeld = false;
         world.MoveClock(time);
@@ -110,6 +133,20 @@ TEST_F(CastleActions, ARivalsSiegeKeepsOthersWaitingAndMayCostTheCastle) {
     EXPECT_EQ(guest.At("CastleHistoryIndividual/0/status"), "lose");
     EXPECT_EQ(guest.Number("CastleHistoryIndividual/0/nodeID"), 22016);
     EXPECT_GE(engine::Text(guest.At("CastleHistoryIndividual/0/time")), lastLook);
+}
+
+TEST_F(CastleActions, ARivalMakesRoomForAPlayerWhoComesWhileTheyFight) {
+    const Guest other(server->Address(), "other");
+    world.referee = [&](const Bout&) {
+        world.Change(other.id, [](Player& besieger) { Castle(besieger.world, Fort).Besiege(besieger); });
+        return BoutResult{true, "siege1"};
+    };
+    Change([](Player& player) { Castle(player.world, Fort).Crown(player, {}, player.world.Now()); });
+    world.MoveClock(3 * Hour);
+    Change([](Player& player) {
+        FightRivals(player, Siege);
+        EXPECT_TRUE(Castle(player.world, Fort).IsHeldBy(player));
+    });
 }
 
 TEST_F(CastleActions, YesterdaysFameIsPaidByMail) {

@@ -68,6 +68,41 @@ TEST_F(Clock, AVisitInTheWrongMonthCostsNothing) {
     EXPECT_EQ(Letters("_mail_castleTitle"), prizes + 1);
 }
 
+TEST_F(Clock, ACastleThatWasTakenInAnotherMonthEarnsFame) {
+    world.referee = [](const Bout&) { return BoutResult{false, "siege1"}; };
+    VisitAfter(30 * Day);
+    TakeCastle();
+    VisitAfter(-30 * Day);
+    const auto fameAfter = [&](int64_t time) {
+        VisitAfter(time);
+        int fame = 0;
+        Change([&](Player& player) {
+            constexpr Attack Siege[] = {{NextSiege, SettleSiege}};
+            FightRivals(player, Siege);
+            fame = player["TotalCastleScore"].Number();
+        });
+        return fame;
+    };
+    const int fame = fameAfter(5 * Hour);
+    EXPECT_GT(fameAfter(2 * Hour), fame);
+}
+
+TEST_F(Clock, CastlesAreStillBesiegedOneAfterTheOther) {
+    for (const int64_t step : {30 * Day, -30 * Day}) VisitAfter(step);
+    int busyAtOnce = 0;
+    for (int64_t passed = 0; passed < 4 * Hour; passed += 4 * Minute) {
+        world.MoveClock(4 * Minute);
+        Change([&](Player& player) {
+            AdvanceCastles(player);
+            const auto isBusy = [&](const char* node) {
+                return Castle(player.world, node).BusyUntil(player) > 0;
+            };
+            busyAtOnce += isBusy("22016") && isBusy("22024");
+        });
+    }
+    EXPECT_EQ(busyAtOnce, 0);
+}
+
 TEST_F(Clock, ADayThatHasBegunIsNotLivedTwice) {
     Change([](Player& player) {
         SetScore(player.world, engine::Format("boss:single_global:{0}", player.world.Today()), player.id,

@@ -19,6 +19,15 @@ engine::Ref<CBuffBase> Skirmish::Buff(std::string_view name, BuffType type, Para
     return &(*this)[name].ActionAddBuff(type, std::move(params));
 }
 
+void Skirmish::Revive(std::string_view name, int health) {
+    CCharacter& character = (*this)[name];
+    character.SetHealth(0);
+    Pass(1s);
+    character.SetHealth(static_cast<float>(health));
+    character.SetRevival(true);
+    Pass(1s);
+}
+
 void Skirmish::Cast(std::string_view name, uint32_t skillID, std::string_view target, uint16_t level) {
     if (target.empty()) return (*this)[name].ActiveSkillID(skillID, level);
     CPoolerSkill::GetInstance()->SpawnSkill((*this)[name].UDID(), skillID, level, (*this)[target].UDID(),

@@ -65,6 +65,9 @@ public:
     // Starts a skill, learnt or not, at that target; without one, its selectors choose.
     void Cast(std::string_view name, uint32_t skillID, std::string_view target = "", uint16_t level = 1);
 
+    // It falls, and soon a potion brings it back with so much health.
+    void Revive(std::string_view name, int health);
+
     void Step(int count = 1);
     void Pass(Seconds time);
     // False when the limit came first.

@@ -34,6 +34,8 @@ void BuffEffects::Undo() {
 
 std::shared_ptr<StatModifier> BuffEffects::Modify(CCharacter& character, VORN::EEntityDataFields stat,
                                                   StatUnit unit, float amount, HealthFollows health) {
+    // Whoever is revived has the health that he was given. A greater maximum adds none to it.
+    if (mBuff.IsBack()) health = HealthFollows::No;
     const auto modifier = std::make_shared<StatModifier>(character, stat, unit, health);
     AtEnd([modifier] { modifier->Remove(); });
     modifier->Set(amount);

@@ -35,7 +35,8 @@ EBuffState After(EBuffState state) {
 CBuffBase::CBuffBase(const BuffOrder& order)
     : mCharacter(order.carrier),
       mValues(order.values ? order.values : std::make_shared<Params>()),
-      mBuffType(order.type) {
+      mBuffType(order.type),
+      mIsBack(order.isBack) {
     ParamReader(*mValues).May("particle", mParticles).May("Caster", mCaster);
 }
 

@@ -13,6 +13,7 @@ struct BuffOrder {
     CCharacter& carrier;
     BuffType type;
     SharedParams values;
+    bool isBack = false;  // the carrier had it before his fall, and has been revived
 };
 
 // Something that a character carries for a while. It takes one step of its life in each step of the battle:
@@ -41,6 +42,10 @@ public:
     const std::string& BadKey() const { return mBadKey; }
     // Who carries it.
     CCharacter& Character() const { return mCharacter; }
+    // The same again, for the carrier's next life.
+    BuffOrder OrderAgain() const { return {mCharacter, mBuffType, mValues, true}; }
+    bool IsBack() const { return mIsBack; }
+    bool IsSpent() const { return mIsSpent; }
     // Whom the parameter "Caster" names; may be none.
     CCharacter* Caster() const { return mCaster.Get(); }
 
@@ -98,6 +103,7 @@ private:
     engine::Ref<CCharacter> mCaster;
     SharedParams mValues;
     ::BuffType mBuffType;
+    const bool mIsBack;
     uint16_t mBuffID = NextID();
     bool mHasBegun = false;
     bool mHasStopped = false;
@@ -111,4 +117,6 @@ protected:
     float mBuffTime = 0;
     // From the parameter "particle", unless the type reads another into it.
     ParticleList mParticles;
+    // It has done all that it does in a battle, so nobody has it back with a revival.
+    bool mIsSpent = false;
 };

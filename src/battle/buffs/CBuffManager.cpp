@@ -1,8 +1,15 @@
 #include "battle/buffs/CBuffManager.h"
 
 #include "battle/buffs/BuffTable.h"
+#include "battle/entities/character/CCharacter.h"
 
 #include <algorithm>
+
+namespace {
+
+bool IsPassive(const CBuffBase& buff) { return ParamReader(buff.Values()).Text("passive") == "1"; }
+
+}  // namespace
 
 CBuffManager::CBuffManager(CCharacter& character) : mCharacter(character) {}
 
@@ -22,11 +29,18 @@ void CBuffManager::UpdateListBuff(float deltaTime) {
         CBuffBase& buff = *mBuffs[place];
         buff.Step(deltaTime);
         if (buff.BuffState() == EBuffState::Idle) {
+            if (mCharacter.IsDead() && IsPassive(buff) && !buff.IsSpent())
+                mLostPassives.push_back(buff.OrderAgain());
             mBuffs.erase(mBuffs.begin() + static_cast<ptrdiff_t>(place));
         } else {
             ++place;
         }
     }
+}
+
+void CBuffManager::ReturnPassiveBuffs() {
+    for (const BuffOrder& order : std::exchange(mLostPassives, {}))
+        mBuffs.push_back(BuffTable::Catalogue().Create(order));
 }
 
 void CBuffManager::RemoveBuff(CBuffBase& buff) { buff.Stop(); }
@@ -42,7 +56,7 @@ void CBuffManager::RemoveAllBuff() {
 
 void CBuffManager::RemoveNonePassiveBuff() {
     for (const auto& buff : mBuffs) {
-        if (ParamReader(buff->Values()).Text("passive") != "1") buff->Stop();
+        if (!IsPassive(*buff)) buff->Stop();
     }
 }
 

@@ -7,6 +7,7 @@
 
 class CBuffBase;
 class CCharacter;
+struct BuffOrder;
 
 // The buffs that one character carries, in the order in which it got them. Buffs of one type stand side by
 // side, each with its own effect.
@@ -24,6 +25,9 @@ public:
     // One step of every buff.
     void UpdateListBuff(float deltaTime);
 
+    // For a character that is revived: the passive ones that have ended with its fall begin anew.
+    void ReturnPassiveBuffs();
+
     // These tell buffs to stop, which they do in the next pass.
     void RemoveBuff(CBuffBase& buff);
     void RemoveBuff(uint16_t buffID);
@@ -40,4 +44,5 @@ public:
 private:
     CCharacter& mCharacter;
     std::vector<std::unique_ptr<CBuffBase>> mBuffs;
+    std::vector<BuffOrder> mLostPassives;  // with the last fall
 };

@@ -25,6 +25,12 @@ namespace {
 
 void MoveOnGround(CEntity& entity, float x, float z) { entity.SetPosition({x, entity.GetPosition().y, z}); }
 
+// Whoever appears does so where it is, and does not walk or fly there.
+void Show(CEntity& entity, bool isShown) {
+    if (isShown && !entity.SceneObject()->IsActive()) entity.IsReplayMode = false;
+    entity.SetActive(isShown);
+}
+
 void Turn(CEntity& entity, int32_t angle) {
     entity.SetRotation(Quaternion::FromEuler({0, static_cast<float>(angle), 0}));
 }
@@ -81,7 +87,7 @@ void BattlePlayback::ProcessUpdateCharacterEntity(CCharacter& character, Groups 
     std::optional<int32_t> health;
     while (groups.Next()) {
         switch (groups.Key()) {
-            case Key::EActive: character.SetActive(groups.Int() == 1); break;
+            case Key::EActive: Show(character, groups.Int() == 1); break;
             case Key::EPosition: {
                 const float x = groups.Float();
                 MoveOnGround(character, x, groups.Float());
@@ -113,13 +119,7 @@ void BattlePlayback::ProcessUpdateProjectileController(CProjectile& projectile, 
     const engine::SceneObject& object = *projectile.SceneObject();
     while (groups.Next()) {
         switch (groups.Key()) {
-            case Key::EActive: {
-                const bool isActive = groups.Int() == 1;
-                // One that appears does so where it is, and does not fly there.
-                if (isActive && !object.IsActive()) projectile.IsReplayMode = false;
-                projectile.SetActive(isActive);
-                break;
-            }
+            case Key::EActive: Show(projectile, groups.Int() == 1); break;
             case Key::E3DPosition: {
                 const float x = groups.Float(), y = groups.Float();
                 const Vector3 place{x, y, groups.Float()};

@@ -279,4 +279,19 @@ TEST(ShippedSkills, KeepTheirPromises) {
     }
 }
 
+// Many passive skills end with a fall.
+TEST(ShippedSkills, KeepTheirPromisesToWhoeverIsRevived) {
+    const std::set<uint32_t> exceptions{10203,   // the fall has set it off, so it rests
+                                        12603};  // it gives health, and that is for the reviver to give
+    const std::span<const Promise> heroes[] = {Tankers, DamageDealers, Nukers, Supporters};
+    for (const std::span<const Promise> group : heroes) {
+        for (const auto& [skillID, keep] : group) {
+            if (exceptions.contains(skillID)) continue;
+            SCOPED_TRACE(skillID);
+            Stage stage(skillID);
+            keep(stage.Revive());
+        }
+    }
+}
+
 }  // namespace

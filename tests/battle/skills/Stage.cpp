@@ -133,6 +133,11 @@ Stage& Stage::Wound(Name name, float shareLeft) {
     return Pass(0.5f);
 }
 
+Stage& Stage::Revive() {
+    mFight.Revive(mOwner, Who("me").GetHealth());
+    return *this;
+}
+
 Stage& Stage::Strike(Name victim, int damage) {
     CGameUtility::ApplyDamage(&Who("foe"), &Who(victim),
                               {.damage = VORN::ElementDamages::InAll(damage),

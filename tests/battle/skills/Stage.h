@@ -36,6 +36,8 @@ public:
     // As a pair's button or a line-up does it.
     Stage& Cast(uint32_t skillID);
     Stage& Wound(Name name, float shareLeft);
+    // I fall, and am revived.
+    Stage& Revive();
     // One normal attack of the foe, past all resistance.
     Stage& Strike(Name victim, int damage = 10);
     Stage& Pass(float seconds);

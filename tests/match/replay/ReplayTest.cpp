@@ -243,6 +243,22 @@ TEST(ReplayStage, ShowsAnEffectUntilTheLastOneLetsGo) {
     EXPECT_FALSE(isAlive());
 }
 
+// He lay where he fell, and a potion has brought him back elsewhere.
+TEST(ReplayStage, WhoeverAppearsDoesSoWhereHeIs) {
+    Skirmish fight({{"guard"}}, {});
+    ReplayStage stage;
+    const CCharacter& guard = fight["guard"];
+    const auto tell = [&](std::vector<Value> changes) {
+        changes.insert(changes.begin(), guard.UDID());
+        EXPECT_TRUE(stage.Play({0, Header::EntityInfo, std::move(changes)}, 0));
+    };
+    tell({0, 0, 1, 100.0f, 0.0f});
+    tell({0, 1, 1, 500.0f, 0.0f});
+    EXPECT_EQ(guard.SceneObject()->Position().x, 500);
+    tell({1, 600.0f, 0.0f});
+    EXPECT_EQ(guard.SceneObject()->Position().x, 500) << "from now on he walks";
+}
+
 // The UDID of the entity that a command is about, or 0.
 uint16_t SubjectOf(const Keyframe& command) {
     using enum EReplayCommandHeader;

@@ -44,6 +44,7 @@ void ConditionalStatBuff::ActiveModifier() {
 void ConditionalStatBuff::DeactiveModifier() {
     mIsOn = false;
     mModifier->Set(0);
-    if (!mRules.comesBack) mModifier->Remove();
+    mIsSpent = !mRules.comesBack;
+    if (mIsSpent) mModifier->Remove();
     mWhileOn.Undo();
 }

@@ -108,6 +108,8 @@ std::string Castle::LordID() const { return Data(mState)["lord"].Text(); }
 
 Player* Castle::Lord() const { return LordID().empty() ? nullptr : &mWorld.Meet(LordID()); }
 
+bool Castle::IsHeldByRival() const { return PlayerNumber(LordID()) < 0; }
+
 bool Castle::IsHeldBy(const Player& player) const { return LordID() == AccountId(player.id); }
 
 std::vector<Team> Castle::Defenders() const {
@@ -147,13 +149,15 @@ void Castle::Crown(Player& lord, const std::vector<Team>& defenders, int64_t tim
     if (Player* former = Lord()) {
         notice["tar"] = engine::Plain((*former)["Name"].Text());
         ObjectAt(former->profile, "Castle").erase(mNode);
-    } else {
-        mState["due"] = time + BetweenSieges;  // nobody besieges an empty castle, so none is owed
     }
     mState.erase("siege");
     SetLord(lord.id, time);
-    if (!lord.IsRival())
+    if (!lord.IsRival()) {
         ObjectAt(lord.profile, "Castle")[mNode] = {{"Begin", time}, {"Defends", Write(defenders)}};
+        // Rivals leave him time to choose his guards, and the weaker one comes first.
+        mState["due"] = time + BetweenSieges;
+        mState["sieges"] = 0;
+    }
     AddFame(lord, mRow["Value"].Number(), time / Day);
     // Old news would only keep the fresh ones waiting.
     if (time > mWorld.Now() - SiegeTime) Tell(std::move(notice));
@@ -164,10 +168,11 @@ void Castle::Tell(JsonObject notice) const {
     mWorld.Notify(Everybody, notice);
 }
 
-// An absence is not made up for by more than a day.
+// Rivals make up for the sieges of a day. A player who was away owes only the last that is over.
 int64_t Castle::Due() const {
-    const int64_t due = Data(mState)["due"].Time(), late = mWorld.Now() - Day - due;
-    return late > 0 ? due + (late / BetweenSieges + 1) * BetweenSieges : due;
+    const int64_t longest = IsHeldByRival() ? Day : BetweenSieges + SiegeTime;
+    const int64_t due = Data(mState)["due"].Time(), late = mWorld.Now() - longest - due;
+    return late < 0 ? due : due + (late / BetweenSieges + 1) * BetweenSieges;
 }
 
 Player& Castle::AnyRival() const {
@@ -181,8 +186,9 @@ void Castle::CatchUp() {
     // A clock that is put right may leap by years.
     constexpr int64_t MostHours = 30 * Day / Hour;
     if (LordID().empty()) return;
-    // The clock may have been put back.
-    if (Due() > mWorld.Now() + Day) mState["due"] = mWorld.Now() + BetweenSieges;
+    // The clock may have been put back. Each castle keeps its hours.
+    if (const int64_t wait = Due() - mWorld.Now(); wait > Day)
+        mState["due"] = mWorld.Now() + BetweenSieges + wait % BetweenSieges;
     const int64_t since = Data(mState)["since"].Time(), held = (mWorld.Now() - since) / Hour;
     const int64_t counted = Data(mState)["hours"].Time();
     std::map<int64_t, int> fame;
@@ -192,7 +198,7 @@ void Castle::CatchUp() {
     // Hours that the clock shows again count once, unless it had run ahead by days.
     const bool wasAhead = held >= 0 && counted > held + Day / Hour;
     if (held > counted || wasAhead) mState["hours"] = held;
-    while (PlayerNumber(LordID()) < 0 && IsSiegeOwed()) PassSiege();
+    while (IsHeldByRival() && IsSiegeOwed()) PassSiege();
 }
 
 void Castle::PassSiege() {
@@ -208,13 +214,15 @@ int64_t Castle::CountSiege() {
     const int64_t time = Due() + SiegeTime;
     mState["due"] = Due() + BetweenSieges;
     mState["sieges"] = Data(mState)["sieges"].Number() + 1;
+    // By a clock that ran ahead, he has become lord on a day to come.
+    mState["since"] = std::min(Data(mState)["since"].Time(), time);
     return time;
 }
 
-// A rival who is stronger than the lord, and the next time one who is weaker.
+// A rival who is weaker than the lord, and the next time one who is stronger.
 Player& Castle::Besieger(const Player& lord) const {
-    constexpr int Strong = 140, Weak = 70;
-    const int percent = Data(mState)["sieges"].Number() % 2 == 0 ? Strong : Weak;
+    constexpr int Weak = 70, Strong = 140;
+    const int percent = Data(mState)["sieges"].Number() % 2 == 0 ? Weak : Strong;
     return RivalOfPower(mWorld, TeamPower(mWorld, lord.profile) * percent / 100);
 }
 
@@ -247,8 +255,8 @@ void SettleSiege(Player& target, const Bout& bout, const BoutResult& result) {
     const Data attacker = bout.attacker, defender = bout.defender;
     const std::string node = defender["Castle"].Members().front().first;
     Castle castle(target.world, node);
-    // He may have lost it while they fought.
-    if (!castle.IsHeldBy(target)) return;
+    // While they fought he may have lost it, or another player has come and the rival waits.
+    if (!castle.IsHeldBy(target) || !castle.IsSiegeOwed()) return;
     Player& rival = target.world.Meet(attacker["_id"].Text());
     const int64_t time = castle.CountSiege();
     BookAttack({.mode = Mode,

@@ -48,6 +48,7 @@ private:
     // Notes who holds it since then.
     void SetLord(int64_t lord, int64_t since);
     std::string LordID() const;
+    bool IsHeldByRival() const;
     int64_t Due() const;
     Player& AnyRival() const;
     void PassSiege();

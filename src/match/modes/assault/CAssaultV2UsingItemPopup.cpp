@@ -50,6 +50,8 @@ std::optional<std::string_view> RefusalOf(const AssaultPotion& potion, const CCh
 }
 
 void Revive(CCharacter& character, int health) {
+    // The team has gathered, but whoever fell shortly before has sunk into the ground where he fell.
+    character.SetPosition(character.GetTargetPoint());
     character.SetFury(0);
     character.SetHealth(static_cast<float>(health));
     character.SetRevival(true);

@@ -34,14 +34,17 @@ namespace {
 
 using Node = std::shared_ptr<const ZNodeInfo>;
 
+bool EndsChapter(const ZNodeInfo& node) {
+    const auto chapter = CDataManager::Instance()->GetCampaignChapterInfo(node.Chapter);
+    return chapter && node._ID == chapter->EndNodeID;
+}
+
 // Whether the road goes on behind a normal node.
 bool HasSequel(const ZNodeInfo& node) {
     if (node.NodeUnlockList.empty()) return false;
-    CDataManager* tables = CDataManager::Instance();
-    const int lastChapter =
-        std::min(CampaignNodes::Progress().HighestChapter, tables->GeneralInfo().Campaign.LimitChapter);
-    const auto chapter = tables->GetCampaignChapterInfo(node.Chapter);
-    return !chapter || node.Chapter < lastChapter || node._ID != chapter->EndNodeID;
+    const int lastChapter = std::min(CampaignNodes::Progress().HighestChapter,
+                                     CDataManager::Instance()->GeneralInfo().Campaign.LimitChapter);
+    return node.Chapter < lastChapter || !EndsChapter(node);
 }
 
 // The open node that follows one, past the side nodes that are done; none when there is none.
@@ -124,7 +127,8 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
     if (mNode->Type != ENodeType::Campaign_Elite) {
         Need("Retry").Show(mNode->Type == ENodeType::Campaign_Main);
         Need("Next").Show(HasSequel(*mNode));
-        Need("TheEnd").Show(mNode->NodeUnlockList.empty());
+        Need("TheEnd").Show(EndsChapter(*mNode));
+        SetText("TheEnd", CLanguageManager::LoadKey("_result_chapter" + ToText(mNode->Chapter)));
         return;
     }
     const auto tries = CampaignNodes::Progress().GetEliteNode(mNode->_ID);

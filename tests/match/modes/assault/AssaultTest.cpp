@@ -26,7 +26,7 @@ JsonObject OwnerOf(const Names& characters, int level, JsonObject assault) {
     JsonArray heroes, pets;
     for (const std::string& id : characters)
         (id.starts_with('p') ? pets : heroes)
-            .push_back(JsonObject{{"_ID", id}, {"Level", level}, {"Star", 1}});
+            .push_back(JsonObject{{"_ID", id}, {"Level", level}, {"Star", 1}, {"Skills", {1, 1, 1, 1}}});
     return {
         {"Name", "s1:Hob"}, {"Level", level}, {"ListHero", heroes}, {"ListPet", pets}, {"Assault", assault}};
 }
@@ -105,6 +105,8 @@ TEST(Assault, PotionsHelpOnlyThoseWhoNeedThem) {
     give("Revival", "Hero_1");
     player.Tap("Close");
     CCharacter& mage = player.Fighter("h3");
+    const auto power = [&] { return mage.GetStat(VORN::EEntityDataFields::SkillPower_Physical); };
+    const float trained = power();
     mage.SetHealth(0);
 
     give("HP", "Hero_0");
@@ -125,6 +127,7 @@ TEST(Assault, PotionsHelpOnlyThoseWhoNeedThem) {
     EXPECT_TRUE(mage.IsAlive());
     player.WaitForPiece(2);
     EXPECT_GT(mage.GetPosition().x, -500) << "who was brought back walks on with the others";
+    EXPECT_EQ(power(), trained) << "and has all his skills";
 }
 
 TEST(Assault, AnEmptyBagHoldsNobodyUp) {

@@ -131,6 +131,7 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     });
     player.Tap("Items/Revival/Button").Tap("Grid/Hero_2").Tap("Exit");
     EXPECT_TRUE(fighter("h3")->IsAlive());
+    EXPECT_NEAR(fighter("h3")->GetPosition().x, fighter("h2")->GetPosition().x, 100) << "he joins the others";
     WaitForPiece(player, 3);
     Clear();
     player.WaitFor("PopupAssaultV2Result", 60).Settle().Tap("Quit").WaitFor("LeagueBox").Settle();

@@ -145,6 +145,13 @@ TEST(MainRoad, ANewcomersFirstBattleWaitsForTheUltimate) {
     player.Win().WaitFor("Tut_08");
 }
 
+TEST(MainRoad, TheLastWinOfAChapterTellsThatItIsLit) {
+    Traveller player(Profile().Level(25).Won(20007));
+    player.Tap("Node_7").Tap("Fight");
+    EXPECT_THAT(player.Win().Reads("TheEnd"), HasSubstr("lanterns of Reedmarsh"));
+    EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Towpath");
+}
+
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
     const int lastButOne = Road::LastNodeID() - 1;
     Traveller player(Profile().Level(25).Won(lastButOne - 1));

@@ -84,7 +84,7 @@ protected:
     }
     // What rivals do while the player is away, up to the siege of his castle.
     void LetRivalsCome() {
-        player.clock.Pass(2 * Hour + 46 * Minute);
+        player.clock.Pass(2 * Hour + 6 * Minute);
         OnServer(player, [](Account& account) {
             constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
             devserver::FightRivals(account, Siege);

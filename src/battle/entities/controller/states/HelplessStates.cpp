@@ -1,5 +1,6 @@
 #include "battle/entities/controller/states/HelplessStates.h"
 
+#include "battle/buffs/CBuffManager.h"
 #include "battle/entities/character/CCharacter.h"
 #include "battle/entities/controller/CCharacterController.h"
 #include "battle/rules/Ground.h"
@@ -103,6 +104,7 @@ void CCharacter_Die::Revive() {
                                        Poison, Chill, Weaken, Blind, Charm, Mark}) {
         mCharacter.CleanStatus(status);
     }
+    mCharacter.BuffManager()->ReturnPassiveBuffs();
 }
 
 void CCharacter_Die::Sink(float dt) {
