@@ -184,7 +184,7 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
             }
         }
         CheckBuffs(node->LogicID, fight["carrier"]);
-        ASSERT_THAT(TestLog::Errors(), testing::IsEmpty());
+        ASSERT_THAT(TestLog::Errors(), testing::IsEmpty()) << "in this node";
     }
 }
 

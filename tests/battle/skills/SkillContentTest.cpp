@@ -85,6 +85,7 @@ TEST(ShippedSkills, NameNothingThatDoesNotExist) {
 }
 
 // Most buffs say nothing about a bad key, so this does. A whole number that grows by a fraction is one.
+// The foe lives on after the hit that comes before its buff, and what is tossed has two seconds to fall.
 TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeysAtEveryLevel) {
     AllowErrors("Audios/");  // the mage has none of the sounds ready
     for (const auto& skill : SkillTables().ListSkillComponentData()) {
