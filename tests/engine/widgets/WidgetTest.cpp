@@ -76,6 +76,8 @@ TEST(MarkupTest, LinesBreakAtBlanksAndBetweenChineseCharacters) {
     EXPECT_EQ(broken("Take somebody who heals.", width("Take somebody")), "Take somebody|who heals.|");
     EXPECT_EQ(broken("one\n\ntwo", 1000), "one||two|");
     EXPECT_EQ(broken("恭喜你，勇士", width("恭喜你")), "恭喜|你，勇|士|") << "a comma begins no line";
+    EXPECT_EQ(broken("谁说“谢谢”。", width("谁说“谢谢")), "谁说“谢|谢”。|") << "nor does the end of a quotation";
+    EXPECT_EQ(broken("谁说“谢谢”。", width("谁说“")), "谁说|“谢|谢”。|") << "and its beginning ends none";
     EXPECT_EQ(broken("aaaaaaaa b", width("aaa")), "aaa|aaa|aa|b|");
 }
 
