@@ -25,14 +25,23 @@ bool OpensPhrase(char32_t code) {
     return Opening.find(code) != Opening.npos;
 }
 
+// Alone in the last line it would look lost.
+bool IsLastCharacter(std::string_view rest) {
+    size_t end = FirstCharacter(rest).bytes;
+    while (end < rest.size() && ClosesPhrase(FirstCharacter(rest.substr(end)).code))
+        end += FirstCharacter(rest.substr(end)).bytes;
+    return end == rest.size();
+}
+
 // How much of the text's beginning stays together, with the blanks behind it.
 size_t PieceLength(std::string_view text) {
     char32_t last = 0;
     for (size_t next = 0; next < text.size();) {
         const Utf8Character letter = FirstCharacter(text.substr(next));
         const bool nextToIdeograph = next > 0 && (IsIdeograph(last) || IsIdeograph(letter.code));
-        if (nextToIdeograph && !OpensPhrase(last) && !ClosesPhrase(letter.code) && !IsBlank(text[next]))
-            return next;
+        const bool keepsTogether = OpensPhrase(last) || ClosesPhrase(letter.code) || IsBlank(text[next]) ||
+                                   IsLastCharacter(text.substr(next));
+        if (nextToIdeograph && !keepsTogether) return next;
         last = letter.code;
         next += letter.bytes;
         if (IsBlank(text[next - 1])) {
