@@ -44,7 +44,7 @@ void Start(Player& player, Data) {
 void StartMatch(Player& player, Data arguments) {
     const Team team = arguments["heroes"].Pieces('|');
     player.CheckTeam(team);
-    // He may have been inside since yesterday.
+    // The client asks for that only outside the lair, and he may have been inside since yesterday.
     StartByItself(player, arguments);
     Require(IsRegistered(Own(player)), "The guild has not registered for the boss.");
     const std::string boss = Awake(player.world);

@@ -214,7 +214,7 @@ int64_t Castle::CountSiege() {
     const int64_t time = Due() + SiegeTime;
     mState["due"] = Due() + BetweenSieges;
     mState["sieges"] = Data(mState)["sieges"].Number() + 1;
-    // By a clock that ran ahead, he has become lord on a day to come.
+    // A clock that ran ahead may have noted a day to come, until which he would earn no fame.
     mState["since"] = std::min(Data(mState)["since"].Time(), time);
     return time;
 }

@@ -34,9 +34,6 @@ using engine::ToText;
 
 namespace {
 
-// Of a price on a button that is light grey then: a brighter one could hardly be read.
-constexpr engine::Color Red{0.7f, 0, 0, 1};
-
 ZAssaultV2& Assault() { return Me().AssaultV2(); }
 
 std::string PathOf(int base) { return "Top/Base/Base_" + ToText(base); }
@@ -140,7 +137,7 @@ void CAssaultV2MainPanel::_RefreshButtonMatching() {
     const bool isFirst = Assault().LeagueRank <= 1;
     const auto price = Need<Label>("Bot/Rank//Gold");
     price->SetText(ToText(cost));
-    price->SetColor(isFirst ? Red : mColorAvailable);
+    price->SetColor(isFirst ? TicketBlock::RedOnGrey : mColorAvailable);
     Need<CUxButton>("Bot/Rank/Button")->SetUsable(!isFirst && Me().Gold() >= cost);
 }
 

@@ -17,13 +17,6 @@
 
 using engine::ToText;
 
-namespace {
-
-// Of a price on a button that is light grey then: a brighter one could hardly be read.
-constexpr engine::Color Red{0.7f, 0, 0, 1};
-
-}  // namespace
-
 CRobberyMainPanel::CRobberyMainPanel(engine::SceneObject* root, CRobberyPanel& screen)
     : UxPart(root), mParentPanel(screen), mColorAvailable(Need<engine::Label>("Rob//Gold")->GetColor()) {
     mBlock = std::make_unique<TicketBlock>(
@@ -65,7 +58,7 @@ void CRobberyMainPanel::_RefreshButtonMatching() {
     const bool canPay = Me().Gold() >= price;
     const auto label = Need<engine::Label>("Rob//Gold");
     label->SetText(ToText(price));
-    label->SetColor(canPay ? mColorAvailable : Red);
+    label->SetColor(canPay ? mColorAvailable : TicketBlock::RedOnGrey);
     Need<CUxButton>("Rob/Button")->SetUsable(canPay);
 }
 
