@@ -21,6 +21,8 @@ constexpr Color Gold = Color::Hex(0xF2B84B);
 constexpr Color Blue = Color::Hex(0x4C8FE0);
 constexpr Color Green = Color::Hex(0x56BE76);
 constexpr Color Red = Color::Hex(0xDF5A50);
+// Of a price on a golden or grey button, where a brighter one could hardly be read.
+constexpr Color DarkRed = Color::Hex(0xB30000);
 constexpr Color Violet = Color::Hex(0xA67CF0);
 constexpr Color Cyan = Color::Hex(0x56C7E6);
 constexpr Color Orange = Color::Hex(0xEE8A3C);

@@ -5,6 +5,7 @@
 #include "data/CLanguageManager.h"
 #include "data/CUserCache.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Palette.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/assault/AssaultPotions.h"
@@ -137,7 +138,7 @@ void CAssaultV2MainPanel::_RefreshButtonMatching() {
     const bool isFirst = Assault().LeagueRank <= 1;
     const auto price = Need<Label>("Bot/Rank//Gold");
     price->SetText(ToText(cost));
-    price->SetColor(isFirst ? TicketBlock::RedOnGrey : mColorAvailable);
+    price->SetColor(isFirst ? engine::Palette::DarkRed : mColorAvailable);
     Need<CUxButton>("Bot/Rank/Button")->SetUsable(!isFirst && Me().Gold() >= cost);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "ui/framework/UxView.h"
 
 class CUxCountDown;
@@ -14,9 +13,6 @@ public:
         std::string_view titleKey, contentKey;  // of the offer to end the wait; {0} is its price
         std::string_view mode;                  // for analytics; "" sends nothing
     };
-
-    // For the price on a button that is off: on its light grey a brighter one could hardly be read.
-    static constexpr engine::Color RedOnGrey{0.7f, 0, 0, 1};
 
     // The paths of the label that counts down, which has a CUxCountDown, and of what gives way to it. `freed`
     // runs with each Refresh that finds the ticket free, and when a wait ends.

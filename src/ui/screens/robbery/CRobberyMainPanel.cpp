@@ -1,5 +1,6 @@
 #include "ui/screens/robbery/CRobberyMainPanel.h"
 
+#include "engine/drawing/Palette.h"
 #include "engine/widgets/Label.h"
 #include "model/profile/ZUserProfile.h"
 #include "model/robbery/ZRobbery.h"
@@ -58,7 +59,7 @@ void CRobberyMainPanel::_RefreshButtonMatching() {
     const bool canPay = Me().Gold() >= price;
     const auto label = Need<engine::Label>("Rob//Gold");
     label->SetText(ToText(price));
-    label->SetColor(canPay ? mColorAvailable : TicketBlock::RedOnGrey);
+    label->SetColor(canPay ? mColorAvailable : engine::Palette::DarkRed);
     Need<CUxButton>("Rob/Button")->SetUsable(canPay);
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/CLanguageManager.h"
 #include "engine/Log.h"
+#include "engine/drawing/Palette.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "model/gems/ZArtisan.h"
@@ -54,13 +55,11 @@ void CShopItemInfoPopupV2::Refresh(CShopMainPanel& list, std::shared_ptr<ZShopIt
 }
 
 void CShopItemInfoPopupV2::UpdatePrice() const {
-    // A brighter red could hardly be read on gold.
-    constexpr engine::Color Affordable = engine::Color::Hex(0x4A2A22), TooDear = engine::Color::Hex(0xB30000);
     Need<engine::Image>("//Icon")->SetSprite(CUxAssetManager::LoadItemIcon(mShopItemInfo->Currency));
     const auto text = Need<engine::Label>("//txtPrice");
     text->SetText(engine::ToText(mPrice));
     if (const auto currency = CurrencyOf(*mShopItemInfo))
-        text->SetColor(Me().GetField(*currency) < mPrice ? TooDear : Affordable);
+        text->SetColor(Me().GetField(*currency) < mPrice ? engine::Palette::DarkRed : engine::Palette::Ink);
 }
 
 // It shows at once, ahead of the server's answer.
