@@ -15,6 +15,7 @@
 #include "model/heroes/ZCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "referee/Unattended.h"
 #include "tables/CDataManager.h"
 
@@ -121,6 +122,8 @@ BENCHMARK(EveryNode)->Unit(benchmark::kMillisecond)->Iterations(Nodes);
 // needed. Only the painting is timed.
 void PaintBattle(benchmark::State& state) {
     if (!Load({.layout = "five_against_fifteen"})) return state.SkipWithError("the battle does not begin");
+    CPoolerManager& pools = *CPoolerManager::Instance();
+    pools.isShowText = pools.isShowBar = true;
     engine::Input::FeedScreen(engine::Input::UsualScreen, 0);
     SoftwareScreen screen;
     for (auto _ : state) {

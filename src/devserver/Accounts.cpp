@@ -99,8 +99,7 @@ std::string SessionKey(const Form& form) { return CalculateSHA256(form["token"])
 Session FindSession(World& world, std::string_view token) {
     Query session(world.database, "select player, ends from session where token = ? and ends > ?",
                   {CalculateSHA256(token), engine::FromUnixMilliseconds(world.Now())});
-    // The game knows a session that is over by these words.
-    if (!session.Next()) throw Refusal{403, "Access Token Invalid"};
+    RequireLogIn(session.Next());
     return {session.Integer(0), engine::ToUnixMilliseconds(session.Integer(1))};
 }
 

@@ -36,8 +36,10 @@ const Method& FindMethod(std::string_view path, const Form& form) {
 Json Do(const Method& method, Call& call) {
     if (method.asker == Asker::Anyone) return method.run(call);
     Turn turn(call.world);
-    call.player = FindSession(call.world, call.form["token"]).player;
+    const Session session = FindSession(call.world, call.form["token"]);
+    call.player = session.player;
     Player& asker = call.world.Meet(call.player);
+    asker.logInEnds = session.ends;
     Require(asker.IsReadable(), "This profile cannot be read.", 500);
     CatchUpWorld(asker);
     try {

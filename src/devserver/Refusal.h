@@ -16,4 +16,7 @@ inline void Require(bool holds, std::string_view reason, int error = 400) {
     if (!holds) throw Refusal{error, std::string(reason)};
 }
 
+// The game knows by these words that its log-in is over, and asks the player for a new one.
+inline void RequireLogIn(bool lasts) { Require(lasts, "Access Token Invalid", 403); }
+
 }  // namespace devserver

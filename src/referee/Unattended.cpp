@@ -10,6 +10,7 @@
 #include "model/castle/ZCastleNodeInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "tables/CDataManager.h"
 #include "ui/framework/CUxManager.h"
@@ -74,6 +75,9 @@ bool Begin(const MatchRecord& record) {
         engine::Frame::Advance(StepSeconds);
     if (!CMatchManager::IsPlaying()) return false;
     CPlayPanel::Current()->SetAuto(true);
+    // Numbers and health bars would only follow the fighters across a screen that nobody sees.
+    CPoolerManager& pools = *CPoolerManager::Instance();
+    pools.isShowText = pools.isShowBar = false;
     return true;
 }
 

@@ -27,7 +27,8 @@ struct Bout {
     int nodeID = 0;                       // of a castle, a boss or the campaign
 };
 
-// Up to the first step of the fight, with automatic skills. False when that never comes.
+// Up to the first step of the fight, with automatic skills, without numbers and health bars. False when that
+// never comes.
 bool Begin(const Bout& bout);
 // The same with a record that the game holds already.
 bool Begin(const MatchRecord& record);

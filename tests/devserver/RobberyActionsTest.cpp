@@ -56,6 +56,34 @@ TEST_F(RobberyActions, EachSearchCostsMoreUntilTheRobberyBegins) {
     EXPECT_EQ(Start(), 404);
 }
 
+TEST_F(RobberyActions, UntilOneSucceedsTheVictimsAreFarWeaker) {
+    Change([](Player& player) { player.profile["Gold"] = 100'000; });
+    const auto levels = [this] {
+        std::set<int> found;
+        for (int search = 0; search < 30; ++search) {
+            EXPECT_EQ(Search(), 0);
+            found.insert(guest.Number("_robMatch/info/Level"));
+        }
+        return found;
+    };
+    for (const char* status : {"lose", "win"}) {
+        EXPECT_EQ(levels(), std::set{8}) << status;
+        EXPECT_EQ(Start(), 0);
+        guest.Act("RobEnd", {{"matchID", guest.At("RobMatchData/mid")}, {"status", status}});
+        world.MoveClock(3 * Minute);
+    }
+    EXPECT_GT(levels().size(), 1u);
+}
+
+TEST_F(RobberyActions, EvenTheWeakestFindSomebodyElseEachTime) {
+    Change([](Player& player) { player.profile["Level"] = 1; });
+    for (int search = 0; search < 3; ++search) {
+        const engine::Json last = guest.At("_robMatch/info/_id");
+        EXPECT_EQ(Search(), 0);
+        EXPECT_NE(guest.At("_robMatch/info/_id"), last);
+    }
+}
+
 TEST_F(RobberyActions, WhatIsWonIsPaidOnce) {
     Search();
     const int stake = guest.Number("_robMatch/reward/Gold");

@@ -162,20 +162,23 @@ TEST_F(Server, AfterAFailureTheNextAnswerTellsEverything) {
 }
 
 TEST_F(Server, NewsWaitForAnAnswerFromWhichTheGameReadsThem) {
-    Change([](Player& player) { devserver::Mail(player, {.title = "Hello", .gift = {.accountExp = 7}}); });
-    world.MoveClock(12 * Hour);  // to midnight, before the guest's log-in can be over
-    Change([](Player&) {});      // somebody else meets the new day first
+    Guest player(server->Address());  // with a log-in that is young at midnight
+    Change([](Player& account) { devserver::Mail(account, {.title = "Hello", .gift = {.accountExp = 7}}); });
+    world.MoveClock(12 * Hour);
+    Change([](Player&) {});  // somebody else meets the new day first
     const JsonObject claim{{"name", "ActionRecieveGift"}, {"args", JsonObject{{"msgID", "3"}}}};
-    EXPECT_EQ(guest.ActAll({claim, claim}), 400);
-    ASSERT_EQ(Begin(20001), 0);
-    EXPECT_EQ(guest.At("_AccLevelUp"), nullptr);
+    EXPECT_EQ(player.ActAll({claim, claim}), 400);
+    ASSERT_EQ(player.Ask("/match", "campaign_begin",
+                         {{"nodeId", "20001"}, {"selectedHero", "h2"}, {"selectedPet", ""}}),
+              0);
+    EXPECT_EQ(player.At("_AccLevelUp"), nullptr);
 
-    guest.Act("DeviceResume");
-    EXPECT_EQ(guest.At("_AccLevelUp"), JsonArray{1});
-    EXPECT_EQ(guest.Number("_DailySignIn"), 1);
-    EXPECT_EQ(guest.Number("_notice/conf/EVENT_CONFIG"), 1);
-    guest.Act("DeviceResume");
-    EXPECT_EQ(guest.At("_AccLevelUp"), nullptr);
+    player.Act("DeviceResume");
+    EXPECT_EQ(player.At("_AccLevelUp"), JsonArray{1});
+    EXPECT_EQ(player.Number("_DailySignIn"), 1);
+    EXPECT_EQ(player.Number("_notice/conf/EVENT_CONFIG"), 1);
+    player.Act("DeviceResume");
+    EXPECT_EQ(player.At("_AccLevelUp"), nullptr);
 }
 
 TEST_F(Server, AGiftToEverybodyIsTakenOnceAndOnlyUntilItExpires) {

@@ -55,6 +55,35 @@ TEST_F(Verbs, ABattleKnowsItsTargetAndEndsOnTheDayOfItsStart) {
     EXPECT_EQ(end({.ofAnEarlierDay = 4093}), 4093);
 }
 
+TEST_F(Verbs, WhoeverIsSoonLoggedOutPaysForNoBattle) {
+    Change([](Player& player) {
+        player.AddCharacter("h2");
+        AddHistory(
+            player, "rob",
+            {{"replay", "night1"}, {"mejid", "r12"}, {"targetjid", AccountId(player.id)}, {"status", "lose"}},
+            Cause::Others);
+    });
+    const JsonObject duel{{"targetjid", "r12"}, {"attackChars", "h2"}}, revenge{{"replayID", "night1"}};
+    world.MoveClock(22 * Hour + Minute);
+    // What another device has doesn't help this one.
+    Guest other(server->Address());
+    for (const char* offer : {"RobMatching", "RobRevenge"})
+        EXPECT_EQ(guest.Act(offer, revenge), 403) << offer;
+    EXPECT_EQ(guest.Act("ArenaStart", duel), 0);
+    world.MoveClock(Hour);
+    other.Load();
+    const int tickets = other.Number("PkTicket");
+    EXPECT_EQ(guest.ActAll({{{"name", "ActionArenaSetDefend"}, {"args", {{"heroes", "h2"}}}},
+                            {{"name", "ActionArenaStart"}, {"args", duel}}}),
+              403);
+    other.Load();
+    EXPECT_EQ(other.At("Arena/ListDefenseCharacterID"), "h2");
+    EXPECT_EQ(other.Number("PkTicket"), tickets);
+    EXPECT_EQ(other.Number("Gold"), 10'000);
+    EXPECT_EQ(other.Number("Diamond"), 100);
+    EXPECT_EQ(other.Act("RobRevenge", revenge), 0);
+}
+
 TEST_F(Verbs, ATicketRestsUntilItsTimeIsUpOrPaid) {
     const auto fight = [&] { return Try([](Player& player) { player.UseTicket("RobberyTicket", 4090); }); };
     EXPECT_EQ(fight(), 0);

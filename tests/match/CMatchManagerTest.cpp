@@ -11,6 +11,7 @@
 #include "match/IMatchMode.h"
 #include "match/ModeTable.h"
 #include "match/replay/CReplayManager.h"
+#include "presentation/pools/CPoolerManager.h"
 #include "presentation/quality/ZAutoQualitySetting.h"
 #include "support/TestLog.h"
 
@@ -154,11 +155,13 @@ TEST_F(Match, LeavingTheSceneLeavesNothingOfTheBattle) {
     const engine::Ref<IMatchMode> mode = &Start();
     CReplayManager::Instance()->Init();
     engine::Frame::SetTimeScale(3);
+    CPoolerManager::Instance()->isShowBar = false;
     CMatchManager::Instance()->Owner()->DestroyNow();
 
     EXPECT_FALSE(mode || CMatchManager::Existing() || CVORN::Existing() || CEntityManager::Existing());
     EXPECT_FALSE(CReplayManager::Instance()->IsEnable());
     EXPECT_EQ(engine::Frame::TimeScale(), 1);
+    EXPECT_TRUE(CPoolerManager::Instance()->isShowBar);
 }
 
 }  // namespace

@@ -1,3 +1,6 @@
+#include "battle/buffs/CBuffBase.h"
+#include "battle/buffs/CBuffManager.h"
+#include "battle/entities/character/CCharacter.h"
 #include "data/CDlcUtility.h"
 #include "data/CLanguageManager.h"
 #include "match/CGameplayConfig.h"
@@ -7,7 +10,9 @@
 #include "model/nodes/CNodeCharacterInfo.h"
 #include "model/nodes/ZNodeInfo.h"
 #include "model/profile/ZUserProfile.h"
+#include "support/BuffFaults.h"
 #include "support/OwnContent.h"
+#include "support/Skirmish.h"
 #include "support/Tables.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
@@ -129,6 +134,27 @@ TEST(NodeLayouts, BasesAndRounds) {
     EXPECT_THROW(castle.LoadJSON(*engine::ParseShared(R"({"Camera": "1 0 0"})")), engine::ParseError);
 }
 
+// Those that the layout, which has just been read, gives to its units.
+void CheckBuffs(const std::string& layout, const CCharacter& carrier) {
+    int count = 0;
+    for (const auto& piece : Data().CampaignNodeConfig->Pieces) {
+        for (const auto& enemy : piece.Enemies) {
+            for (const auto& given : enemy->ListBuff) {
+                const auto buff = carrier.BuffManager()->CreateBuff(static_cast<BuffType>(given.ID),
+                                                                    std::make_shared<Params>(given.Value));
+                buff->Step(0);
+                EXPECT_EQ(FaultOf(*buff), "") << "unit " << enemy->Base.Index;
+                ++count;
+            }
+        }
+    }
+    // The game leaves out one that lacks a key, and says nothing.
+    const std::string text = CDlcUtility::GetConfig("Configs/Nodes/" + layout).value();
+    const std::vector<std::string_view> words = engine::Split(text, '"');
+    EXPECT_EQ(std::max(std::ranges::count(words, "Condition"), std::ranges::count(words, "Value")), count)
+        << "one of its \"Buffs\" lacks its \"ID\", \"Condition\" or \"Value\"";
+}
+
 TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
     CLanguageManager::LoadLanguage(VORN::ELanguage::EN);
     ASSERT_TRUE(Data().LoadLogicNode("hook_01"));
@@ -139,8 +165,9 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
         return node.LogicID.starts_with("node_2") || node.LogicID.starts_with("node_50");
     });
     ASSERT_FALSE(nodes.empty());
+    const Skirmish fight({{"carrier"}}, {});
     for (const auto& node : nodes) {
-        SCOPED_TRACE(node->_ID);
+        SCOPED_TRACE(node->LogicID);
         EXPECT_FALSE(node->Name().starts_with('_') || node->Description().starts_with('_'));
         for (const int next : node->NodeUnlockList)
             EXPECT_EQ(Data().GetNodeInfo(next)->NodeSideIDList[0], node->_ID);
@@ -156,6 +183,8 @@ TEST(NodeLayouts, EveryShippedNodeCanBeFought) {
                     << enemy->Base.ID << " needs both a large \"Scale\" and \"Boss\": true, or neither";
             }
         }
+        CheckBuffs(node->LogicID, fight["carrier"]);
+        ASSERT_THAT(TestLog::Errors(), testing::IsEmpty()) << "in this node";
     }
 }
 

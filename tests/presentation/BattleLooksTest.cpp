@@ -61,11 +61,18 @@ TEST_F(BattleLooks, ABarStandsAboveItsCharacterWhileThatIsInView) {
     EXPECT_NEAR(bar->Position().x, feet.x, 30);
     EXPECT_GT(bar->Position().y, feet.y + 80);
     EXPECT_EQ(Part(bar, "Fill_3").GetSprite()->Name(), "HUD_Fill_heartRb");
-    EXPECT_TRUE(bar->FindChild("Background")->IsActive());
+    const SceneObject& shown = *bar->FindChild("Background");
+    EXPECT_TRUE(shown.IsActive());
 
     fight["creep"].SetPosition({900, 0, 0});
     fight.Step(2);
-    EXPECT_FALSE(bar->FindChild("Background")->IsActive());
+    EXPECT_FALSE(shown.IsActive());
+    fight["creep"].SetPosition({});
+    fight.Step(2);
+    EXPECT_TRUE(shown.IsActive());
+    Manager().isShowBar = false;
+    fight.Step();
+    EXPECT_FALSE(shown.IsActive());
 }
 
 TEST_F(BattleLooks, ABarCountsItsIconsAndForgetsTheDead) {

@@ -53,9 +53,9 @@ Player& Poke(Player& player, engine::Vector2 place) {
     return player;
 }
 
-Player& DoubleTap(Player& player, std::string_view what) {
+Player& DoubleTap(Player& player, std::string_view what, float pause) {
     const engine::Vector2 place = PlaceOf(player, what);
-    return Poke(Poke(player, place), place).Settle();
+    return Poke(Poke(player, place).Wait(pause), place).Settle();
 }
 
 Player& Press(Player& player, std::string_view what) {

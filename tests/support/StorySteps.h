@@ -20,8 +20,10 @@ Profile::Change Grown(std::string id, std::string key, int value);
 engine::Vector2 PlaceOf(Player& player, std::string_view what);
 // Taps at once, whether it counts or not.
 Player& Poke(Player& player, engine::Vector2 place);
-// Twice, as quickly as the screen can tell two taps apart.
-Player& DoubleTap(Player& player, std::string_view what);
+// Twice, as quickly as the screen can tell two taps apart, or with a pause.
+Player& DoubleTap(Player& player, std::string_view what, float pause = 0);
+// In which the server answers the first tap.
+constexpr float PauseForAnswer = 0.3f;
 // Puts a finger on it and leaves it there.
 Player& Press(Player& player, std::string_view what);
 Player& PressReturn(Player& player);

@@ -1,6 +1,7 @@
 #include "app/Registration.h"
 #include "battle/entities/CEntityManager.h"
 #include "battle/entities/character/CCharacter.h"
+#include "engine/device/Files.h"
 #include "match/FateBuffs.h"
 #include "model/arena/ArenaRows.h"
 #include "model/assault/LeagueRows.h"
@@ -127,8 +128,11 @@ TEST(ShippedModes, EveryRowFindsWhatItNames) {
         EXPECT_TRUE(league->Image() && league->RewardInfo()->GetReward(league->MaxEntry)) << league->_ID;
         EXPECT_EQ(league->IsFinalLeague(), league->TopEntry == 0) << league->_ID;
     }
-    for (const auto& castle : Data().ListCastleNodeInfo())
-        EXPECT_TRUE(castle->BuffInfo()->Image()) << castle->_ID;
+    for (const auto& castle : Data().ListCastleNodeInfo()) {
+        const auto buff = castle->BuffInfo();
+        EXPECT_TRUE(buff && buff->Image() && Data().GetSkillConfig(static_cast<uint32_t>(buff->_ID)))
+            << "the \"BuffID\" of " << castle->_ID;
+    }
     for (const auto& worship : Data().ListCastleWorshipInfo())
         EXPECT_TRUE(worship->ItemInfo()) << worship->_ID;
     for (const auto& package : Data().ListCrusadePackageInfo()) {
@@ -154,6 +158,13 @@ TEST(ShippedModes, EveryRowFindsWhatItNames) {
         EXPECT_TRUE(Data().GetArena2Generation("arena2_1")->GetReward(rank)->RewardInfo()) << rank;
     }
     EXPECT_EQ(Data().GetPKMessageByID("2")->PKMessage, "_pk_message_2");
+
+    const auto gems = engine::ReadFile(engine::GameFolders().content / "Server/Gems.json");
+    const engine::SharedJson given = engine::ParseShared(gems.value(), nullptr, engine::JsonComments::Allow);
+    for (const auto& [kind, skills] : engine::Members(*given)) {
+        for (const auto& [item, skill] : engine::Members(skills))
+            EXPECT_TRUE(Data().GetSkillConfig(engine::Get<uint32_t>(skills, item))) << "Gems.json: " << item;
+    }
 }
 
 }  // namespace

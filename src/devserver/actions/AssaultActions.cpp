@@ -37,6 +37,7 @@ int PickPlace(Player& player) {
 void Search(Player& player, Data) {
     Require(IsInSeason(player) && player["Assault"]["Rank"].Number() > 1, "There is nobody to attack.",
             NobodyThere);
+    RequireTimeToFight(player);
     if (!IsLearningAssault(player)) PayForSearch(player, "Assault", "AssaultV2", CannotPay);
     const Player& found = player.world.Meet(NeighbourAt(player, PickPlace(player)));
     player.happenings["_MatchingAssaultV2"] = {{"data", JsonArray{DefenderProfile(player, found)}}};

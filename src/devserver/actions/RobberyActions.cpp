@@ -19,14 +19,16 @@ void SetDefence(Player& player, Data arguments) {
     ObjectAt(player.profile, "Rob")["ListDefenseCharacterID"] = engine::Join(team, "_");
 }
 
-// Somebody of about the player's level, but not the same twice running.
+// Somebody of about the player's level, but not the same twice running. Until the player has won once, he
+// finds only the weakest.
 void Search(Player& player, Data) {
     constexpr int LevelsBelow = 4, LevelsAbove = 1;
     PayForSearch(player, "Rob", "Rob", CannotPay);
+    const int choice = player["_server"]["hasRobbed"] ? LevelsBelow + 1 + LevelsAbove : 1;
     const std::string last = player["_server"][Mode]["victim"].Text();
     const Player* found = nullptr;
     do {
-        const int lead = player.world.Roll(LevelsBelow + 1 + LevelsAbove) - LevelsBelow;
+        const int lead = player.world.Roll(choice) - LevelsBelow;
         found = &RivalOfLevel(player.world, player["Level"].Number() + lead);
     } while (AccountId(found->id) == last);
     OfferVictim(player, *found);
@@ -66,6 +68,7 @@ void End(Player& player, Data arguments) {
             robbery.more["reward"] = *terms["goods"].Raw();
             player.happenings["RewardInfo"] = player.Grant(Reward::Read(terms["goods"]));
             player.Count("rob_win");
+            player.Notes()["hasRobbed"] = true;
         }
         BookAttack(robbery);
     });

@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr int LeastWidth = 480, LeastHeight = 270;
+constexpr int HighestTitleBar = 40;
 
 // For a new screen, in seconds: at most, and for the pictures of each try.
 constexpr double LongestWait = 1, FirstPatience = 0.01;
@@ -73,14 +74,17 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height) {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     }
-    // What stands at the edges must not lie beside a small display.
+    // What stands at the edges must not lie beside a small display. How high the title bar is, nobody knows
+    // before the window is shown: one that leaves no room for it fills the display instead.
+    Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
         width = std::min(width, room.w);
         height = std::min(height, room.h);
+        if (room.h - height < HighestTitleBar) flags |= SDL_WINDOW_MAXIMIZED;
     }
-    window->mWindow = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window->mWindow =
+        SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (window->mWindow)
         window->mRenderer = SDL_CreateRenderer(window->mWindow, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!window->mRenderer) {

@@ -19,6 +19,9 @@ namespace engine {
 
 namespace {
 
+// Of what stands on a button that looks grey. The button itself is as solid as any other.
+constexpr float GrayOpacity = 0.7f;
+
 std::vector<Canvas*> allCanvases;
 
 void PaintBelow(Painter& painter, const SceneObject& object, Vector2 pivot);
@@ -32,14 +35,17 @@ void PaintParts(Painter& painter, const SceneObject& object, Vector2 pivot) {
     }
     const Rect around = rectangle->AroundPivot();
     const Rect place{pivot.x + around.x, pivot.y + around.y, around.width, around.height};
-    const std::vector<Widget*>& widgets = rectangle->GetParts().widgets;
-    for (Widget* widget : widgets) {
+    const Rectangle::Parts& parts = rectangle->GetParts();
+    for (Widget* widget : parts.widgets) {
         if (widget->IsEnabled()) widget->Paint(painter, place);
     }
+    const bool isFainter = parts.button && parts.button->gray;
     if (rectangle->clips) painter.PushClip(place);
+    if (isFainter) painter.PushOpacity(GrayOpacity);
     PaintBelow(painter, object, pivot);
+    if (isFainter) painter.PopOpacity();
     if (rectangle->clips) painter.PopClip();
-    for (Widget* widget : widgets) {
+    for (Widget* widget : parts.widgets) {
         if (widget->IsEnabled()) widget->PaintOver(painter, place);
     }
 }

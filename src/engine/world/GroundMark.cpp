@@ -13,6 +13,8 @@ namespace {
 constexpr float DrawingRadius = 100;
 // Each turn is an image of its own. The farther a mark reaches, the finer they are.
 constexpr float CoarsestTurn = 10, TurnTimesRadius = 2000;
+// So is each slope of the camera, and a shaken one has another in every frame.
+constexpr float SlopeStep = 0.02f;
 
 std::vector<Vector2> EllipseAround(Vector2 center, Vector2 radii) {
     std::vector<Vector2> outline =
@@ -45,7 +47,7 @@ void GroundMark::PaintShadow(Painter& painter, const Camera& camera) const {
 void GroundMark::PaintDrawn(Painter& painter, Vector2 center, float scale, float flatness) const {
     const ParticleSystem* system = ParticleSystem::Nearest(*Owner());
     Inking inking = InkingOf(system ? system->Inks() : "");
-    inking.squash = flatness;
+    inking.squash = std::round(flatness / SlopeStep) * SlopeStep;
     if (!isRound) {
         const float step = std::min(TurnTimesRadius / radius, CoarsestTurn);
         inking.degrees = std::round(ToEuler(Owner()->Rotation()).y / step) * step - 90;

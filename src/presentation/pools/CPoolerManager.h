@@ -52,6 +52,8 @@ public:
 
     // Whether floating texts that are taken from now on can be seen.
     bool isShowText = true;
+    // Whether any health bar can be seen.
+    bool isShowBar = true;
 
     // Hidden, and not yet initialised. With `isForceInit` a new one, although others are free.
     engine::SceneObject* Use(std::string_view idPooler, PoolerType poolerType, bool isForceInit = false);

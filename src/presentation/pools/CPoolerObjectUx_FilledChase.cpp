@@ -100,7 +100,7 @@ void CPoolerObjectUx_FilledChase::OnCharacterHPChange() {
 }
 
 void CPoolerObjectUx_FilledChase::UpdatePoolerObject() {
-    if (!isManualVisible || !HasTarget()) return SetVisible(false);
+    if (!CPoolerManager::Instance()->isShowBar || !isManualVisible || !HasTarget()) return SetVisible(false);
     if (!MainCamera || !UICamera) return;
     // During a cut scene.
     if (!MainCamera->IsEnabled()) {

@@ -118,6 +118,7 @@ void CPoolerObjectUx_Text::Enabled() { shownTexts.push_back(this); }
 void CPoolerObjectUx_Text::Disabled() { std::erase(shownTexts, this); }
 
 void CPoolerObjectUx_Text::LateStep(float seconds) {
+    if (!isShowText) return;
     MakeRoom(seconds);
     Pose();
 }

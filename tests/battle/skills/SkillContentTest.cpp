@@ -14,6 +14,7 @@
 #include "model/skills/CAbility.h"
 #include "model/skills/SkillRows.h"
 #include "presentation/effects/ZParticleUtility.h"
+#include "support/BuffFaults.h"
 #include "support/TestLog.h"
 #include "tables/CDataManager.h"
 #include "tables/PreloadList.h"
@@ -84,18 +85,20 @@ TEST(ShippedSkills, NameNothingThatDoesNotExist) {
 }
 
 // Most buffs say nothing about a bad key, so this does. A whole number that grows by a fraction is one.
+// The foe lives on after the hit that comes before its buff, and what is tossed has two seconds to fall.
 TEST(ShippedSkills, GiveBuffsThatCanReadTheirKeysAtEveryLevel) {
     AllowErrors("Audios/");  // the mage has none of the sounds ready
     for (const auto& skill : SkillTables().ListSkillComponentData()) {
-        Skirmish fight({Post("mage", {})}, {Post("foe", {60, 0, 0})});
+        Skirmish fight({Post("mage", {}), Post("ally", {-60, 0, 0})}, {Post("foe", {60, 0, 0})});
+        fight["foe"].AddImmortal();
         for (const uint16_t level : {uint16_t{1}, uint16_t{100}}) {
             for (const char* target : {"", "mage", "foe"}) fight.Cast("mage", skill->SkillID, target, level);
         }
-        for (int step = 0; step < 20; ++step) {
+        for (int step = 0; step < 80; ++step) {
             fight.Step();
-            for (const char* name : {"mage", "foe"}) {
+            for (const char* name : {"mage", "ally", "foe"}) {
                 for (const auto& buff : fight[name].BuffManager()->Buffs())
-                    ASSERT_EQ(buff->BadKey(), "") << "in skill " << skill->SkillID;
+                    ASSERT_EQ(FaultOf(*buff), "") << "in skill " << skill->SkillID;
             }
         }
     }

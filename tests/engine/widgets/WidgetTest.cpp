@@ -1,14 +1,19 @@
 #include "engine/Frame.h"
+#include "engine/Numbers.h"
 #include "engine/Text.h"
 #include "engine/device/Input.h"
+#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Font.h"
 #include "engine/drawing/Look.h"
 #include "engine/drawing/Palette.h"
+#include "engine/drawing/Picture.h"
 #include "engine/layout/GridGroup.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LineGroup.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Rectangle.h"
@@ -207,6 +212,27 @@ TEST_F(WidgetTest, ASliderTellsWhenItsValueChanges) {
     slider->onChange.Add(slider, [&](float value) { heard.push_back(value); });
     for (const float value : {0.5f, 0.5f, 3.0f, 1.0f}) slider->SetValue(value);
     EXPECT_EQ(heard, (std::vector<float>{0.5f, 1}));
+}
+
+TEST_F(WidgetTest, OnAGreyButtonAllIsFainterButItsPlateIsSolid) {
+    const auto show = [](SceneObject* parent, float width, Color color) {
+        SceneObject* object = SceneObject::Create("Box", parent);
+        object->Add<Image>()->SetLook({.box = {.top = color, .bottom = color}});
+        object->Rect()->SetSize({width, 100});
+        object->SetPosition({1000, 500, 0});
+        return object;
+    };
+    show(mCanvas, 900, {1, 1, 1});  // the ground
+    auto* button = show(mCanvas, 600, {0, 0, 0})->Add<Button>();
+    show(button->Owner(), 300, {1, 1, 1});
+    const auto brightness = [](float x) {
+        const Bitmap picture = PaintPicture(256, 144, [](Painter& painter) { Canvas::PaintAll(painter); });
+        return picture.Row(144 - 63)[Round(x / 8)] & 255;
+    };
+    EXPECT_EQ(brightness(1000), 255);
+    button->gray = true;
+    EXPECT_NEAR(brightness(1000), 180, 20);
+    EXPECT_EQ(brightness(750), 0);
 }
 
 TEST_F(WidgetTest, ALabelThatCodeMovesIsAsWideAsItsText) {

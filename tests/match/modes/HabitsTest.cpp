@@ -9,6 +9,7 @@
 #include "battle/skills/CSkillComponentData.h"
 #include "battle/skills/TestSkills.h"
 #include "presentation/pools/CPoolerSkill.h"
+#include "support/BuffFaults.h"
 #include "support/Campaigner.h"
 #include "tables/CDataManager.h"
 
@@ -36,7 +37,7 @@ public:
         Pass(1);
     }
 
-    ~Encounter() { EXPECT_THAT(mBadKeys, testing::ElementsAre("")); }
+    ~Encounter() { EXPECT_THAT(mFaults, testing::ElementsAre("")); }
 
     CCharacter& It() const { return mPlayer.Fighter(mIndex); }
 
@@ -148,7 +149,7 @@ private:
         }
         mUnderWay = underWay;
         for (const CCharacter* anybody : CEntityManager::Instance()->Characters) {
-            for (const auto& buff : anybody->BuffManager()->Buffs()) mBadKeys.insert(buff->BadKey());
+            for (const auto& buff : anybody->BuffManager()->Buffs()) mFaults.insert(FaultOf(*buff));
         }
     }
     void OnHeroHurt(CCharacter& attacker, int damage, VORN::EHitType type) {
@@ -161,7 +162,7 @@ private:
     std::set<std::pair<const CSkill*, uint32_t>> mUnderWay;
     std::set<uint32_t> mSkillsCast, mEverCast;
     std::vector<int> mSkillHits;
-    std::set<std::string> mBadKeys{""};
+    std::set<std::string> mFaults{""};
 };
 
 struct Habit {

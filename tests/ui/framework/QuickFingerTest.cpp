@@ -1,6 +1,9 @@
 // Who taps twice, or still taps for something else, must lose nothing by it.
 #include "engine/scene/SceneObject.h"
+#include "model/assault/ZAssaultV2.h"
+#include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
+#include "model/training/ZTraining.h"
 #include "support/Sight.h"
 #include "support/StorySteps.h"
 #include "ui/framework/CUxManager.h"
@@ -45,22 +48,41 @@ TEST(QuickFinger, DoesNotPayForANameThatItHasOnlyChecked) {
     EXPECT_EQ(Me().Diamond(), 500);
 }
 
-// The next one costs twice as many stones.
-TEST(QuickFinger, AddsOneStarAtATime) {
-    Player player(Profile().Item("sou_h2", 30));
-    const engine::Vector2 place = PlaceOf(player.Tap("Heroes").Tap("Dorrowin"), "Add a star");
-    Poke(Poke(player, place).Wait(0.35f), place).Settle();
-    EXPECT_EQ(Me().GetQuantityItem("sou_h2"), 20);
+// The next one is dearer, or takes the place of what the first has brought.
+TEST(QuickFinger, BuysOneAtATime) {
+    const Profile owner = Profile()
+                              .Level(20)
+                              .Item("sou_h2", 30)
+                              .Has("Gold", 100'000)
+                              .Has("AGold", 5000)
+                              .Has("TrainingPoint", 500);
+    const struct {
+        std::vector<const char*> way;
+        const char* button;
+        int (*bought)();
+    } goods[] = {
+        {{"Heroes", "Dorrowin"}, "Add a star", [] { return Me().GetHero("h2")->Star(); }},
+        {{"Assault", "Tabs/BG/Upgrade"}, "Grid/Health/Upgrade", [] { return Me().AssaultV2().HPLevel; }},
+        {{"Heroes", "Dorrowin", "Training"}, "Train", [] { return ZTraining::Instance()->TrainingExp; }},
+        // Five drills at a time.
+        {{"Heroes", "Dorrowin", "Training", "Train all day", "AutoTrainingView/btnTrain"},
+         "Again",
+         [] { return ZTraining::Instance()->TrainingExp / 5; }},
+    };
+    for (const auto& [way, button, bought] : goods) {
+        Player player(owner);
+        for (const char* step : way) player.Tap(step);
+        const int before = bought();
+        DoubleTap(player, button, PauseForAnswer);
+        EXPECT_EQ(bought(), before + 1) << button;
+    }
 }
 
 TEST(QuickFinger, GoesBackOneStepAtATime) {
     Player player(Profile().Won(20001));
     player.Tap("Campaign").Tap("Node_1");
-    for (const char* screen : {"CampaignMapPanel", "MainMenuPanel"}) {
-        const engine::Vector2 back = PlaceOf(player, "HUDBack");
-        Poke(Poke(player, back).Wait(0.3f), back);
-        EXPECT_EQ(player.Settle().Screen(), screen);
-    }
+    for (const char* screen : {"CampaignMapPanel", "MainMenuPanel"})
+        EXPECT_EQ(DoubleTap(player, "HUDBack", PauseForAnswer).Screen(), screen);
 }
 
 // They open above a finger that taps for an ultimate.

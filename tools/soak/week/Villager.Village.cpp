@@ -77,22 +77,20 @@ void Villager::TakeHeroTo(std::string_view tab) {
     Press("Characters/" + NamesWith("Icon").front()).Press(Format("TabBar/{0}", tab)).Wait(1);
 }
 
-// As often as he can pay, and only what makes nothing worse. The drill master wants to see a point left over.
+// As often as he can pay, and only what makes nothing worse. The drill master wants to see something left.
 void Villager::Drill() {
+    const auto canPay = [this](std::string_view currency, std::string_view price) {
+        return Owns(currency, Number(price) + 1);
+    };
     TakeHeroTo("TRAINING");
     if (Sees("btnGetLevel/Ready")) {
         Press("btnGetLevel");
-        // The barn tells at once who is too poor.
-        if (!CanTap("Close") && Owns("Gold", Number("TrainingLevelUpPopup/Value")))
-            Press("btnLevelUp").Note("drill level");
-        Press(CanTap("Close") ? "Close" : "TrainingLevelUpPopup/btnExit");
+        if (canPay("Gold", "TrainingLevelUpPopup/Price/Value")) Press("btnLevelUp").Note("drill level");
+        Press("TrainingLevelUpPopup/btnExit");
     }
     Press("btnAutoTrain");
-    const auto canPay = [this] {
-        return Owns("Gold", Number("AutoTrainingView/Price/Value")) &&
-               Owns("TrainingPoint", Number("AutoTrainingView/TrainingPoint/Value") + 1);
-    };
-    while (canPay() && !testing::Test::HasFailure())
+    while (canPay("Gold", "AutoTrainingView/Price/Value") &&
+           canPay("TrainingPoint", "AutoTrainingView/TrainingPoint/Value") && !testing::Test::HasFailure())
         Press("AutoTrainingView/btnTrain").Press("AutoTrainingLogView/btnClose").Note("drill");
     Press("AutoTrainingView/Exit");
 }

@@ -21,7 +21,8 @@ constexpr double Minute = 60, Hour = 60 * Minute;
 // He looks in before work, and plays after supper.
 constexpr double Morning = 7 * Hour, Evening = 18.5 * Hour;
 constexpr double UntilFirstEvening = 20 * Hour;
-constexpr double LongestNode = 20 * Minute;
+// Who loses three times needs half an hour.
+constexpr double LongestNode = 40 * Minute;
 
 // Whatever the week has to bring, won or lost, beside the road itself, which a pupil may have behind him.
 constexpr const char* Adventures[] = {"elite",   "raid",   "castle",  "siege",  "assault", "duel",

@@ -16,10 +16,15 @@ bool IsOpen(World& world, const char* search, std::initializer_list<Query::Value
     return latest.Next() && std::abs(world.Now() - (latest.Integer(0) - LongestMatch)) <= age;
 }
 
+void RequireLogInFor(const Player& player, int64_t time) {
+    RequireLogIn(player.logInEnds - player.world.Now() >= time);
+}
+
 }  // namespace
 
 OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms, const Player* target) {
     World& world = player.world;
+    RequireLogInFor(player, Hour);
     Require(!target || target->IsReadable(), "This profile cannot be read.", 500);
     const OpenedMatch match{NewSecret(), world.Roll(std::numeric_limits<int>::max())};
     if (target) terms["target"] = AccountId(target->id);
@@ -31,6 +36,8 @@ OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject 
          target ? target->id : 0});
     return match;
 }
+
+void RequireTimeToFight(const Player& player) { RequireLogInFor(player, 2 * Hour); }
 
 void PayForSearch(Player& player, std::string_view record, std::string_view settings, int error) {
     const std::vector<std::string> prices =

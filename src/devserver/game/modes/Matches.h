@@ -13,9 +13,13 @@ struct OpenedMatch {
 };
 
 // Notes what the battle is about. A player fights one at a time: an earlier one can no longer be ended.
-// Somebody who is attacked stands in the terms as their "target".
+// Somebody who is attacked stands in the terms as their "target". Nobody hears how it has ended once the
+// log-in is over, so whoever has less than an hour of that left is asked for a new one instead.
 OpenedMatch OpenMatch(Player& player, std::string_view mode, engine::JsonObject terms,
                       const Player* target = nullptr);
+
+// The same for whoever pays already for the offer of an opponent, with an hour to think it over.
+void RequireTimeToFight(const Player& player);
 
 // For a search for an opponent, of which each costs more than the last, until a battle starts or the day
 // ends. The record of the mode in the profile counts them: "Rob".

@@ -2,6 +2,7 @@
 
 #include "devserver/Secrets.h"
 #include "devserver/game/modes/History.h"
+#include "devserver/game/modes/Matches.h"
 
 namespace devserver {
 
@@ -60,6 +61,7 @@ Reward Rob(Player& victim) {
 
 void OfferVictim(Player& player, const Player& victim, const Reward& taken) {
     constexpr int64_t Patience = 3 * Minute;
+    RequireTimeToFight(player);
     Reward goods = GoodsOf(victim);
     goods.Add(taken);
     const std::string id = NewSecret();

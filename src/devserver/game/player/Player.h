@@ -102,6 +102,8 @@ public:
     engine::JsonObject profile;
     // What goes out with this answer alone: "RewardInfo", "_QuestDone".
     engine::JsonObject happenings;
+    // When the log-in is over with which he asks for something. Whoever is only met has none.
+    int64_t logInEnds = std::numeric_limits<int64_t>::max();
 
 private:
     friend class Turn;

@@ -117,7 +117,8 @@ Player& RivalOfPower(World& world, int power) {
 }
 
 Player& RivalOfLevel(World& world, int level) {
-    return world.Meet(-std::clamp(level * RivalsALevel - world.Roll(RivalsALevel), 1, Rivals));
+    const int nearest = std::clamp(level, 1, Rivals / RivalsALevel);
+    return world.Meet(world.Roll(RivalsALevel) - nearest * RivalsALevel);
 }
 
 bool WinsByDie(World& world, int power, int against) {

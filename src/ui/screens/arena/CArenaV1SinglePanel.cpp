@@ -19,6 +19,10 @@ CArenaV1SinglePanel::CArenaV1SinglePanel(engine::SceneObject* root) : UxPart(roo
     mInput = Need<engine::InputField>("Search//SearchBox");
     mInput->onChange.Set(this, [this](const std::string&) { _RefreshPK(); });
     mPK = OnTap("Search//PK", &CArenaV1SinglePanel::OnClickPK);
+    const auto rivals = Need("Search/Rivals")->Children();
+    for (engine::SceneObject* rival : rivals)
+        OnTap(rival->Get<CUxButton>(), [this, name = rival->Name()] { mInput->Suggest(name); });
+    mInput->Suggest(rivals.front()->Name());
     OnTap("//Setup", &CArenaV1SinglePanel::OnClickSetupParty);
     OnTap("//History", &CArenaV1SinglePanel::OnClickHistory);
 }

@@ -36,7 +36,7 @@ CAssaultV2Panel::~CAssaultV2Panel() = default;
 
 void CAssaultV2Panel::OnInit() {
     mMainPanel = std::make_unique<CAssaultV2MainPanel>(Need("TabBase"), *this);
-    mUpgradePanel = std::make_unique<CAssaultV2UpgradePanel>(Need("TabUpgrade"));
+    mUpgradePanel = std::make_unique<CAssaultV2UpgradePanel>(Need("TabUpgrade"), *this);
     mHistoryPanel = std::make_unique<CAssaultV2HistoryPanel>(
         Need("TabHistory"), Own(&CAssaultV2Panel::RefreshNoti), mHistoryPanel.get());
     mLeaderboardPanel = std::make_unique<CAssaultV2LeaderboardPanel>(Need("TabLeaderboard"), *this);

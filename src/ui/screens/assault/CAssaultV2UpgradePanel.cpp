@@ -8,6 +8,7 @@
 #include "presentation/audio/ScreenSounds.h"
 #include "session/OnlineActionTypes.h"
 #include "session/connection/ZResponse.h"
+#include "ui/framework/CUxBase.h"
 #include "ui/framework/Screens.h"
 #include "ui/framework/buttons/CUxButton.h"
 #include "ui/framework/dialogs/Dialogs.h"
@@ -72,7 +73,8 @@ bool CanAfford(const Upgrade& step) {
 
 }  // namespace
 
-CAssaultV2UpgradePanel::CAssaultV2UpgradePanel(engine::SceneObject* root) : UxPart(root) {
+CAssaultV2UpgradePanel::CAssaultV2UpgradePanel(engine::SceneObject* root, CUxBase& screen)
+    : UxPart(root), mScreen(screen) {
     for (const AssaultPart& part : Parts)
         OnTap(PathOf(part) + "/Upgrade", [this, &part] { OnClickUpgrade(part); });
     Hide();
@@ -134,6 +136,8 @@ void CAssaultV2UpgradePanel::OnClickUpgrade(const AssaultPart& part) {
 void CAssaultV2UpgradePanel::OnUpgraded(const AssaultPart& part, int oldLevel, int gold) {
     CAnalyticTrackingMethod::SendCoinOutUpgradeAnalyticReport(part.name, oldLevel, gold);
     _Refresh();
+    // The next level is dearer.
+    mScreen.Rest();
     Need(PathOf(part) + "/BG/Glow").Show();
     PlayUiSound("sfx_level_up");
 }

@@ -2,12 +2,13 @@
 
 #include "ui/framework/UxView.h"
 
+class CUxBase;
 struct AssaultPart;
 
 // What the player can improve for the assault: his bases, the tower and the potions, each level by level.
 class CAssaultV2UpgradePanel final : public UxPart {
 public:
-    explicit CAssaultV2UpgradePanel(engine::SceneObject* root);
+    CAssaultV2UpgradePanel(engine::SceneObject* root, CUxBase& screen);
 
     void SetActive(bool active);
 
@@ -19,4 +20,6 @@ private:
     void OnUpgraded(const AssaultPart& part, int oldLevel, int gold);
     void Refuse(const Answer& answer);
     void HideEffects() const;
+
+    CUxBase& mScreen;
 };

@@ -118,7 +118,7 @@ void CUxEventAchivement::ShowClaimState() {
 
 void CUxEventAchivement::OnClickReceive() {
     if (mTask->IsQuestDone())
-        Quests::Claim(*mTask, Own<bool>(&CUxEventAchivement::_OnEventClaimRewardComplete));
+        Quests::Claim(*mTask, Await<bool>(&CUxEventAchivement::_OnEventClaimRewardComplete));
 }
 
 void CUxEventAchivement::_OnEventClaimRewardComplete(bool success) {

@@ -92,5 +92,7 @@ void CGuildApprovalPanel::_RemoveCandidate(const Card& card) {
     });
     if (row != rows.end()) board->RemoveItem(row->Get());
     board->Reposition();
+    // The next one has moved up under the finger.
+    mHall.Rest();
     mHall.RefreshNotitication();
 }

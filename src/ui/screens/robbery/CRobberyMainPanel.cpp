@@ -19,7 +19,8 @@ using engine::ToText;
 
 namespace {
 
-constexpr engine::Color Red{1, 0, 0, 1};
+// Of a price on a button that is light grey then: a brighter one could hardly be read.
+constexpr engine::Color Red{0.7f, 0, 0, 1};
 
 }  // namespace
 

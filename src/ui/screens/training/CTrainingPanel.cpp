@@ -44,6 +44,8 @@ void CTrainingPanel::OnExit() { mAttributeView->OnExit(); }
 void CTrainingPanel::OnManualTraining() {
     mAttributeView->SetWaitingSave(true);
     mTrainingLevelView->Reload();
+    // The next drill takes the place of this result.
+    Rest();
 }
 
 void CTrainingPanel::OnAutoTraining() {
@@ -52,6 +54,8 @@ void CTrainingPanel::OnAutoTraining() {
     mTrainingLevelView->Reload();
     mAutoLogView->Show();
     mAutoLogView->Reload();
+    // "Again" costs as much once more.
+    Rest();
 }
 
 void CTrainingPanel::OnTrainingLevelUp() {

@@ -99,18 +99,19 @@ TEST_F(ArenaStories, AWeakRivalIsBeatenAndReadsAWord) {
     EXPECT_FALSE(player.Sees("Revenge"));
 }
 
-TEST_F(ArenaStories, TheBoardNamesRivalsWhoCanBeFound) {
+TEST_F(ArenaStories, TheBoardNamesRivalsWhomNobodyHasToType) {
     EnterRing();
+    EXPECT_TRUE(IsUsable("Search/PK")) << "The first name stands there already.";
     for (const char* rival : {"Alder Eel", "Corra Reed", "Elva Ferry"}) {
-        EXPECT_THAT(player.Reads("TabSingle"), testing::HasSubstr(rival));
-        CallOut(rival);
+        EXPECT_EQ(player.Tap(rival).Reads("SearchBox"), rival);
+        player.Tap("Search/PK").Settle();
         EXPECT_EQ(player.Screen(), "PKAttackTeamSelection2DPanel") << rival;
         player.Tap("HUDBack").Settle();  // to the bouts again, not to the cup
     }
 }
 
 TEST_F(ArenaStories, WhoIsNotThereIsNotFoundAndATicketCanBeBought) {
-    EnterRing();
+    EnterRing().Type("SearchBox", "");
     EXPECT_FALSE(IsUsable("Search/PK"));
     CallOut("Nobody Atall");
     EXPECT_EQ(player.Reads("Title"), "NOBODY THERE");

@@ -182,6 +182,18 @@ TEST(MainRoad, TheNextDayBringsTheSameProgressFreshEnergyAndAGift) {
     EXPECT_EQ(player.Tap("Daily").Tap("Day 1").Tap("Confirm").Tap("Exit").Reads("Coin"), "12600");
 }
 
+// By the same hour a log-in is a day old, and over before the battle is.
+TEST(MainRoad, WhoeverLeavesTheGameOpenWinsTheNextEveningToo) {
+    Traveller player{Profile()};
+    player.clock.Pass(24 * 3600 - 20);
+    const int energy = Me().Energy().Quantity();
+    player.Tap("Node_0").Tap("Fight").WaitFor("Your session has ended. Please log in again.");
+    player.Tap("Close").LogIn().Tap("Campaign").Tap("Node_0").Tap("Fight");
+    player.Win().Tap("Leave");
+    EXPECT_TRUE(player.Sees("Node_0/star_1"));
+    EXPECT_EQ(Me().Energy().Quantity(), energy - 6);
+}
+
 TEST(MainRoad, ADefeatLeadsBackToItsNodeOrToTheMap) {
     Traveller player(Profile().Won(20002));
     player.Tap("Node_2").Tap("Fight");

@@ -10,7 +10,7 @@
 #include "features/ZEventManager.h"
 #include "model/profile/ZUserProfile.h"
 #include "session/ZServerManager.h"
-#include "support/Player.h"
+#include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/PlainClient.h"
 #include "ui/framework/CUxManager.h"
@@ -87,7 +87,7 @@ TEST_F(EventStories, AChoreIsClaimedAsOftenAsItIsDone) {
     player.Wait(1).Picture("Chores");
     const int before = Me().Diamond();
     for (int claim = 1; claim <= 2; ++claim) {
-        player.Tap("EventAchivement/Claim").Settle();
+        DoubleTap(player, "EventAchivement/Claim");
         EXPECT_EQ(player.Screen(), "MainMenuPanel+RewardPopup");
         player.PressBack().Settle();
         EXPECT_EQ(Me().Diamond(), before + 20 * claim);

@@ -383,7 +383,8 @@ TEST_F(GuildStories, AFounderChoosesHisPeople) {
     Open("Approval");
     const auto rows = Sight::Find("Candidates/GuildMember");
     ASSERT_EQ(rows.size(), 3u);
-    player.Picture("Applicants").Tap("ButtonRight").Settle().Picture("One is in").Tap("ButtonLeft").Settle();
+    player.Picture("Applicants").Tap("ButtonRight").Settle().Picture("One is in");
+    DoubleTap(player, "ButtonLeft", PauseForAnswer);
     EXPECT_THAT(Sight::Find("Candidates/GuildMember"), testing::ElementsAre(rows.back()));
     EXPECT_EQ(Me().Guild().CountMember(), 2);
     EXPECT_EQ(Me().Guild().ListCandidate.size(), 1u);
