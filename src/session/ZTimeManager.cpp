@@ -55,7 +55,7 @@ int GetDayNo() { return ServerClock::Instance()->dayNo; }
 
 bool IsNewDay() {
     const int64_t heard = ServerClock::Instance()->heard;
-    return heard > 0 && GetServerTimeNow() / Day > heard / Day;
+    return heard > 0 && GetServerTimeNow() / Day != heard / Day;
 }
 
 void SyncOnlineTime(int64_t utcServerTime) {

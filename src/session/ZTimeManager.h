@@ -19,7 +19,7 @@ int64_t GetServerTimeNow();
 int64_t GetServerTimeNowAsDateTime();
 // The server's count of days; 0 before its first answer.
 int GetDayNo();
-// Whether midnight has passed since its last answer.
+// Whether midnight has passed since its last answer, or the clock was put back to another day.
 bool IsNewDay();
 
 // The last one wins.

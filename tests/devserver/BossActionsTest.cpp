@@ -55,7 +55,6 @@ protected:
 };
 
 TEST_F(BossActions, TheGuildPaysOnceADayAndTheBestFightCounts) {
-    EXPECT_EQ(fighter.Act("GuildBossMatchStart", {{"heroes", "h2"}}), 400);
     const int points = Points();
     EXPECT_EQ(fighter.Act("GuildBossStart"), 408) << "no member may";
     EXPECT_EQ(fighter.Act("GuildBossAutoStart"), 0);
@@ -80,6 +79,21 @@ TEST_F(BossActions, UnknownAndOldFightsCountForNothingAndNobodyFightsASleeper) {
     EXPECT_EQ(fighter.Act("GuildBossMatchEnd", {{"matchid", match}, {"score", 9}}), 4093);
     world.MoveClock(2 * Hour + 54 * Minute);
     EXPECT_EQ(fighter.Act("GuildBossAutoStart"), 400);
+}
+
+TEST_F(BossActions, WhoeverIsInTheMillAtMidnightFightsOnWhenHisGuildPaysByItself) {
+    const auto letPayByItself = [this](int isOn) {
+        world.Change(fighter.id, [=](Player& player) {
+            devserver::Guild(player.world, "g1").Settings()["_IsAutoBossStart"] = isOn;
+        });
+    };
+    letPayByItself(0);
+    EXPECT_EQ(fighter.Act("GuildBossMatchStart", {{"heroes", "h2"}}), 400);
+    letPayByItself(1);
+    EXPECT_EQ(Fight(fighter, 1000), 0);
+    world.MoveClock(13 * Hour);
+    EXPECT_EQ(Fight(fighter, 300), 0);
+    EXPECT_EQ(Score(fighter), 300);
 }
 
 TEST_F(BossActions, BothRanksArePaidTheNextDay) {

@@ -44,6 +44,8 @@ void Start(Player& player, Data) {
 void StartMatch(Player& player, Data arguments) {
     const Team team = arguments["heroes"].Pieces('|');
     player.CheckTeam(team);
+    // He may have been inside since yesterday.
+    StartByItself(player, arguments);
     Require(IsRegistered(Own(player)), "The guild has not registered for the boss.");
     const std::string boss = Awake(player.world);
     player.UseTicket("BossTicket", NoTicket);

@@ -15,19 +15,34 @@ bool IsIdeograph(char32_t code) {
 
 // No line begins with them.
 bool ClosesPhrase(char32_t code) {
-    constexpr std::u32string_view Closing = U"、。〉》」』】〕！），．：；？］｝";
+    constexpr std::u32string_view Closing = U"!%),.:;?]’”—…、。〉》」』】〕！％），．：；？］｝";
     return Closing.find(code) != Closing.npos;
+}
+
+// No line ends with them.
+bool OpensPhrase(char32_t code) {
+    constexpr std::u32string_view Opening = U"([‘“〈《「『【〔（［｛";
+    return Opening.find(code) != Opening.npos;
+}
+
+// Alone in the last line it would look lost.
+bool IsLastCharacter(std::string_view rest) {
+    size_t end = FirstCharacter(rest).bytes;
+    while (end < rest.size() && ClosesPhrase(FirstCharacter(rest.substr(end)).code))
+        end += FirstCharacter(rest.substr(end)).bytes;
+    return end == rest.size();
 }
 
 // How much of the text's beginning stays together, with the blanks behind it.
 size_t PieceLength(std::string_view text) {
-    bool ideograph = false;
+    char32_t last = 0;
     for (size_t next = 0; next < text.size();) {
         const Utf8Character letter = FirstCharacter(text.substr(next));
-        const bool isIdeograph = IsIdeograph(letter.code);
-        if (next > 0 && (ideograph || isIdeograph) && !ClosesPhrase(letter.code) && !IsBlank(text[next]))
-            return next;
-        ideograph = isIdeograph;
+        const bool nextToIdeograph = next > 0 && (IsIdeograph(last) || IsIdeograph(letter.code));
+        const bool keepsTogether = OpensPhrase(last) || ClosesPhrase(letter.code) || IsBlank(text[next]) ||
+                                   IsLastCharacter(text.substr(next));
+        if (nextToIdeograph && !keepsTogether) return next;
+        last = letter.code;
         next += letter.bytes;
         if (IsBlank(text[next - 1])) {
             while (next < text.size() && IsBlank(text[next])) ++next;

@@ -80,7 +80,10 @@ TEST(MarkupTest, LinesBreakAtBlanksAndBetweenChineseCharacters) {
     const auto width = [&](std::string_view text) { return TextWidth(text, style) + 1; };
     EXPECT_EQ(broken("Take somebody who heals.", width("Take somebody")), "Take somebody|who heals.|");
     EXPECT_EQ(broken("one\n\ntwo", 1000), "one||two|");
-    EXPECT_EQ(broken("恭喜你，勇士", width("恭喜你")), "恭喜|你，勇|士|") << "a comma begins no line";
+    EXPECT_EQ(broken("恭喜你，勇士", width("恭喜你")), "恭喜|你，|勇士|") << "a comma begins no line";
+    EXPECT_EQ(broken("谁说“谢谢”。", width("谁说“谢谢")), "谁说|“谢谢”。|") << "nor does half a quotation";
+    EXPECT_EQ(broken("造成十点伤害。", width("造成十点伤")), "造成十点|伤害。|")
+        << "no character is left alone";
     EXPECT_EQ(broken("aaaaaaaa b", width("aaa")), "aaa|aaa|aa|b|");
 }
 

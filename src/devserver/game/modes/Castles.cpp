@@ -258,7 +258,7 @@ void SettleSiege(Player& target, const Bout& bout, const BoutResult& result) {
     // While they fought he may have lost it, or another player has come and the rival waits.
     if (!castle.IsHeldBy(target) || !castle.IsSiegeOwed()) return;
     Player& rival = target.world.Meet(attacker["_id"].Text());
-    const int64_t time = castle.CountSiege();
+    castle.CountSiege();
     BookAttack({.mode = Mode,
                 .attacker = rival,
                 .defender = target,
@@ -268,7 +268,7 @@ void SettleSiege(Player& target, const Bout& bout, const BoutResult& result) {
                 .replay = result.replay,
                 .time = target.world.Now(),
                 .more = {{"nodeID", castle.Row()["_NodeID"].Number()}}});
-    if (result.attackerWins) castle.Crown(rival, {}, time);
+    if (result.attackerWins) castle.Crown(rival, {}, target.world.Now());
     // Rivals attack last in a request, so this answer may hold the history from before.
     if (target.happenings.contains(Battles)) target.happenings[Battles] = ShowHistory(target, Mode);
 }

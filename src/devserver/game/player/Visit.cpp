@@ -18,7 +18,12 @@ void GreetDay(Player& player) {
     player.Tally("loginDay");
     player.Count("login");
     player.happenings["_DailySignIn"] = 1;
-    // Windows of time are read with the configurations, so the client asks for them again.
+}
+
+// Windows of time are read with the configurations, by the date of that moment. So the client asks for them
+// again at midnight, and when the clock was put back to another day.
+void RenewHours(Player& player, int64_t date) {
+    player.Notes()["hoursOf"] = date;
     ObjectAt(player.happenings, "_notice")["conf"] = {{"GAME_CONFIG", 1}, {"EVENT_CONFIG", 1}};
 }
 
@@ -28,6 +33,8 @@ Visit::Visit(const Call& call) : player(call.world.Meet(call.player)), mSession(
     player.Notes()["lastSeen"] = call.world.Now();
     player.TakeUpNews();
     if (player["_server"]["loginDay"].Number() != call.world.Today()) GreetDay(player);
+    const int64_t date = call.world.Now() / Day;
+    if (player["_server"]["hoursOf"].Time() != date) RenewHours(player, date);
 }
 
 JsonObject Visit::Time(const World& world) { return {{"_time", world.Now()}, {"_dayNo", world.Today()}}; }

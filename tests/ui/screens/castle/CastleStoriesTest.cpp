@@ -84,7 +84,7 @@ protected:
     }
     // What rivals do while the player is away, up to the siege of his castle.
     void LetRivalsCome() {
-        player.clock.Pass(2 * Hour + 6 * Minute);
+        player.clock.Pass(3 * Hour);
         OnServer(player, [](Account& account) {
             constexpr devserver::Attack Siege[] = {{devserver::NextSiege, devserver::SettleSiege}};
             devserver::FightRivals(account, Siege);
@@ -183,7 +183,7 @@ TEST_F(CastleStories, ARivalTakesTheCastleAndTheHistoryTellsOfIt) {
     player.Tap("Tabs/BG/Main").Settle().Tap("Frozen Weirs").Settle().Wait(1).Tap("CastleItem/History");
     player.Settle().Wait(1).Picture("Lords");
     EXPECT_THAT(player.Reads("PopupCastleNodeHistory"),
-                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr(" minute")));
+                testing::AllOf(testing::HasSubstr(Me().Name()), testing::HasSubstr(" seconds")));
 }
 
 TEST_F(CastleStories, ANewLordHidesTwoTeamsAndTheThirdRoundDecides) {

@@ -177,6 +177,13 @@ TEST(LobbyBar, BringsTheNewDaysTicketsToWhoeverIsStillUp) {
     ExpectAgreement(player);
 }
 
+// Else the camp opens only when that midnight comes again.
+TEST(LobbyBar, GoesBackWithAClockThatIsPutRight) {
+    Player player(Profile().Level(15));
+    player.clock.Pass(-24 * 3600);
+    EXPECT_TRUE(player.Wait(3).Tap("Crusade").Settle().Wait(1).CanTap("Level 15"));
+}
+
 TEST(LobbyBar, HasAMenuOnOtherScreensThatAnyPopupCloses) {
     using enum CHUDPanel::Part;
     Player player{Profile()};
