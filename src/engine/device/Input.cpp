@@ -62,6 +62,7 @@ struct State {
     std::deque<Change> fed;  // in the order in which it happened
     bool hasStroke = false;  // in this frame
     Vector2 position;
+    Vector2 pressed;
     Vector2 move;
     float wheel = 0;
     std::string text;
@@ -104,6 +105,7 @@ bool Take(const PointerChange& change) {
     if (change.down != pointer.down) {
         if (!TakeStroke()) return false;
         pointer.waiting.push_back(change.down);
+        if (change.down) state.pressed = change.position;
     }
     state.position = change.position;
     return true;
@@ -130,6 +132,7 @@ bool PointerHeld() { return Now(state.pointer).down; }
 bool PointerWentDown() { return Now(state.pointer).changed && PointerHeld(); }
 bool PointerWentUp() { return Now(state.pointer).changed && !PointerHeld(); }
 Vector2 PointerPosition() { return state.position; }
+Vector2 PressPosition() { return state.pressed; }
 Vector2 PointerMove() { return state.move; }
 float Wheel() { return state.wheel; }
 const std::string& TypedText() { return state.text; }

@@ -23,6 +23,8 @@ bool PointerHeld();
 bool PointerWentDown();
 bool PointerWentUp();
 Vector2 PointerPosition();
+// Where it last went down; a mouse has moved on since.
+Vector2 PressPosition();
 // How far it moved since the last frame.
 Vector2 PointerMove();
 float Wheel();

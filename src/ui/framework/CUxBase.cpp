@@ -51,7 +51,7 @@ bool CUxBase::TakesTaps() const {
 
 void CUxBase::Rest(float seconds) {
     mRest = std::max(mRest, seconds);
-    mTouched = engine::Input::PointerPosition();
+    mTouched = engine::Input::PressPosition();
 }
 
 void CUxBase::Hold(SceneObject& root) { root.GetOrAdd<ScreenMark>()->holder = this; }

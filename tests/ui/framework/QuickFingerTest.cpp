@@ -1,4 +1,5 @@
 // Who taps twice, or still taps for something else, must lose nothing by it.
+#include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "model/assault/ZAssaultV2.h"
 #include "model/heroes/ZCharacter.h"
@@ -76,6 +77,18 @@ TEST(QuickFinger, BuysOneAtATime) {
         DoubleTap(player, button, PauseForAnswer);
         EXPECT_EQ(bought(), before + 1) << button;
     }
+}
+
+// A mouse lies on the next button before the answer comes; that is no second tap at the same place.
+TEST(QuickFinger, KeepsADrillAtTheFirstTap) {
+    Player player(Profile().Level(20).Has("TrainingPoint", 500));
+    const engine::Vector2 train = PlaceOf(player.Tap("Heroes").Tap("Dorrowin").Tap("Training"), "Train");
+    const engine::Vector2 keep = Sight::MiddleOf(*player.Find("Keep it"));
+    Poke(player, train);
+    engine::Input::FeedPointer(keep, false);
+    player.WaitUntil([] { return ZTraining::Instance()->IsUndecided(); }).Wait(0.3f);
+    Poke(player, keep).Settle();
+    EXPECT_FALSE(ZTraining::Instance()->IsUndecided());
 }
 
 TEST(QuickFinger, GoesBackOneStepAtATime) {

@@ -54,7 +54,8 @@ void CShopItemInfoPopupV2::Refresh(CShopMainPanel& list, std::shared_ptr<ZShopIt
 }
 
 void CShopItemInfoPopupV2::UpdatePrice() const {
-    constexpr engine::Color Affordable = engine::Color::Hex(0x4A2A22), TooDear = engine::Color::Hex(0xC01010);
+    // A brighter red could hardly be read on gold.
+    constexpr engine::Color Affordable = engine::Color::Hex(0x4A2A22), TooDear = engine::Color::Hex(0xB30000);
     Need<engine::Image>("//Icon")->SetSprite(CUxAssetManager::LoadItemIcon(mShopItemInfo->Currency));
     const auto text = Need<engine::Label>("//txtPrice");
     text->SetText(engine::ToText(mPrice));
