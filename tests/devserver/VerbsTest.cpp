@@ -97,6 +97,12 @@ TEST_F(Verbs, ATicketRestsUntilItsTimeIsUpOrPaid) {
     EXPECT_EQ(guest.Number("Diamond"), 90);
     EXPECT_EQ(fight(), 0);
     EXPECT_EQ(guest.Act("ResetBlock", {{"name", "Gold"}}), 0);
+    for (int left = 2; left > 0; --left) {
+        world.MoveClock(3 * Minute);
+        EXPECT_EQ(fight(), 0);
+    }
+    EXPECT_EQ(guest.Act("ResetBlock", {{"name", "RobberyTicket"}}), 0);
+    EXPECT_EQ(guest.Number("Diamond"), 90) << "nobody pays for a rest without another ticket";
 }
 
 TEST_F(Verbs, AHistoryKeepsTwentyRowsAndLightsItsBadgeUntilItIsRead) {

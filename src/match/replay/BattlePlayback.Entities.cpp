@@ -35,6 +35,13 @@ void Turn(CEntity& entity, int32_t angle) {
     entity.SetRotation(Quaternion::FromEuler({0, static_cast<float>(angle), 0}));
 }
 
+void SetHealth(CCharacter& character, int32_t health) {
+    character.SetHealth(static_cast<float>(health));
+    // Whoever is revived has lost his bar with the fall.
+    if (character.IsAlive() && !character.FilledChase)
+        CPoolerManager::Instance()->UseUx_FilledChase(&character, character.ScaleRatio);
+}
+
 // The value is that of the battle, which has reckoned with all modifiers.
 void SetStat(CCharacterData& data, EEntityDataFields field, float value) {
     auto* stat = data.GetAttribute(field);
@@ -107,11 +114,11 @@ void BattlePlayback::ProcessUpdateCharacterEntity(CCharacter& character, Groups 
             case Key::ETeam: SetTeam(character, VORN::ETeam{groups.Byte()}); break;
             default:
                 if (!StopsAtStrangeValues()) break;
-                if (health) character.SetHealth(static_cast<float>(*health));
+                if (health) SetHealth(character, *health);
                 return;
         }
     }
-    if (health) character.SetHealth(static_cast<float>(*health));
+    if (health) SetHealth(character, *health);
     character.IsReplayMode = true;
 }
 

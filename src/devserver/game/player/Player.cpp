@@ -104,7 +104,8 @@ void Player::UseTicket(std::string_view ticket, int error) {
     Require((*this)["_CurrencyBlock"][ticket].Time() <= world.Now(), "You must rest for a while.", error);
     Pay(ticket, 1, error);
     const int64_t rest = Second * world.Setting("Tickets")["RestSeconds"][ticket].Number();
-    if (rest > 0) ObjectAt(profile, "_CurrencyBlock")[ticket] = world.Now() + rest;
+    // After the last one there is nothing to wait for, and nobody should pay to wait no longer.
+    if (rest > 0 && Balance(ticket) > 0) ObjectAt(profile, "_CurrencyBlock")[ticket] = world.Now() + rest;
 }
 
 void Player::TakeItem(std::string_view item, int count, int error) {

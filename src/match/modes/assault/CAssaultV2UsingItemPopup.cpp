@@ -10,6 +10,7 @@
 #include "match/CMatchManager.h"
 #include "match/modes/assault/CAssaultV2Mode.h"
 #include "match/modes/common/Fighters.h"
+#include "match/replay/CReplayManager.h"
 #include "model/assault/AssaultPotions.h"
 #include "model/heroes/ZCharacter.h"
 #include "model/profile/ZUserProfile.h"
@@ -57,17 +58,19 @@ void Revive(CCharacter& character, int health) {
     character.SetRevival(true);
     character.SetActive(true);
     CPoolerManager::Instance()->UseUx_FilledChase(&character, character.ScaleRatio);
+    // A recording has to know where he stands before it shows his arrival.
+    CReplayManager::Instance()->ForceUpdateEntityInfo(&character);
     Fighters::ShowArrival(character);
 }
 
-// Where the finger is, over the interface.
+// Where the finger is, over the interface. Who watches a replay has no popup under it.
 void ShowParticle(uint16_t particle) {
     const engine::Camera* camera = CMatchManager::UICamera();
     if (!camera) return;
     const engine::Vector2 finger = engine::Input::PointerPosition();
     const engine::Vector3 place =
         camera->FromScreen({finger.x, finger.y, 0}) + engine::Vector3{0, 0, TouchDepth};
-    CPoolerManager::Instance()->UseParticle(place, particle, 0, nullptr);
+    CPoolerManager::Instance()->UseParticle(place, particle, 0, nullptr, /*skipReplayRecord=*/true);
 }
 
 }  // namespace

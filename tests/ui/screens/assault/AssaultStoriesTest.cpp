@@ -13,6 +13,9 @@
 #include "model/assault/ZAssaultV2.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/ScreenSounds.h"
+#include "presentation/pools/CPoolerObjectParticle.h"
+#include "presentation/pools/CPoolerObjectUx_FilledChase.h"
+#include "support/Sight.h"
 #include "support/StorySteps.h"
 #include "support/TestLog.h"
 #include "support/servers/RefusingLine.h"
@@ -103,6 +106,17 @@ Player& AskServer(Player& player) {
     return player.Tap("Tabs/BG/History").Settle().Tap("Tabs/BG/Base").Settle();
 }
 
+constexpr int ArrivalOfTheRevived = 312, RevivalUnderTheFinger = 459;
+
+// Where such effects are seen.
+std::vector<engine::Vector3> EffectsOf(int particleID) {
+    std::vector<engine::Vector3> places;
+    for (const CPoolerObjectParticle* effect : Sight::AllShown<CPoolerObjectParticle>()) {
+        if (effect->ParticleInfo.ID == particleID) places.push_back(effect->Owner()->Position());
+    }
+    return places;
+}
+
 TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
     Player player(
         Profile(Villager).Level(30).Hero("h2", 30).Hero("h3", 29).Hero("h18", 28).Has("AGold", 1000));
@@ -140,6 +154,15 @@ TEST(AssaultStories, HealingAndRevivalCarryAPartyThroughThreeGates) {
 
     player.Tap("Tabs/BG/History").Settle().Tap("Attacks").Settle().Wait(1).Tap("Scroll/Replay");
     WaitForReplay(player);
+    player.WaitUntil([&] { return fighter("h3")->IsDead(); }, 60).WaitUntil([&] {
+        return fighter("h3")->IsAlive();
+    });
+    EXPECT_TRUE(fighter("h3")->FilledChase) << "he has his health bar back";
+    player.WaitUntil([] { return !EffectsOf(ArrivalOfTheRevived).empty(); });
+    player.Picture("Revived");
+    for (const engine::Vector3 place : EffectsOf(ArrivalOfTheRevived))
+        EXPECT_NEAR(place.x, fighter("h3")->GetPosition().x, 100);
+    EXPECT_TRUE(EffectsOf(RevivalUnderTheFinger).empty());
     player.WaitUntil([&] { return player.Screen() != "PlayPanel"; }, 60).Settle();
     EXPECT_EQ(player.Screen(), "PlayPanel+StatisticalDamagePopup") << "nobody stops for potions again";
     player.Tap("PopupStatisticalDamage_V2/Quit").WaitFor("TabHistory/TabAttack");
