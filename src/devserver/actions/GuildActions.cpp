@@ -323,8 +323,10 @@ void DonateItems(Player& player, Data arguments) {
     for (const auto& [item, count] : Data(gifts).Members()) {
         Require(player.world.Row("ItemInfo", item)["Tag"].Text() == mission["Target"].Text(),
                 "That is of no use for it.");
-        player.TakeItem(item, count.NumberIn(1, wanted - given));
-        given += count.Number();
+        // A neighbour may have given since he looked: he keeps what is no longer wanted.
+        const int units = std::min(count.NumberIn(1, mission["Turn"].Number()), wanted - given);
+        player.TakeItem(item, units);
+        given += units;
     }
     Require(given > 0, "That is of no use for it.");
     const int coins = given * mission["DonateReward"]["GuildCoin"].Number();

@@ -11,6 +11,7 @@
 #include "features/cards/ZVCardManager.h"
 #include "model/account/ZUserVCard.h"
 #include "model/guild/ZGuild.h"
+#include "model/items/ZItem.h"
 #include "model/profile/ZUserProfile.h"
 #include "presentation/audio/ScreenSounds.h"
 #include "session/ZServerManager.h"
@@ -327,9 +328,12 @@ TEST_F(GuildStories, TheCommonWorkIsDoneWithWhatHeBrings) {
     player.Picture("Work").Tap("Add").Settle();
     for (int items = 0; items < 4; ++items) player.Tap("InventoryItem");
     EXPECT_EQ(player.Reads("Quantity"), "3/3");
+    // Before he confirms, a neighbour brings one of the three.
+    ChangeGuild([](devserver::Guild& guild) { guild.Donate(guild.LeaderId(), 1); });
     player.Picture("Donate").Tap("Confirm").Settle();
     EXPECT_EQ(player.Screen(), "GuildPanel+RewardPopup");
-    EXPECT_EQ(Me().GuildCoin(), 15);
+    EXPECT_EQ(Me().GuildCoin(), 10);
+    EXPECT_EQ(Me().GetItem("itm_11")->Quantity, 28);
     player.PressBack().Settle();
     EXPECT_EQ(player.Reads("Current/Point"), "0/40");
     player.Tap("HUDBack").Settle().Tap("Mail").Settle().Tap("LeftBar/Guild").Settle().Picture("Thanks");
