@@ -1,6 +1,7 @@
 #include "tables/CDataManager.h"
 
 #include "battle/entities/EEntityDataFields.h"
+#include "engine/Log.h"
 #include "model/heroes/CheerRows.h"
 #include "model/heroes/ZCharacterInfo.h"
 
@@ -39,7 +40,9 @@ Column ColumnOf(EEntityDataFields stat) {
 }
 
 EEntityDataFields StatNamed(std::string_view name) {
-    return engine::ParseEnum<EEntityDataFields>(name).value_or(EEntityDataFields::None);
+    const auto stat = engine::ParseEnum<EEntityDataFields>(name);
+    if (!stat) engine::LogError(engine::Format("[CDataManager] No stat is named {0}.", name));
+    return stat.value_or(EEntityDataFields::None);
 }
 
 }  // namespace

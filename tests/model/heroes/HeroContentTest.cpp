@@ -6,6 +6,9 @@
 #include "model/skills/SkillRows.h"
 #include "tables/CDataManager.h"
 
+using testing::Each;
+using testing::Ne;
+
 TEST(ShippedHeroes, AgreeWithTheirDefinitionsAndNameWhatExists) {
     RegisterGame();
     CDataManager& data = *CDataManager::Instance();
@@ -19,7 +22,10 @@ TEST(ShippedHeroes, AgreeWithTheirDefinitionsAndNameWhatExists) {
 
         EXPECT_EQ(hero->LogicData()->GetCharacterRole(), engine::EnumName(hero->Role()));
         EXPECT_TRUE(data.GetItemInfo(hero->SoulStoneID()));
-        for (const std::string& fan : hero->CheerTeam()) EXPECT_TRUE(data.GetCharacterInfo(fan)) << fan;
+        for (const std::string& fan : hero->CheerTeam()) {
+            EXPECT_TRUE(data.GetCharacterInfo(fan)) << fan;
+            EXPECT_THAT(data.GetBonusAttribute(fan), Each(Ne(VORN::EEntityDataFields::None))) << fan;
+        }
         for (int grade = 1; grade <= hero->GradeMaxLevel(); ++grade) {
             for (const std::string& item : hero->GetGradeItemIDs(grade))
                 EXPECT_TRUE(data.GetItemInfo(item)) << item;
@@ -45,6 +51,6 @@ TEST(ShippedHeroes, AreDescribedInEveryLanguage) {
             texts.insert(texts.end(), {skill->Name(), skill->Description()});
         }
         // A key that has no text stands for itself.
-        EXPECT_THAT(texts, testing::Each(testing::Not(testing::StartsWith("_"))));
+        EXPECT_THAT(texts, Each(testing::Not(testing::StartsWith("_"))));
     }
 }
