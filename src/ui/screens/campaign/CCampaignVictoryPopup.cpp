@@ -140,6 +140,7 @@ void CCampaignVictoryPopup::_LoadButtonAvailable() {
 void CCampaignVictoryPopup::_LoadAnimStar() {
     mStar.Show(mNode && mStars > 0);
     if (!mNode || mStars < 1) return;
+    Need("Fallen").Show(mStars < ZCampaignNode::MostStars);
     for (int index = 0; mNode->Type == ENodeType::Campaign_Elite && index < ZCampaignNode::MostStars;
          ++index) {
         Need<engine::Image>(engine::Format("//FX_Star_{0}_01", index))

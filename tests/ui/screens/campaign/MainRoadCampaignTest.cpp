@@ -152,6 +152,15 @@ TEST(MainRoad, TheLastWinOfAChapterTellsThatItIsLit) {
     EXPECT_EQ(player.Tap("Next").Reads("Campaign/Name"), "Towpath");
 }
 
+TEST(MainRoad, WhoeverLosesAHeroHearsHowTheOtherStarsAreEarned) {
+    Traveller player(Profile().Hero("h3"), {"h2", "h3"});
+    player.Tap("Node_0").Tap("Fight").WaitUntil(CMatchManager::IsPlaying);
+    CEntityManager::Instance()->OwnerCharacters[1]->SetHealth(0);
+    EXPECT_THAT(player.Win().Reads("Fallen"), StartsWith("A star less"));
+    player.Tap("Again").Tap("Fight");
+    EXPECT_FALSE(player.Win().Sees("Fallen"));
+}
+
 TEST(MainRoad, OnlyTheLastWinEndsTheTale) {
     const int lastButOne = Road::LastNodeID() - 1;
     Traveller player(Profile().Level(25).Won(lastButOne - 1));
